@@ -1,0 +1,37 @@
+// npm start: builds the client when it has changed and serves it with the stand-in server.
+// npm run dev: the same, built anew at every change, with the open pages following.
+import { existsSync } from 'node:fs';
+import { createServer } from 'node:net';
+import { join } from 'node:path';
+import { changedAt, ensurePackages, root, run, start } from './tools.mjs';
+
+const isLive = process.argv.includes('--live');
+const port = Number(process.env.PORT || 4200);
+
+if (!(await isFree(port))) {
+  console.error(`Port ${port} is taken. Choose another one: PORT=${port + 1} npm ${isLive ? 'run dev' : 'start'}`);
+  process.exit(1);
+}
+await ensurePackages();
+if (isLive) start('node', ['scripts/build.mjs', '--configuration', 'development', '--watch']);
+else if (isOutdated() && (await run('node', ['scripts/build.mjs', '--progress', 'false']))) process.exit(1);
+
+const server = start('tsx', ['server/main.ts', '--port', String(port), ...(isLive ? ['--live'] : [])]);
+server.on('close', code => process.exit(code ?? 0));
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => server.kill(signal));
+
+function isOutdated() {
+  const page = join(root, 'dist', 'index.html');
+  if (!existsSync(page)) return true;
+  const sources = ['src', 'public', 'angular.json', 'package-lock.json', 'tsconfig.json'];
+  return sources.some(source => changedAt(join(root, source)) > changedAt(page));
+}
+
+function isFree(port) {
+  return new Promise(resolve => {
+    const probe = createServer()
+      .once('error', () => resolve(false))
+      .once('listening', () => probe.close(() => resolve(true)))
+      .listen(port, 'localhost');
+  });
+}

@@ -1,0 +1,59 @@
+import type { FastifyInstance } from 'fastify';
+import { application } from './areas/application';
+import { authorization } from './areas/authorization';
+import { chat } from './areas/chat';
+import { files } from './areas/files';
+import { joining } from './areas/joining';
+import { notifications } from './areas/notifications';
+import { profile } from './areas/profile';
+import { programs } from './areas/programs';
+import { synchronization } from './areas/synchronization';
+import { teamFeatures } from './areas/team-features';
+import { wall } from './areas/wall';
+import { personById } from './data/world';
+import { refuse } from './refusal';
+import type { Area, Service } from './service';
+
+const areas: Area[] = [
+  application,
+  authorization,
+  programs,
+  joining,
+  teamFeatures,
+  profile,
+  notifications,
+  chat,
+  wall,
+  files,
+  synchronization,
+];
+
+/** Everything under /api/: who asks, and the areas with their answers. */
+export function addApi(app: FastifyInstance, service: Service) {
+  app.register(
+    async api => {
+      answerNothingWith204(api);
+      findOutWhoAsks(api, service);
+      for (const addArea of areas) addArea(api, service);
+    },
+    { prefix: '/api' },
+  );
+}
+
+function answerNothingWith204(api: FastifyInstance) {
+  api.addHook('onRoute', route => {
+    const { handler } = route;
+    route.handler = async function (request, reply) {
+      return (await handler.call(this, request, reply)) ?? reply.code(204).send();
+    };
+  });
+}
+
+function findOutWhoAsks(api: FastifyInstance, { world, sessions, cookieName }: Service) {
+  api.addHook('preHandler', async request => {
+    const session = sessions.find(request.cookies[cookieName]);
+    const person = session && personById(world, session.personId);
+    if (session && person) Object.assign(request, { session, person });
+    else if (!request.routeOptions.config.isPublic) refuse(401, 'Please sign in.');
+  });
+}

@@ -1,0 +1,25 @@
+import { list, read, whole } from '../input';
+import { allow } from '../refusal';
+import { withoutSession, type Area } from '../service';
+
+export const application: Area = (api, { world }) => {
+  api.get('/AppConfiguration', withoutSession, () => ({
+    allowSelfRegister: true,
+    supportTicketSubmitUrl: 'https://example.org/support/new',
+    supportTicketStatusUrl: 'https://example.org/support/mine',
+    supportKnowledgebaseUrl: 'https://example.org/help',
+    supportEmailAddress: 'support@example.org',
+  }));
+
+  api.get('/ApplicationVersion', () => ({ applicationVersion: '1.0.0' }));
+
+  api.get('/TimeZone', () => world.timeZones);
+
+  api.put('/AdminTimeZone/RemoveDayLightTime', ({ person, body }) => {
+    allow(person.isAdmin);
+    const { ids } = read(body, { ids: list(whole) });
+    const zones = world.timeZones.filter(({ id }) => ids.includes(id));
+    for (const zone of zones) Object.assign(zone, { dayLightTime: null, standartTime: null });
+    return zones;
+  });
+};

@@ -1,0 +1,76 @@
+import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
+import { addMember } from '../changes';
+import { logoOf, toJoinRequest } from '../data/records';
+import { whoCan } from '../data/rights';
+import type { Team } from '../data/teams';
+import { nextId, teamById, teamsOf } from '../data/world';
+import { idIn, read, whole } from '../input';
+import { allow, found, refuse } from '../refusal';
+import type { Area } from '../service';
+
+export const joining: Area = (api, service) => {
+  const { world, hub } = service;
+
+  const managersOf = (programId: number) =>
+    whoCan(world, programId, PermissionSection.TeamSettingsUsersSection, AccessFlag.Edit);
+
+  const readRequest = (personId: number, body: unknown) => {
+    const { programId, roleProgramId } = read(body, { programId: whole, roleProgramId: whole });
+    const team = found(teamById(world, programId), 'This team no longer exists.');
+    const role = found(
+      world.roles.find(role => role.id === roleProgramId && role.programId === programId),
+      'This role no longer exists.',
+    );
+    if (teamsOf(world, personId).includes(team)) refuse(400, 'You are a member of this team already.');
+    return { team, role };
+  };
+
+  api.get('/JoinProgramRequestList/Get', ({ person }) =>
+    world.joinRequests
+      .filter(request => request.personId === person.id && !request.isProcessing)
+      .map(request => toJoinRequest(world, request)),
+  );
+
+  api.post('/JoinProgramRequest/SendRequestToProgram', ({ person, body }) => {
+    const { team, role } = readRequest(person.id, body);
+    const isWaiting = world.joinRequests.some(
+      ({ personId, programId }) => personId === person.id && programId === team.id,
+    );
+    if (isWaiting) refuse(400, 'You have asked to join this team already.');
+    const request = {
+      id: nextId(world.joinRequests),
+      personId: person.id,
+      programId: team.id,
+      roleProgramId: role.id,
+      isProcessing: false,
+    };
+    world.joinRequests.push(request);
+    hub.send(managersOf(team.id), 'personSendRequestToJoin', toJoinRequest(world, request));
+    return toJoinCode(team);
+  });
+
+  api.post('/JoinProgramRequest/AddToProgram', ({ person, body }) => {
+    const { team, role } = readRequest(person.id, body);
+    allow(!role.needsApproval, 'The team has to approve this role.');
+    addMember(service, person, role);
+    return { id: team.id, name: team.name };
+  });
+
+  api.delete('/JoinProgramRequest/:id', ({ person, params }) => {
+    const request = found(
+      world.joinRequests.find(({ id, personId }) => id === idIn(params) && personId === person.id),
+      'This request has been answered already.',
+    );
+    world.joinRequests = world.joinRequests.filter(other => other !== request);
+    hub.send(managersOf(request.programId), 'personDeleteRequestToJoin', { id: request.id });
+    return { id: request.id };
+  });
+};
+
+const toJoinCode = (team: Team) => ({
+  id: team.id,
+  code: `5EA0-${team.id.toString(16).toUpperCase().padStart(4, '0')}`,
+  programId: team.id,
+  programName: team.name,
+  programLogo: logoOf(team),
+});

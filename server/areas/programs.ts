@@ -1,0 +1,83 @@
+import { deleteTeam } from '../changes';
+import { logoOf, photoOf, toProgram } from '../data/records';
+import { createRoles } from '../data/roles';
+import { createTeam } from '../data/teams';
+import { currentTeamOf, groupsOf, membersOf, nextId, personById, rolesOf, teamById, teamsOf } from '../data/world';
+import { idIn, list, read, record, text, whole } from '../input';
+import { allow, found } from '../refusal';
+import type { Area } from '../service';
+
+export const programs: Area = (api, service) => {
+  const { world, hub } = service;
+
+  api.get('/ProgramInfo', ({ person }) => {
+    const team = currentTeamOf(world, person);
+    if (!team) return null;
+    return {
+      id: team.id,
+      name: team.name,
+      logo: logoOf(team),
+      ownerId: team.ownerId,
+      isAdmin: person.isAdmin,
+      isTermsAndConditionsEnabled: team.termsAndConditions !== null,
+      isTermsAndConditionsAccepted: team.termsAcceptedBy.includes(person.id),
+      termsAndConditions: team.termsAndConditions,
+    };
+  });
+
+  api.put('/ProgramInfo/AcceptTermsAndConditions', ({ person }) => {
+    found(currentTeamOf(world, person), 'No team is open.').termsAcceptedBy.push(person.id);
+  });
+
+  api.get('/ProgramInfoList', ({ person }) => teamsOf(world, person.id).map(toProgram));
+
+  api.get('/ProgramInfoList/GetProcessing', ({ person }) =>
+    world.joinRequests
+      .filter(request => request.personId === person.id && request.isProcessing)
+      .map(request => toProgram(teamById(world, request.programId)!)),
+  );
+
+  api.post('/ProgramInfoList/GetByIds', ({ person, body }) => {
+    const { ids } = read(body, { ids: list(whole) });
+    return teamsOf(world, person.id)
+      .filter(team => ids.includes(team.id))
+      .map(toProgram);
+  });
+
+  api.get('/ProgramUserList', ({ person }) =>
+    membersOf(world, person.currentProgramId).map(({ personId, roleId }) => {
+      const member = personById(world, personId)!;
+      const { id, firstName, lastName, email } = member;
+      return { id, firstName, lastName, email, photo: photoOf(member), roleId };
+    }),
+  );
+
+  api.get('/RoleProgramList/GetList', ({ person }) =>
+    rolesOf(world, person.currentProgramId).map(({ id, name }) => ({ id, name })),
+  );
+
+  api.get('/GroupList/Get', ({ person }) => (person.currentProgramId ? groupsOf(world, person.currentProgramId) : []));
+
+  api.get('/GroupList/GetForAllPrograms', ({ person }) =>
+    teamsOf(world, person.id).flatMap(({ id }) => groupsOf(world, id)),
+  );
+
+  api.post('/Program/Create', ({ person, body }) => {
+    allow(person.canCreateProgram, 'You may not create teams.');
+    const { name } = read(read(body, { program: record }).program, { name: text });
+    const team = createTeam({ id: nextId(world.teams), name, ownerId: person.id, hasLogo: false });
+    const roles = createRoles(team.id);
+    world.teams.push(team);
+    world.roles.push(...roles);
+    world.members.push({ programId: team.id, personId: person.id, roleId: roles[0].id });
+    hub.send([person.id], 'AddOrUpdateProgram', toProgram(team));
+    return toProgram(team);
+  });
+
+  api.delete('/Program/Delete/:id', ({ person, params }) => {
+    const team = found(teamById(world, idIn(params)), 'This team no longer exists.');
+    allow(team.ownerId === person.id && !team.isSystem, 'Only its owner can delete a team.');
+    deleteTeam(service, team);
+    return { id: team.id };
+  });
+};

@@ -1,0 +1,42 @@
+import { toConversation } from '../data/chat';
+import { toContact, toCurrentUser, toFeatures, toProgram } from '../data/records';
+import { now } from '../data/time';
+import { contactIdsOf, groupsOf, personById, teamsOf } from '../data/world';
+import { list, optional, read, whole } from '../input';
+import type { Area } from '../service';
+
+const syncVersion = 1;
+
+export const synchronization: Area = (api, { world }) => {
+  api.get('/MobileAppSync/GetSyncConfig', () => ({ syncVersion, lastUpdateTime: now() }));
+
+  api.post('/MobileAppSync/Sync', ({ person, body }) => {
+    const { lastMessagesUpdateTime, groupIds } = read(body, {
+      lastMessagesUpdateTime: optional(whole),
+      groupIds: optional(list(whole)),
+    });
+    const isNew = ({ updateTime }: { updateTime: number }) => updateTime >= (lastMessagesUpdateTime ?? 0);
+
+    const teams = teamsOf(world, person.id);
+    const contacts = contactIdsOf(world, person.id).map(id => personById(world, id)!);
+    const persons = contacts.filter(isNew).map(contact => toContact(world, contact));
+    const existing = teams.flatMap(({ id }) => groupsOf(world, id)).map(({ id }) => id);
+    return {
+      updateTime: now(),
+      authorizedPerson: [toCurrentUser(world, person)],
+      contacts: persons.map(({ id }) => ({ id })),
+      persons,
+      conversations: world.conversations
+        .filter(({ personIds }) => personIds.includes(person.id))
+        .filter(isNew)
+        .map(conversation => toConversation(conversation, person.id)),
+      updateMessageIds: [],
+      groups: [],
+      removeGroupIds: (groupIds ?? []).filter(id => !existing.includes(id)),
+      programs: teams.filter(isNew).map(toProgram),
+      removeProgramIds: [],
+      programFeatures: teams.filter(isNew).map(team => toFeatures(world, person.id, team)),
+      posts: [],
+    };
+  });
+};

@@ -1,0 +1,83 @@
+import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/access';
+import { FeatureKind } from '../../src/core/enums/features';
+import { NotificationType } from '../../src/core/enums/notifications';
+import { toFeatures } from '../data/records';
+import { can } from '../data/rights';
+import type { ExternalLink, Features } from '../data/teams';
+import { currentTeamOf, memberIdsOf, personById, teamById, teamsOf } from '../data/world';
+import { flag, idIn, list, optional, read, record, text, whole } from '../input';
+import { allow, found, refuse } from '../refusal';
+import type { Area } from '../service';
+
+/** A feature is open to those who may view one of its sections, while the team has it switched on. */
+const features: Partial<Record<FeatureKind, { sections: Section[]; switch?: keyof Features }>> = {
+  [FeatureKind.Calendar]: { sections: [Section.CalendarModule], switch: 'calendarEnabled' },
+  [FeatureKind.Chat]: { sections: [Section.ChatModule], switch: 'chatEnabled' },
+  [FeatureKind.Dashboard]: { sections: [Section.DashboardModule] },
+  [FeatureKind.Library]: { sections: [Section.LibraryModule] },
+  [FeatureKind.PositionsBoard]: {
+    sections: [Section.PositionsBoardModule, Section.PositionsBoardViewAssignedOnlySection],
+    switch: 'positionsBoardEnabled',
+  },
+  [FeatureKind.Quiz]: { sections: [Section.QuizModule, Section.QuizViewAssignedOnlySection], switch: 'quizEnabled' },
+  [FeatureKind.Roster]: { sections: [Section.RosterModule], switch: 'rosterEnabled' },
+};
+
+const featureOfNotification: Partial<Record<NotificationType, FeatureKind>> = {
+  [NotificationType.Calendar]: FeatureKind.Calendar,
+  [NotificationType.KeyEvents]: FeatureKind.Calendar,
+  [NotificationType.Chat]: FeatureKind.Chat,
+  [NotificationType.Dashboard]: FeatureKind.Dashboard,
+  [NotificationType.DashboardComment]: FeatureKind.Dashboard,
+  [NotificationType.Library]: FeatureKind.Library,
+  [NotificationType.PositionsBoard]: FeatureKind.PositionsBoard,
+  [NotificationType.Quiz]: FeatureKind.Quiz,
+};
+
+export const teamFeatures: Area = (api, { world, hub }) => {
+  api.get('/Features', ({ person }) => {
+    const team = currentTeamOf(world, person);
+    return team ? toFeatures(world, person.id, team) : null;
+  });
+
+  api.get('/Features/GetByProgramId/:id', ({ person, params }) => {
+    const team = found(teamById(world, idIn(params)), 'This team no longer exists.');
+    allow(person.isAdmin || teamsOf(world, person.id).includes(team), 'You are not a member of this team.');
+    return toFeatures(world, person.id, team);
+  });
+
+  api.get('/Features/GetUpdatedFeatures', ({ person }) => {
+    const kinds = world.notifications
+      .filter(({ personId, programId }) => personId === person.id && programId === person.currentProgramId)
+      .map(({ notificationType }) => featureOfNotification[notificationType]);
+    return { features: [...new Set(kinds)].filter(kind => kind !== undefined) };
+  });
+
+  api.get('/Features/:kind', ({ person, params }) => {
+    const team = currentTeamOf(world, person);
+    const feature = features[idIn(params, 'kind') as FeatureKind];
+    if (!team || !feature) return false;
+    const isOn = !feature.switch || Boolean(team.features[feature.switch]);
+    return isOn && feature.sections.some(section => can(world, person, team.id, section));
+  });
+
+  api.get('/ExternalLinks', ({ person }) => currentTeamOf(world, person)?.links ?? []);
+
+  api.post('/ExternalLinks/Save', ({ person, body }) => {
+    const team = found(currentTeamOf(world, person), 'No team is open.');
+    allow(can(world, person, team.id, Section.TeamSettingsFeaturesSection, AccessFlag.Edit));
+    team.links = readLinks(body);
+    const viewers = memberIdsOf(world, team.id).filter(id => personById(world, id)!.currentProgramId === team.id);
+    hub.send(viewers, 'UpdateExternalLinkModels', team.links);
+    return team.links;
+  });
+};
+
+function readLinks(body: unknown): ExternalLink[] {
+  if (!list(record)(body)) return refuse(400, 'A list of links is needed.');
+  return body.map(link => {
+    const fields = { label: optional(text), source: optional(text), indexNumber: whole, isEnabled: flag };
+    const { label, source, indexNumber, isEnabled } = read(link, fields);
+    return { label: label ?? '', source: source ?? '', indexNumber, isEnabled };
+  });
+}

@@ -1,0 +1,80 @@
+import type { Person } from './data/people';
+import { toContact, toFeatures, toProgram } from './data/records';
+import type { Role } from './data/roles';
+import type { Features, JoinRequest, Team } from './data/teams';
+import { now } from './data/time';
+import { groupsOf, memberIdsOf, personById, teamById } from './data/world';
+import type { Service } from './service';
+
+// Changes that several people notice, each with the events that tell them.
+
+export function openTeam({ sessions, hub }: Service, person: Person, programId: number | null) {
+  person.currentProgramId = programId;
+  sessions.setTeam(person.id, programId);
+  hub.send([person.id], 'SetProgram');
+}
+
+export function addMember({ world, hub }: Service, person: Person, role: Role) {
+  const { programId } = role;
+  world.members.push({ programId, personId: person.id, roleId: role.id });
+  world.joinRequests = world.joinRequests.filter(
+    request => request.personId !== person.id || request.programId !== programId,
+  );
+  person.updateTime = now();
+
+  const others = memberIdsOf(world, programId).filter(id => id !== person.id);
+  hub.send([person.id], 'JoinProgramApproved', programId);
+  hub.send(others, 'AddOrUpdateContacts', [toContact(world, person)]);
+  hub.send(others, 'UpdateGroups', groupsOf(world, programId));
+}
+
+export function changeRole({ world, hub }: Service, person: Person, role: Role) {
+  const member = world.members.find(
+    ({ personId, programId }) => personId === person.id && programId === role.programId,
+  );
+  if (member) member.roleId = role.id;
+  hub.send([person.id], 'SetProgram');
+  hub.send(memberIdsOf(world, role.programId), 'UpdateGroups', groupsOf(world, role.programId));
+}
+
+export function changeFeatures({ world, hub }: Service, team: Team, changes: Partial<Features>) {
+  Object.assign(team.features, changes);
+  team.updateTime = now();
+  for (const id of memberIdsOf(world, team.id)) {
+    hub.send([id], 'AddOrUpdateProgram', toProgram(team));
+    hub.send([id], 'UpdateProgramFeatures', toFeatures(world, id, team));
+  }
+}
+
+export function deleteTeam(service: Service, team: Team) {
+  const { world, hub, sessions } = service;
+  const memberIds = memberIdsOf(world, team.id);
+  world.teams = world.teams.filter(({ id }) => id !== team.id);
+  world.members = world.members.filter(({ programId }) => programId !== team.id);
+  world.joinRequests = world.joinRequests.filter(({ programId }) => programId !== team.id);
+  for (const person of world.people.filter(({ currentProgramId }) => currentProgramId === team.id)) {
+    person.currentProgramId = null;
+    sessions.setTeam(person.id, null);
+  }
+  hub.send(memberIds, 'DeleteProgram');
+}
+
+/** Answers a request to join. After a yes the member is set up for a moment, as a real server would. */
+export function answerJoinRequest(service: Service, request: JoinRequest, isApproved: boolean) {
+  const { world, hub } = service;
+  if (!isApproved) {
+    world.joinRequests = world.joinRequests.filter(({ id }) => id !== request.id);
+    return hub.send([request.personId], 'joinProgramDenied');
+  }
+  request.isProcessing = true;
+  hub.send([request.personId], 'PersonJoinProgramStarted', toProgram(teamById(world, request.programId)!));
+  setTimeout(() => finishJoining(service, request), 2000).unref();
+}
+
+function finishJoining(service: Service, request: JoinRequest) {
+  const { world, hub } = service;
+  if (!world.joinRequests.includes(request)) return;
+  const role = world.roles.find(({ id }) => id === request.roleProgramId)!;
+  addMember(service, personById(world, request.personId)!, role);
+  hub.send(memberIdsOf(world, request.programId), 'PersonJoinProgramFinished', request.personId);
+}

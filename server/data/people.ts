@@ -1,0 +1,120 @@
+import { AvailabilityStatus } from '../../src/core/enums/people';
+import { daysAgo } from './time';
+
+export interface Person {
+  id: number;
+  userName: string;
+  password: string;
+  firstName: string;
+  lastName: string;
+  email: string;
+  phoneNumber: string;
+  /** An organisation administrator. */
+  isAdmin: boolean;
+  canCreateProgram: boolean;
+  availabilityStatus: AvailabilityStatus;
+  currentProgramId: number | null;
+  silentUntilTime: number | null;
+  hasPhoto: boolean;
+  /** Online without a window open, so that a lone visitor finds company. */
+  isAlwaysOnline: boolean;
+  updateTime: number;
+}
+
+/** One of a person's own settings that the server only keeps, such as the steps of a tour already seen. */
+export interface Preference {
+  personId: number;
+  category: string;
+  key: string;
+  value: string;
+  isPermanentlyDeleted: boolean;
+}
+
+const whoSignIn = [
+  { id: 101, userName: 'coach', firstName: 'Maya', lastName: 'Okafor', canCreateProgram: true },
+  { id: 102, userName: 'player', firstName: 'Jonas', lastName: 'Lind' },
+  { id: 103, userName: 'parent', firstName: 'Ingrid', lastName: 'Lind', hasPhoto: true },
+  { id: 104, userName: 'admin', firstName: 'Samuel', lastName: 'Brandt', isAdmin: true, canCreateProgram: true },
+  { id: 105, userName: 'newcomer', firstName: 'Nora', lastName: 'Quinn', canCreateProgram: true },
+];
+
+const others = [
+  'Anton Volkov',
+  'Tessa Engel',
+  'Dario Conti',
+  'Emil Sørensen',
+  'Felix Baumann',
+  'Gustav Holm',
+  'Hugo Marchetti',
+  'Ibrahim Diallo',
+  'Jakub Nowak',
+  'Kasper Lund',
+  'Leon Petrović',
+  'Mateo Álvarez',
+  'Noah Fischer',
+  'Oskar Wiklund',
+  'Pavel Sokolov',
+  'Rafael Costa',
+  'Simon Aubert',
+  'Theo van Dijk',
+  'Katrin Marchetti',
+  'Olga Volkova',
+];
+
+const firstNames = ['Ada', 'Ben', 'Clara', 'Daniel', 'Elif', 'Finn', 'Greta', 'Hamza', 'Ines', 'Jan', 'Kira', 'Luca'];
+const lastNames = [
+  'Adler',
+  'Berg',
+  'Cruz',
+  'Dahl',
+  'Eriksen',
+  'Fuchs',
+  'Green',
+  'Haas',
+  'Ito',
+  'Jansen',
+  'Kaya',
+  'Lee',
+];
+
+export function createPeople(crowd: number): Person[] {
+  return [
+    ...whoSignIn,
+    ...others.map((name, index) => ({
+      id: 111 + index,
+      ...splitName(name),
+      hasPhoto: index % 4 === 1,
+      isAlwaysOnline: index % 3 === 0,
+    })),
+    ...Array.from({ length: crowd }, (_, index) => ({
+      id: 1001 + index,
+      firstName: firstNames[index % 12],
+      lastName: `${lastNames[Math.floor(index / 12) % 12]} ${Math.floor(index / 144) + 1}`,
+      isAlwaysOnline: index % 10 === 0,
+    })),
+  ].map(createPerson);
+}
+
+function createPerson(details: Partial<Person> & Pick<Person, 'id' | 'firstName' | 'lastName'>): Person {
+  const address = `${details.firstName}.${details.lastName}`.normalize('NFD').replace(/[^A-Za-z0-9.]/g, '');
+  return {
+    userName: address.toLowerCase(),
+    password: 'demo',
+    email: `${address.toLowerCase()}@harbour.example`,
+    phoneNumber: `+1 212 555 01${String(details.id % 100).padStart(2, '0')}`,
+    isAdmin: false,
+    canCreateProgram: false,
+    availabilityStatus: AvailabilityStatus.Available,
+    currentProgramId: null,
+    silentUntilTime: null,
+    hasPhoto: false,
+    isAlwaysOnline: false,
+    updateTime: daysAgo(30),
+    ...details,
+  };
+}
+
+function splitName(name: string) {
+  const [firstName, ...rest] = name.split(' ');
+  return { firstName, lastName: rest.join(' ') };
+}

@@ -1,0 +1,25 @@
+import type { Person } from './people';
+import { northHarbour, type Team } from './teams';
+
+const frame = (content: string) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100" width="400" height="400">${content}</svg>`;
+
+const figure = (colour: string) =>
+  `<circle cx="50" cy="40" r="17" fill="${colour}"/><path d="M16 100a34 34 0 0 1 68 0z" fill="${colour}"/>`;
+
+export const drawNobody = () => frame(`<rect width="100" height="100" fill="#e3e5e4"/>${figure('#b4b9b6')}`);
+
+export function drawPortrait({ id }: Person) {
+  const hue = (id * 47) % 360;
+  return frame(`<rect width="100" height="100" fill="hsl(${hue} 45% 78%)"/>${figure(`hsl(${hue} 40% 38%)`)}`);
+}
+
+export function drawLogo({ id, name }: Team) {
+  const initials = (name.match(/[\p{L}\p{N}]+/gu) ?? []).map(word => word[0]);
+  const hue = (205 + (id - northHarbour) * 40) % 360;
+  return frame(
+    `<rect width="100" height="100" fill="hsl(${hue} 60% 18%)"/>` +
+      `<text x="50" y="65" text-anchor="middle" fill="#fff" font-family="Inter, Arial, sans-serif" ` +
+      `font-weight="700" font-size="42">${initials.slice(0, 2).join('')}</text>`,
+  );
+}

@@ -1,0 +1,54 @@
+import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/access';
+
+export interface Access {
+  feature: Section;
+  access: number;
+}
+
+export interface Role {
+  id: number;
+  programId: number;
+  name: string;
+  accesses: Access[];
+  /** Whoever asks to join in this role waits for a yes. */
+  needsApproval: boolean;
+}
+
+const { View, Edit, Create, Delete } = AccessFlag;
+const everything = View | Edit | Create | Delete;
+
+const may = (access: number, ...sections: Section[]): Access[] => sections.map(feature => ({ feature, access }));
+
+export const fullAccess = may(
+  everything,
+  ...Object.values(Section).filter(
+    (section): section is Section => typeof section === 'number' && !Section[section].endsWith('Removed'),
+  ),
+);
+
+const rolesOfEveryTeam = {
+  Coach: fullAccess,
+  Physio: [
+    ...may(View | Edit, Section.DashboardModule, Section.CalendarModule, Section.CalendarViewKeyEventsSection),
+    ...may(View | Edit, Section.RosterModule, Section.PersonInfoModule, Section.PersonInfoNotesSection),
+    ...may(everything, Section.ChatModule, Section.ChatGroupConversations, Section.ChatVideoCalls),
+    ...may(View, Section.LibraryModule, Section.TeamSettingsGroupsSection),
+  ],
+  Player: [
+    ...may(View, Section.DashboardModule, Section.CalendarModule, Section.LibraryModule),
+    ...may(View, Section.QuizViewAssignedOnlySection, Section.ChatGroupConversations, Section.ChatVideoCalls),
+    ...may(View | Create, Section.DashboardCommentsSection, Section.ChatModule),
+  ],
+  Parent: [...may(View, Section.DashboardModule, Section.CalendarModule), ...may(View | Create, Section.ChatModule)],
+};
+
+export type RoleName = keyof typeof rolesOfEveryTeam;
+
+export const createRoles = (programId: number): Role[] =>
+  Object.entries(rolesOfEveryTeam).map(([name, accesses], index) => ({
+    id: programId * 10 + index,
+    programId,
+    name,
+    accesses: structuredClone(accesses),
+    needsApproval: name !== 'Parent',
+  }));

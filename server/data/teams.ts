@@ -1,0 +1,158 @@
+import { GroupKind } from '../../src/core/enums/people';
+import type { RoleName } from './roles';
+import { daysAgo } from './time';
+
+export interface Team {
+  id: number;
+  name: string;
+  ownerId: number;
+  isSystem: boolean;
+  hasLogo: boolean;
+  features: Features;
+  links: ExternalLink[];
+  termsAndConditions: string | null;
+  termsAcceptedBy: number[];
+  updateTime: number;
+}
+
+export interface Features {
+  chatEnabled: boolean;
+  calendarEnabled: boolean;
+  dashboardEnabled: boolean;
+  positionsBoardEnabled: boolean;
+  quizEnabled: boolean;
+  rosterEnabled: boolean;
+  contentCreatorEnabled: boolean;
+  chatLabel: string | null;
+  calendarLabel: string | null;
+  dashboardLabel: string | null;
+  positionsBoardLabel: string | null;
+  quizLabel: string | null;
+  rosterLabel: string | null;
+}
+
+export interface ExternalLink {
+  label: string;
+  source: string;
+  indexNumber: number;
+  isEnabled: boolean;
+}
+
+export interface Member {
+  programId: number;
+  personId: number;
+  roleId: number;
+}
+
+export interface Group {
+  id: number;
+  programId: number;
+  name: string;
+  groupType: GroupKind;
+  personIds: number[];
+  roleName?: string;
+}
+
+/** Somebody asks to become a member. */
+export interface JoinRequest {
+  id: number;
+  personId: number;
+  programId: number;
+  roleProgramId: number;
+  /** The answer was yes, and the server is still setting the member up. */
+  isProcessing: boolean;
+}
+
+export const northHarbour = 11;
+export const futsal = 12;
+export const regional = 13;
+
+const features: Features = {
+  chatEnabled: true,
+  calendarEnabled: true,
+  dashboardEnabled: true,
+  positionsBoardEnabled: true,
+  quizEnabled: true,
+  rosterEnabled: true,
+  contentCreatorEnabled: false,
+  chatLabel: null,
+  calendarLabel: null,
+  dashboardLabel: 'Wall',
+  positionsBoardLabel: 'Positions',
+  quizLabel: 'Quizzes',
+  rosterLabel: 'Roster',
+};
+
+const teams = [
+  {
+    id: northHarbour,
+    name: 'North Harbour U17',
+    ownerId: 101,
+    links: [{ label: 'Pitch bookings', source: 'https://example.org/pitches', indexNumber: 0, isEnabled: true }],
+  },
+  {
+    id: futsal,
+    name: 'Harbour Futsal',
+    ownerId: 112,
+    features: {
+      ...features,
+      positionsBoardEnabled: false,
+      quizEnabled: false,
+      dashboardLabel: 'News',
+      calendarLabel: 'Match days',
+    },
+  },
+  {
+    id: regional,
+    name: 'Regional Select',
+    ownerId: 104,
+    hasLogo: false,
+    features: { ...features, chatEnabled: false, rosterLabel: 'Squad' },
+  },
+];
+
+/** Who is what in each team. */
+export const rosters: Record<number, Partial<Record<RoleName, number[]>>> = {
+  [northHarbour]: {
+    Coach: [101, 104],
+    Physio: [112],
+    Player: [102, 111, ...range(113, 128)],
+    Parent: [103, 129, 130],
+  },
+  [futsal]: { Coach: [112], Physio: [101], Player: [102, 111, 113, 115, 117, 119, 121] },
+  [regional]: { Coach: [101, 104], Player: [116, 118, 120, 122, 124] },
+};
+
+export const createTeams = (camps: number): Team[] => [
+  ...teams.map(createTeam),
+  ...range(1, camps).map(index => createTeam({ id: 20 + index, name: `Harbour Camp ${index}`, ownerId: 101 })),
+];
+
+export const createTeam = (details: Partial<Team> & Pick<Team, 'id' | 'name' | 'ownerId'>): Team => ({
+  isSystem: false,
+  hasLogo: true,
+  features: { ...features },
+  links: [],
+  termsAndConditions: null,
+  termsAcceptedBy: [],
+  updateTime: daysAgo(30),
+  ...details,
+});
+
+export const createGroups = (): Group[] => [
+  createGroup(1, northHarbour, 'Goalkeepers', [101, 102, 111, 113, 120, 127]),
+  createGroup(2, northHarbour, 'Coaching staff', [101, 104, 112]),
+  createGroup(3, futsal, 'First five', [102, 111, 113, 115, 117]),
+];
+
+const createGroup = (id: number, programId: number, name: string, personIds: number[]) => ({
+  id,
+  programId,
+  name,
+  groupType: GroupKind.Custom,
+  personIds,
+});
+
+function range(from: number, to: number) {
+  return Array.from({ length: to - from + 1 }, (_, index) => from + index);
+}

@@ -1,0 +1,33 @@
+import { northHarbour } from './teams';
+import { daysAgo } from './time';
+
+export interface Post {
+  id: number;
+  programId: number;
+  personId: number;
+  comment: string;
+  createDate: number;
+  isFavorite: boolean;
+  isDisableComments: boolean;
+  isSendEmails: boolean;
+  conversationId: number | null;
+}
+
+const posts: [number, string, number][] = [
+  [101, '<p>Three points against Eastbrook. Thank you all, on the pitch and beside it!</p>', 13],
+  [104, '<p>The new shirts have arrived. Pick yours up at the office until Friday.</p>', 9],
+  [112, '<p>Bus times for Saturday: we leave at <b>8:15</b> sharp and are back at about 15:00.</p>', 1.5],
+];
+
+export const createPosts = (): Post[] =>
+  posts.map(([personId, comment, days], index) => ({
+    id: 699 + index,
+    programId: northHarbour,
+    personId,
+    comment,
+    createDate: daysAgo(days),
+    isFavorite: false,
+    isDisableComments: true,
+    isSendEmails: false,
+    conversationId: null,
+  }));

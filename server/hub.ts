@@ -1,0 +1,167 @@
+import type { IncomingMessage, Server } from 'node:http';
+import { type WebSocket, WebSocketServer } from 'ws';
+import { now } from './data/time';
+import { contactIdsOf, personById, type World } from './data/world';
+import type { Session } from './sessions';
+
+interface Connection {
+  socket: WebSocket;
+  session: Session;
+}
+
+interface Frame {
+  type: number;
+  target?: string;
+  arguments?: unknown[];
+}
+
+type Method = (personId: number, ...args: unknown[]) => void;
+
+enum FrameType {
+  Invocation = 1,
+  Ping = 6,
+  Close = 7,
+}
+
+enum NetworkStatus {
+  Online = 1,
+  Offline = 2,
+}
+
+const separator = '\u001e';
+const pingInterval = 15_000;
+
+/** The real-time hub: the JSON hub protocol over WebSockets, without negotiation. */
+export class Hub {
+  private readonly connections = new Set<Connection>();
+  private readonly sockets = new WebSocketServer({ noServer: true });
+  private readonly methods = new Map<string, Method>();
+  private readonly pings = setInterval(() => this.ping(), pingInterval).unref();
+  private closedUntil = 0;
+
+  constructor(private readonly world: World) {}
+
+  listen(server: Server, path: string, sessionOf: (request: IncomingMessage) => Session | undefined) {
+    server.on('upgrade', (request, socket, head) => {
+      const isWanted = request.url?.split('?')[0] === path && Date.now() >= this.closedUntil;
+      const session = isWanted ? sessionOf(request) : undefined;
+      if (session) {
+        this.sockets.handleUpgrade(request, socket, head, client => this.greet({ socket: client, session }));
+      } else {
+        socket.end(
+          `HTTP/1.1 ${isWanted ? '401 Unauthorized' : '503 Service Unavailable'}\r\nConnection: close\r\n\r\n`,
+        );
+      }
+    });
+  }
+
+  /** Adds a method that clients may call. It gets the caller's id and the arguments as sent; other calls are ignored. */
+  on(name: string, method: Method) {
+    this.methods.set(name, method);
+  }
+
+  /** Tells the people, in all their windows, what has changed. */
+  send(personIds: Iterable<number>, event: string, args?: unknown) {
+    const receivers = new Set(personIds);
+    this.sendTo(({ personId }) => receivers.has(personId), event, args);
+  }
+
+  /** Tells the windows of ended sessions to look who is signed in, and closes their connections. */
+  signOut(matches: (session: Session) => boolean) {
+    this.sendTo(matches, 'Logout');
+    this.afterReply(matches, socket => socket.close());
+  }
+
+  /** Breaks connections off as a lost network would; clients come back by themselves. */
+  drop(matches: (session: Session) => boolean = () => true, closedForSeconds = 0) {
+    this.closedUntil = Date.now() + closedForSeconds * 1000;
+    for (const { socket, session } of this.connections) if (matches(session)) socket.terminate();
+  }
+
+  close() {
+    clearInterval(this.pings);
+    this.drop();
+    this.sockets.close();
+  }
+
+  private greet(connection: Connection) {
+    const { socket } = connection;
+    socket.on('error', () => socket.terminate());
+    socket.once('message', data => {
+      const [handshake] = readFrames<{ protocol: string }>(data);
+      if (handshake?.protocol !== 'json') return socket.close();
+      socket.send(frame({}));
+      socket.on('message', data => this.receive(connection, data));
+      socket.on('close', () => this.leave(connection));
+      this.enter(connection);
+    });
+  }
+
+  private enter(connection: Connection) {
+    const { personId } = connection.session;
+    const wasOnline = this.isOnline(personId);
+    this.connections.add(connection);
+    this.send([personId], 'SetUsersOnline', this.onlineAround(personId));
+    if (!wasOnline) this.tellOthers(personId, NetworkStatus.Online);
+  }
+
+  private leave(connection: Connection) {
+    const { personId } = connection.session;
+    this.connections.delete(connection);
+    if (!this.isOnline(personId)) this.tellOthers(personId, NetworkStatus.Offline);
+  }
+
+  private receive({ socket, session }: Connection, data: unknown) {
+    for (const { type, target = '', arguments: args = [] } of readFrames<Frame>(data)) {
+      if (type === FrameType.Close) socket.close();
+      if (type === FrameType.Invocation) this.methods.get(target)?.(session.personId, ...args);
+    }
+  }
+
+  private isOnline(personId: number) {
+    return [...this.connections].some(({ session }) => session.personId === personId);
+  }
+
+  private onlineAround(personId: number) {
+    return contactIdsOf(this.world, personId)
+      .map(id => personById(this.world, id)!)
+      .filter(person => person.isAlwaysOnline || this.isOnline(person.id))
+      .map(person => ({ personId: person.id, availabilityStatus: person.availabilityStatus }));
+  }
+
+  private tellOthers(personId: number, status: NetworkStatus) {
+    const others = contactIdsOf(this.world, personId).filter(id => id !== personId);
+    const person = personById(this.world, personId);
+    this.send(others, 'SetNetworkStatus', [personId, status, person?.availabilityStatus]);
+  }
+
+  private sendTo(matches: (session: Session) => boolean, event: string, args?: unknown) {
+    const content = frame({ type: FrameType.Invocation, target: event, arguments: [{ args, updateTime: now() }] });
+    this.afterReply(matches, socket => socket.send(content));
+  }
+
+  /** Events follow the reply to the request that caused them. */
+  private afterReply(matches: (session: Session) => boolean, act: (socket: WebSocket) => void) {
+    setImmediate(() => {
+      for (const { socket, session } of this.connections) if (matches(session)) act(socket);
+    });
+  }
+
+  private ping() {
+    for (const { socket } of this.connections) socket.send(frame({ type: FrameType.Ping }));
+  }
+}
+
+const frame = (content: object) => JSON.stringify(content) + separator;
+
+/** One message may hold several frames. What isn't JSON is no frame. */
+function readFrames<T>(data: unknown): T[] {
+  try {
+    return String(data)
+      .split(separator)
+      .filter(Boolean)
+      .map(text => JSON.parse(text));
+  } catch {
+    return [];
+  }
+}

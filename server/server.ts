@@ -1,0 +1,70 @@
+import cookies from '@fastify/cookie';
+import Fastify, { type FastifyError } from 'fastify';
+import { addApi } from './api';
+import { addClient } from './client';
+import { createWorld, personById, type Size } from './data/world';
+import { Hub } from './hub';
+import type { Service } from './service';
+import { Sessions } from './sessions';
+import { addSwitches } from './switches';
+
+export interface ServerOptions {
+  port: number;
+  host?: string;
+  /** The folder with the built client. */
+  client?: string;
+  /** Open pages load anew when the client was built again. */
+  live?: boolean;
+  /** The folder for what outlives a restart. Without one a restart signs everybody out. */
+  data?: string;
+  size?: Size;
+  switches?: boolean;
+}
+
+export async function startServer(options: ServerOptions) {
+  const { port, host = 'localhost', client, live = false, data, size = 'small', switches = true } = options;
+  const app = Fastify({
+    bodyLimit: 200 * 1024 * 1024,
+    forceCloseConnections: true,
+    routerOptions: { ignoreTrailingSlash: true },
+  });
+  const world = createWorld(size);
+  const sessions = new Sessions(data && `${data}/sessions-${port}.json`);
+  const hub = new Hub(world);
+  const service: Service = { world, sessions, hub, cookieName: `session-${port}` };
+  for (const { personId, programId } of sessions.all) {
+    const person = personById(world, personId);
+    if (person) person.currentProgramId = programId;
+  }
+
+  app.setErrorHandler<FastifyError>((error, _, reply) => {
+    const status = error.statusCode ?? 500;
+    if (status >= 500) console.error(error);
+    reply.code(status).send({ message: error.message });
+  });
+  app.setNotFoundHandler(({ method, url }, reply) =>
+    reply.code(404).send({ message: `Nothing answers ${method} ${url}.` }),
+  );
+
+  const parseJson = app.getDefaultJsonParser('error', 'error');
+  app.addContentTypeParser<string>('application/json', { parseAs: 'string' }, (request, body, done) =>
+    body ? parseJson(request, body, done) : done(null, undefined),
+  );
+  await app.register(cookies);
+  if (switches) {
+    addSwitches(app, service, () => {
+      Object.assign(world, createWorld(size));
+      sessions.close(() => true);
+      hub.signOut(() => true);
+    });
+  }
+  addApi(app, service);
+  if (client) addClient(app, client, live);
+
+  hub.listen(app.server, '/zelhub', ({ headers }) =>
+    sessions.find(app.parseCookie(headers.cookie ?? '')[service.cookieName]),
+  );
+  app.addHook('preClose', async () => hub.close());
+  await app.listen({ port, host });
+  return app;
+}

@@ -1,0 +1,8 @@
+export class RedirectAfterSuccessLogin {
+  static readonly type = '[Login] Redirect after success login';
+}
+
+export class SelfRegister {
+  static readonly type = '[Login] Self register';
+  constructor(readonly selfRegistrationModel: unknown) {}
+}

@@ -1,0 +1,59 @@
+import { Directive, type OnInit, inject, signal } from '@angular/core';
+import { FormBuilder, Validators } from '@angular/forms';
+import { Actions, Store, ofActionErrored } from '@ngxs/store';
+import { RedirectAfterSuccessLogin } from '~/accounts/data/login.actions';
+import { AppConstants } from '~/core/build/app-constants';
+import { LocalStorageService } from '~/core/build/local-storage.service';
+import type { CurrentUser } from '~/core/models/current-user';
+import { Login } from '~/core/session/current-user.actions';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { BaseComponent } from '~/core/store/base.component';
+
+/** Base of every form that signs a person in with a password. */
+@Directive()
+export abstract class BaseLoginForm extends BaseComponent implements OnInit {
+  protected readonly actions$ = inject(Actions);
+  protected readonly store = inject(Store);
+
+  readonly loginForm = inject(FormBuilder).nonNullable.group({
+    userName: ['', Validators.required],
+    password: ['', Validators.required],
+  });
+  readonly isLoginProcessing = signal(false);
+  private isRedirected = false;
+
+  ngOnInit() {
+    this.subscriptions.push(
+      this.store.select(CurrentUserState.user).subscribe(user => this.onUser(user)),
+      this.actions$.pipe(ofActionErrored(Login)).subscribe(({ result }) => this.onRefusal(result.error)),
+    );
+  }
+
+  login() {
+    if (!this.loginForm.valid || this.isLoginProcessing()) return;
+    this.loginForm.markAsPristine();
+    this.isLoginProcessing.set(true);
+    const { userName, password } = this.loginForm.getRawValue();
+    this.store.dispatch(new Login({ userName: userName.trim(), password, rememberMe: true }));
+  }
+
+  /** The person's record changes again right after the sign-in; only its first arrival leads away. */
+  protected onUser(user: CurrentUser | null) {
+    if (!user) {
+      this.isLoginProcessing.set(false);
+      this.isRedirected = false;
+      return;
+    }
+    if (this.isRedirected) return;
+    this.isRedirected = true;
+    if (!AppConstants.isNative) LocalStorageService.setRememberMe('true');
+    this.store.dispatch(new RedirectAfterSuccessLogin());
+  }
+
+  /** Where nothing was refused, the same values may be sent again. */
+  private onRefusal(failure: unknown) {
+    this.isLoginProcessing.set(false);
+    const { status } = failure as { status?: number };
+    if (status === 0 || (status && status >= 500)) this.loginForm.markAsDirty();
+  }
+}

@@ -1,0 +1,5 @@
+export enum ProfileTab {
+  Account = 0,
+  Contacts = 1,
+  Memberships = 2,
+}

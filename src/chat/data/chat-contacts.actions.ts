@@ -1,0 +1,3 @@
+export class LoadAllContacts {
+  static readonly type = '[Chat Contacts] Load all contacts';
+}

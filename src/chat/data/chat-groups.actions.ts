@@ -1,0 +1,3 @@
+export class LoadAllGroups {
+  static readonly type = '[Chat Groups] Load all groups';
+}

@@ -1,0 +1,14 @@
+export enum ChatTeamOptionType {
+  online,
+  selected,
+  program,
+}
+
+/** An entry of the chat's team filter. */
+export interface ChatTeamOption {
+  id: number;
+  photo?: string;
+  name: string;
+  type: ChatTeamOptionType;
+  value: boolean;
+}

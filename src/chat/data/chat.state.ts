@@ -1,0 +1,31 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, Selector, State, type StateContext } from '@ngxs/store';
+import { tap } from 'rxjs';
+import { ChatApiService } from './chat-api.service';
+import { ChatLayoutState } from './chat-layout.state';
+import { LoadUnreadMessagesCount } from './chat.actions';
+
+export interface ChatStateModel {
+  /** As the server counts them, over all conversations. */
+  unreadCount: number;
+}
+
+@State<ChatStateModel>({
+  name: 'chatState',
+  defaults: { unreadCount: 0 },
+  children: [ChatLayoutState],
+})
+@Injectable()
+export class ChatState {
+  private readonly api = inject(ChatApiService);
+
+  @Selector()
+  static unreadCount({ unreadCount }: ChatStateModel) {
+    return unreadCount;
+  }
+
+  @Action(LoadUnreadMessagesCount)
+  loadUnreadCount({ patchState }: StateContext<ChatStateModel>) {
+    return this.api.getUnreadCount().pipe(tap(({ count }) => patchState({ unreadCount: count })));
+  }
+}

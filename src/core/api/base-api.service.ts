@@ -1,0 +1,130 @@
+import { HttpClient, type HttpErrorResponse, type HttpEvent, type HttpResponse } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { type Observable, ReplaySubject, map, share } from 'rxjs';
+import { type Mapper, mapReply } from './mapper';
+import { BuildConfiguration } from '~/core/build/build-configuration';
+import { PlatformCapabilities } from '~/native/platform-capabilities';
+
+export type RequestHeaders = Record<string, string>;
+
+export interface SuccessLog {
+  action: string;
+  response: unknown;
+}
+
+interface RequestOptions {
+  body?: unknown;
+  headers?: RequestHeaders;
+}
+
+/**
+ * Base of every REST service. A request leaves when the operation is called; everybody who subscribes
+ * to the answer gets that one request's result.
+ */
+export abstract class BaseApiService {
+  protected readonly http = inject(HttpClient);
+  protected readonly apiRelativePath = `${BuildConfiguration.serverOrigin}/api/`;
+  private readonly _inFlight = new Map<string, Observable<unknown>>();
+
+  /** Requests of one path that are under way at the same time share the first one's reply and mapper. */
+  httpGet<Reply>(path: string, mapper: Mapper<Reply>, headers?: RequestHeaders): Observable<Reply> {
+    return this.inFlight(path, () => this.run('GET', path, path, mapper, { headers }));
+  }
+
+  httpPost<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders): Observable<Reply> {
+    return this.run('POST', path, path, mapper, { body, headers });
+  }
+
+  /** For requests that must not run twice at once. */
+  httpInFlightPost<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders) {
+    return this.inFlight(path, () => this.run('POST', path, path, mapper, { body, headers }));
+  }
+
+  httpPut<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders): Observable<Reply> {
+    return this.run('PUT', path, path, mapper, { body, headers });
+  }
+
+  httpDelete<Reply>(path: string, id: number | string | null, mapper: Mapper<Reply>, headers?: RequestHeaders) {
+    const url = id ? `${path}/${encodeURIComponent(id)}` : path;
+    return this.run('DELETE', url, path, mapper, { headers });
+  }
+
+  /** The model carries the file as well: phones send it as JSON, everybody else as a form of two parts. */
+  httpPostFile<Reply>(path: string, model: object, file: Blob, mapper: Mapper<Reply>): Observable<Reply> {
+    if (PlatformCapabilities.uploadsThroughPhone) {
+      return this.httpPost(path, mapper, model, { isFormDataUpload: 'true', dataModel: 'PostFileModel' });
+    }
+    const form = new FormData();
+    form.append('file', file);
+    form.append('model', JSON.stringify(model));
+    return this.httpPost(path, mapper, form);
+  }
+
+  httpGetBlob(path: string): Observable<Blob> {
+    return this.http.get(this.apiRelativePath + path, { responseType: 'blob' });
+  }
+
+  httpPostBlob(path: string, body: unknown): Observable<Blob> {
+    return this.http.post(this.apiRelativePath + path, body, { responseType: 'blob' });
+  }
+
+  /** Answers with the upload's events, its progress among them. */
+  httpUpload(path: string, body?: unknown, headers?: RequestHeaders): Observable<HttpEvent<unknown>> {
+    return this.http.post(this.apiRelativePath + path, body, { headers, reportProgress: true, observe: 'events' });
+  }
+
+  protected mapType<Reply>(response: HttpResponse<unknown>, mapper: Mapper<Reply>): Reply {
+    return this.mapVal(response.status === 204 ? null : response.body, mapper);
+  }
+
+  protected mapVal<Reply>(value: unknown, mapper: Mapper<Reply>): Reply {
+    return mapReply(value, mapper);
+  }
+
+  protected handleOk({ action, response }: SuccessLog) {
+    if (BuildConfiguration.environment.production) return;
+    console.groupCollapsed(`api ${action}`);
+    console.dir(response);
+    console.groupEnd();
+  }
+
+  protected handleError(failure: HttpErrorResponse | null, path: string) {
+    this.clearInFlight(path);
+    console.error(failureLine(failure));
+  }
+
+  protected clearInFlight(path: string) {
+    this._inFlight.delete(path.toLowerCase());
+  }
+
+  private inFlight<Reply>(path: string, start: () => Observable<Reply>): Observable<Reply> {
+    const key = path.toLowerCase();
+    const running = this._inFlight.get(key);
+    if (running) return running as Observable<Reply>;
+    const started = start();
+    this._inFlight.set(key, started);
+    started.subscribe({ error: () => undefined, complete: () => this.clearInFlight(path) });
+    return started;
+  }
+
+  private run<Reply>(method: string, url: string, path: string, mapper: Mapper<Reply>, options: RequestOptions) {
+    const reply = this.http.request<unknown>(method, this.apiRelativePath + url, { ...options, observe: 'response' }).pipe(
+      map(response => this.mapType(response, mapper)),
+      share({
+        connector: () => new ReplaySubject<Reply>(1),
+        resetOnError: false,
+        resetOnComplete: false,
+        resetOnRefCountZero: false,
+      }),
+    );
+    reply.subscribe({
+      next: response => this.handleOk({ action: `${method.toLowerCase()}: ${path}`, response }),
+      error: (failure: HttpErrorResponse) => this.handleError(failure, path),
+    });
+    return reply;
+  }
+}
+
+export function failureLine(failure: HttpErrorResponse | null) {
+  return failure?.status ? `${failure.status} - ${failure.statusText}` : 'Server error';
+}

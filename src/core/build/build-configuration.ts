@@ -1,0 +1,41 @@
+import type { Flavour, PlatformKind } from '~/core/enums/layout';
+
+// Set by the build (angular.json, "define").
+declare const TARGET_PLATFORM: PlatformKind;
+declare const FLAVOUR: Flavour;
+declare const PRODUCTION: boolean;
+
+/** What a deployment decides; read from settings.json before the client starts. */
+export interface DeploymentSettings {
+  /** Scheme and host of the server, without a trailing slash; empty when it serves the client itself. */
+  serverOrigin: string;
+  /** Which set of texts is shown. */
+  instanceName: 'orvane' | 'demo';
+  /** Address behind the header's support icon. */
+  supportLink: string;
+  /** Links that begin with one of these get no preview. */
+  excludeUrlsFromPreview: string[];
+  /** Local origin under which the iOS shell serves the client. */
+  iosPageOrigin: string;
+  /** Hosts whose video frames may stand in posts. */
+  videoHosts: string[];
+}
+
+export class BuildConfiguration {
+  static targetPlatform: PlatformKind = TARGET_PLATFORM;
+  static flavour: Flavour = FLAVOUR;
+  static readonly environment = { production: PRODUCTION, plugins: [] };
+
+  static settings: DeploymentSettings = {
+    serverOrigin: '',
+    instanceName: 'orvane',
+    supportLink: '',
+    excludeUrlsFromPreview: [],
+    iosPageOrigin: '',
+    videoHosts: [],
+  };
+
+  static get serverOrigin() {
+    return this.settings.serverOrigin;
+  }
+}

@@ -1,0 +1,79 @@
+import { AppConstants } from './app-constants';
+import type { TimeZone } from '~/core/models/time-zone';
+
+/** The only reader and writer of the client's own keys in local storage. */
+export class LocalStorageService {
+  static getRememberMe() {
+    return localStorage.getItem(AppConstants.rememberMeLocalStorageKey);
+  }
+
+  static setRememberMe(value: string) {
+    localStorage.setItem(AppConstants.rememberMeLocalStorageKey, value);
+  }
+
+  static getRouteDestination() {
+    return localStorage.getItem(AppConstants.routeDestinationLocalStorageKey);
+  }
+
+  static setRouteDestination(route: string) {
+    localStorage.setItem(AppConstants.routeDestinationLocalStorageKey, route);
+  }
+
+  static clearRouteDestination() {
+    localStorage.removeItem(AppConstants.routeDestinationLocalStorageKey);
+  }
+
+  static getTeamIdDestination() {
+    return localStorage.getItem(AppConstants.teamIdDestinationLocalStorageKey);
+  }
+
+  static setTeamIdDestination(id: number | string) {
+    localStorage.setItem(AppConstants.teamIdDestinationLocalStorageKey, String(id));
+  }
+
+  static clearTeamIdDestination() {
+    localStorage.removeItem(AppConstants.teamIdDestinationLocalStorageKey);
+  }
+
+  static setRemovedAccountInfo() {
+    localStorage.setItem(AppConstants.removedAccountInfoLocalStorageKey, 'true');
+  }
+
+  static getAndClearRemovedAccountInfo() {
+    const info = localStorage.getItem(AppConstants.removedAccountInfoLocalStorageKey);
+    localStorage.removeItem(AppConstants.removedAccountInfoLocalStorageKey);
+    return !!info;
+  }
+
+  /** An unreadable list counts as none. */
+  static getTimeZones(): TimeZone[] | null {
+    const text = localStorage.getItem(AppConstants.timeZonesLocalStorageKey);
+    try {
+      const zones: unknown = JSON.parse(text ?? 'null');
+      return Array.isArray(zones) ? zones : null;
+    } catch {
+      return null;
+    }
+  }
+
+  static setTimeZones(zones: TimeZone[]) {
+    localStorage.setItem(AppConstants.timeZonesLocalStorageKey, JSON.stringify(zones));
+  }
+
+  static getLanguage() {
+    return localStorage.getItem(AppConstants.languageLocalStorageKey);
+  }
+
+  static setLanguage(language: string) {
+    localStorage.setItem(AppConstants.languageLocalStorageKey, language);
+  }
+
+  static getTheme() {
+    const theme = parseInt(localStorage.getItem(AppConstants.themeLocalStorageKey) ?? '', 10);
+    return isNaN(theme) ? null : theme;
+  }
+
+  static setTheme(theme: number) {
+    localStorage.setItem(AppConstants.themeLocalStorageKey, String(theme));
+  }
+}

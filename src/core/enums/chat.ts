@@ -1,0 +1,80 @@
+export enum ConversationType {
+  Unknown = 0,
+  Private = 1,
+  Public = 2,
+  /** Belongs to a feature's item, such as the comments of a post. */
+  Feature = 10,
+}
+
+export enum ConversationVisibility {
+  Hidden = 0,
+  Visible = 1,
+  Pending = 2,
+}
+
+export enum MessageType {
+  Conversation = 0,
+  Acknowledge = 1,
+  Checkin = 2,
+  KeyEventsCheckin = 3,
+  CheckinResult = 4,
+  KeyEventsCheckinResult = 5,
+  ShareLocation = 6,
+  AcknowledgeResult = 7,
+  Voice = 8,
+  VideoCallDuration = 10,
+  VideoCallNoAnswer = 11,
+  VideoCallDeclined = 12,
+  VideoCallStarted = 13,
+  SystemAddPerson = 100,
+  SystemRemovePerson = 101,
+  SystemPersonLeave = 102,
+}
+
+/** State of a file that is being attached or uploaded. */
+export enum SendStatus {
+  NotSent = 0,
+  Sending = 1,
+  Sent = 2,
+  Error = 3,
+}
+
+/** State of a message's copy by e-mail or text message. */
+export enum MessageCopyStatus {
+  None = 0,
+  Sending = 1,
+  Sent = 2,
+  Error = 3,
+}
+
+export enum MediaType {
+  Text = 'TEXT',
+  Audio = 'AUDIO',
+  Doc = 'DOC',
+  Excel = 'EXCEL',
+  Image = 'IMAGE',
+  Pdf = 'PDF',
+  Video = 'VIDEO',
+  Word = 'WORD',
+  Powerpoint = 'POWERPOINT',
+  Diagram = 'DIAGRAM',
+  ImageUri = 'IMAGE-URI',
+}
+
+export enum SharedLocationResponse {
+  Sended = 1,
+  Denied = 2,
+}
+
+export enum VideoStatus {
+  Processing = 0,
+  NotFound = 1,
+  Ready = 2,
+  Uploading = 3,
+}
+
+/** Actions that are kept while offline. */
+export enum OfflineActionKind {
+  ChatSendMessage = 1,
+  DeleteNotificationById = 2,
+}

@@ -1,0 +1,27 @@
+export enum FileKind {
+  Other = 0,
+  Image = 1,
+  Video = 2,
+  Audio = 3,
+  Document = 4,
+  Spreadsheet = 5,
+  Presentation = 6,
+  Pdf = 7,
+  Form = 8,
+  Directory = 9,
+  Gif = 10,
+  Diagram = 11,
+}
+
+/** State of the image field's uploader. */
+export enum UploadState {
+  Empty = 0,
+  Uploaded = 1,
+  Saved = 2,
+}
+
+/** File extensions of the image subtypes; one that is not listed is its own extension. */
+export const ImageMimeConstants: Readonly<Record<string, string | undefined>> = {
+  png: 'png',
+  'svg+xml': 'svg',
+};

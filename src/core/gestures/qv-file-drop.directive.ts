@@ -1,0 +1,33 @@
+import { Directive, input, output } from '@angular/core';
+import { FileExtensionHelper } from '~/core/helpers/file-extension.helper';
+import { AttachedFile } from '~/core/models/attached-file';
+
+/** Takes files that are dropped on its element. */
+@Directive({
+  selector: '[qv-file-drop]',
+  host: { '(dragover)': '$event.preventDefault()', '(drop)': 'drop($event)' },
+})
+export class QvFileDropDirective {
+  /** Only files with one of these come through, when there are any. */
+  readonly availableExtensions = input<string[]>([]);
+  readonly dropped = output<AttachedFile[]>();
+
+  protected drop(event: DragEvent) {
+    const files = [...(event.dataTransfer?.files ?? [])];
+    if (!files.length) return;
+    event.preventDefault();
+    const extensions = this.availableExtensions();
+    this.dropped.emit(
+      files
+        .map(
+          file =>
+            new AttachedFile({
+              file,
+              name: file.name,
+              fileExtension: FileExtensionHelper.getExtensionByFileName(file.name),
+            }),
+        )
+        .filter(({ fileExtension }) => !extensions.length || extensions.includes(fileExtension!)),
+    );
+  }
+}

@@ -1,0 +1,61 @@
+import { DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
+import { DragGesture } from '@use-gesture/vanilla';
+
+export interface TouchGesture {
+  /** Where the finger is, seen from where it began. */
+  direction: 'panleft' | 'panright' | 'panup' | 'pandown';
+  /** In pixels, from there too. */
+  deltaX: number;
+  deltaY: number;
+  distance: number;
+  /** In degrees: 0 to the right, ±180 to the left, 90 down. */
+  angle: number;
+}
+
+type DragState = Parameters<ConstructorParameters<typeof DragGesture>[1]>[0];
+
+/** Tells of swipes and sideways moves on its element; up and down stay with the page, which scrolls. */
+@Directive({ selector: '[touch-gestures]', host: { style: 'touch-action: pan-y' } })
+export class TouchGesturesDirective {
+  readonly swipe = output<TouchGesture>();
+  readonly swipeleft = output<TouchGesture>();
+  readonly swiperight = output<TouchGesture>();
+  readonly panmove = output<TouchGesture>();
+  readonly panend = output<TouchGesture>();
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const recogniser = new DragGesture(element, state => this.report(state), {
+      filterTaps: true,
+      pointer: { capture: false, keys: false },
+    });
+    inject(DestroyRef).onDestroy(() => recogniser.destroy());
+  }
+
+  private report(state: DragState) {
+    if (state.tap) return;
+    const gesture = describe(state);
+    if (!state.last) return this.panmove.emit(gesture);
+    this.panend.emit(gesture);
+    const [swipeX, swipeY] = state.swipe;
+    if (swipeX || swipeY) this.swipe.emit(gesture);
+    if (swipeX < 0) this.swipeleft.emit(gesture);
+    if (swipeX > 0) this.swiperight.emit(gesture);
+  }
+}
+
+function describe({ xy, initial }: DragState): TouchGesture {
+  const [deltaX, deltaY] = [xy[0] - initial[0], xy[1] - initial[1]];
+  return {
+    direction: directionOf(deltaX, deltaY),
+    deltaX,
+    deltaY,
+    distance: Math.hypot(deltaX, deltaY),
+    angle: (Math.atan2(deltaY, deltaX) * 180) / Math.PI,
+  };
+}
+
+function directionOf(x: number, y: number) {
+  if (Math.abs(x) >= Math.abs(y)) return x < 0 ? 'panleft' : 'panright';
+  return y < 0 ? 'panup' : 'pandown';
+}

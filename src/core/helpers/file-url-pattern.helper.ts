@@ -1,0 +1,57 @@
+/** One form of the server's file addresses. */
+export interface FileUrlPattern {
+  pattern: RegExp;
+  /** Where the file itself is, whatever size of it the address asked for. */
+  path: string;
+}
+
+const ids: Record<string, string> = {
+  id: String.raw`(\d+)`,
+  guid: String.raw`(\{?[\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12}\}?)`,
+};
+const size = String.raw`/\d+/\d+`;
+
+const patterns = [
+  form('Preview/:id'),
+  form('Preview/:id', '/original'),
+  form('Preview/:id', String.raw`/\d+x\d+`),
+  form('Preview/:id', size),
+  form('Document/:id'),
+  form('Chat/:guid'),
+  form('Chat/:guid', size),
+  form('Free/:id'),
+  form('Free/:id', size),
+  form('GetPersonAvatar/:id', size),
+  form(':id/Download'),
+  form(':id/Download', size),
+  form(':id/Preview'),
+  form(':id/Thumbnail'),
+  form(':id/Thumbnail', size),
+  form('Preview/Video/:id'),
+  form('Preview/Video/Thumbnail/:id'),
+  form('Chat/Video/Thumbnail/:guid'),
+  form('Chat/Video/:guid'),
+];
+
+export class FileUrlPatternHelper {
+  static getPattern(url: string) {
+    return patterns.find(pattern => this.checkPattern(url, pattern));
+  }
+
+  static checkPattern(url: string, { pattern }: FileUrlPattern) {
+    return pattern.test(url);
+  }
+
+  /** The pattern must be one that the address has. */
+  static getOriginPath(url: string, { pattern, path }: FileUrlPattern) {
+    return path.replace('{fileId}', pattern.exec(url)![1]);
+  }
+}
+
+function form(file: string, ending = ''): FileUrlPattern {
+  const address = file.replace(/:(\w+)/, (_, kind) => ids[kind]);
+  return {
+    pattern: new RegExp(`/api/File/${address}${ending}/?$`, 'i'),
+    path: `api/File/${file.replace(/:\w+/, '{fileId}')}`,
+  };
+}

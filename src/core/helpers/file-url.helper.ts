@@ -1,0 +1,28 @@
+type FileId = number | string;
+
+export class FileUrlHelper {
+  static getDownloadUrl(id?: FileId | null) {
+    return id == null ? '/api/File/Download/' : `/api/File/${id}/Download`;
+  }
+
+  static getPreviewVideoUrl(id?: FileId | null) {
+    return `/api/File/Preview/Video/${id ?? ''}`;
+  }
+
+  static getPreviewVideoThumbUrl(id?: FileId | null) {
+    return `/api/File/Preview/Video/Thumbnail/${id ?? ''}`;
+  }
+
+  /** The first segment that begins with a number; one with an x is a picture's size. */
+  static getFileIdFromUrl(url?: string | null) {
+    return url
+      ?.split('/')
+      .filter(segment => !segment.includes('x'))
+      .map(segment => parseInt(segment, 10))
+      .find(id => id > 0);
+  }
+
+  static getFilesIdFromUrl(urls?: readonly string[] | null) {
+    return (urls ?? []).map(url => this.getFileIdFromUrl(url)).filter(id => id !== undefined);
+  }
+}

@@ -1,0 +1,11 @@
+export class GuidHelper {
+  /** 32 random hexadecimal digits in the groups of a GUID; no digit tells a version. */
+  static getNew() {
+    const digits = Array.from(crypto.getRandomValues(new Uint16Array(8)), toHex).join('');
+    return [0, 8, 12, 16, 20].map((start, i, starts) => digits.slice(start, starts[i + 1])).join('-');
+  }
+}
+
+function toHex(number: number) {
+  return number.toString(16).padStart(4, '0');
+}

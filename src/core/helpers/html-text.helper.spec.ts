@@ -1,0 +1,25 @@
+import { HtmlTextHelper } from './html-text.helper';
+
+describe('HtmlTextHelper', () => {
+  it.each([
+    ['tags but line breaks', '<p>one<br>two <b>three</b></p>', 'one<br>two three'],
+    ['lines of a phone keyboard', 'one<div>two</div><DIV>three</DIV>', 'one</br>two</br>three'],
+    ['spaces', 'one&nbsp;&nbsp;two \n three &amp; four', 'one two three & four'],
+    ['an attribute with an angle bracket', '<a title="a>b" href="#">one</a>', 'one'],
+    ['a tag hidden in another', '<<b>img src=x onerror=alert(1)>one', 'one'],
+    ['a tag named like a line break', '<brx onclick=alert(1)>one', 'one'],
+    ['no tag', 'one <3 two', 'one <3 two'],
+    ['left-over looks', "<br class='a-b' style='top: 0;'>one", '<br  >one'],
+    ['nothing', null, ''],
+  ])('makes one line of text: %s', (_case, html, text) => {
+    expect(HtmlTextHelper.toText(html)).toBe(text);
+  });
+
+  it('reads text where nothing of the markup can load or run', () => {
+    const write = vi.spyOn(Element.prototype, 'innerHTML', 'set');
+    const html = '  one<BR>two <b>&lt;3</b><img src="x" onerror="alert(1)">';
+    expect(HtmlTextHelper.extractTextWithNewLinesSaving(html)).toBe('  one\ntwo <3');
+    expect(write.mock.contexts.map(element => (element as Element).ownerDocument.defaultView)).toEqual([null]);
+    write.mockRestore();
+  });
+});

@@ -1,0 +1,50 @@
+const newLineOfPhone = /<div>(.*?)<\/div>/i;
+const tagExceptLineBreak = /<!--.*?-->|<(?!\/?br[\s/>])[/!?]?[a-z](?:"[^"]*"|'[^']*'|[^"'>])*>/gis;
+const quotedLooks = /(?:class|style)='[a-z\d\s:;.()\-,]*'/gi;
+
+export class HtmlTextHelper {
+  static escapeHtml(text: string) {
+    return text.replaceAll('<', '&lt;').replaceAll('>', '&gt;');
+  }
+
+  static toHtml(text: string) {
+    return text.replaceAll('&lt;', '<').replaceAll('&gt;', '>');
+  }
+
+  static replaceSpaces(text: string) {
+    return text.replace(/&nbsp;/gi, ' ').replace(/\s+/g, ' ');
+  }
+
+  static replaceNewLineTags(html: string) {
+    return html.replace(/<br>/gi, '\n');
+  }
+
+  /** Keyboards of phones put each new line into a plain `div`; it becomes a line break. */
+  static fixNewLinesForMobileKeyboards(html: string) {
+    while (newLineOfPhone.test(html)) html = html.replace(newLineOfPhone, '</br>$1');
+    return html;
+  }
+
+  /** One line of text that keeps only its line-break tags. */
+  static toText(html: string | null | undefined) {
+    const line = this.replaceSpaces((html ?? '').replace(/&amp;/gi, '&'));
+    return removeTags(this.fixNewLinesForMobileKeyboards(line)).replace(quotedLooks, '');
+  }
+
+  /** Parses in a document of its own, where nothing loads and nothing runs. */
+  static extractText(html: string | null | undefined) {
+    const element = document.implementation.createHTMLDocument().createElement('div');
+    element.innerHTML = html ?? '';
+    return element.textContent;
+  }
+
+  static extractTextWithNewLinesSaving(html: string | null | undefined) {
+    return this.extractText(this.replaceNewLineTags(html ?? ''));
+  }
+}
+
+/** Again until none is left: what stood around a tag can make a new one. */
+function removeTags(html: string): string {
+  const rest = html.replace(tagExceptLineBreak, '');
+  return rest === html ? rest : removeTags(rest);
+}

@@ -1,0 +1,117 @@
+import { MessageType } from '~/core/enums/chat';
+import type { Attachment } from '~/core/models/attachment';
+import type { ChatMessageBase } from '~/core/models/chat-message-base';
+import type { CodeSnippet } from '~/core/models/code-snippet';
+import { ExternalLinkModel } from '~/core/models/external-link-model';
+import { Gif } from '~/core/models/gif';
+import type { QuotedMessage } from '~/core/models/quoted-message';
+import dayjs from './dayjs';
+import { HtmlTextHelper } from './html-text.helper';
+import { parseJson } from './parse-json';
+
+type Text = string | null | undefined;
+/** The mentions of a text: what stands for each while the text is cleaned, and its markup. */
+type Callouts = Map<string, string>;
+
+const maxLastMessageLength = 30;
+const codeMarker = '[qvcode]';
+const unreadableCode: CodeSnippet = { language: 'html', title: '', content: "can't parse code" };
+
+const linkBlock = /\[extlink\](.*?)\[\/extlink\]/gi;
+const imageAddress = /https?:\/\/(?:(?!&nbsp;)[^\s"'<>])+\.(?:png|jpe?g|gif)/gi;
+const callout =
+  /(<span data-id="(\d+)" class="callout" contenteditable="false">)(\S*?\s?\S*?\s?(?:&nbsp;)?)(<\/span>)/gi;
+
+/** Reads the markup that messages carry. */
+export class MessageTextHelper {
+  /** The line that a list of conversations shows of a message. */
+  static processLastMessage(message: ChatMessageBase) {
+    return this.processLastText(this.getMessageText(message))?.slice(0, maxLastMessageLength);
+  }
+
+  static getMessageText({ messageType, body, bodyText, specialText }: ChatMessageBase) {
+    switch (messageType) {
+      case MessageType.VideoCallDuration:
+      case MessageType.VideoCallStarted:
+        return body;
+      case MessageType.CheckinResult:
+      case MessageType.ShareLocation:
+        return bodyText || specialText;
+      default:
+        return bodyText;
+    }
+  }
+
+  /** Shows links by their address and leaves code snippets out. */
+  static processLastText(text?: string) {
+    if (!text) return text;
+    const withAddresses = text.replace(linkBlock, (block, json) => {
+      const link = parseJson<ExternalLinkModel>(json);
+      return link ? (link.originalUrl ?? '') : block;
+    });
+    return withAddresses.split(codeMarker)[0];
+  }
+
+  static extractCodes(text?: string): { newText?: string; codes?: CodeSnippet[] } {
+    if (!text?.toLowerCase().includes(codeMarker)) return { newText: text };
+    const [newText, json] = text.split(codeMarker);
+    const codes = parseJson<CodeSnippet[]>(json);
+    return { newText, codes: Array.isArray(codes) ? codes : [unreadableCode] };
+  }
+
+  static extractExternalLinkModels(text: Text) {
+    return Array.from((text ?? '').matchAll(linkBlock), ([, json]) => parseJson<ExternalLinkModel>(json))
+      .filter(link => link !== null)
+      .map(link => new ExternalLinkModel(link));
+  }
+
+  static extractExternalImages(text: Text): string[] {
+    return text?.match(imageAddress) ?? [];
+  }
+
+  static extractGiphy(json: Text) {
+    const gif = parseJson<Gif>(json);
+    return gif && new Gif(gif);
+  }
+
+  static extractQuotedMessage(json: Text) {
+    return parseJson<QuotedMessage>(json);
+  }
+
+  static extractCallouts(html: Text): Callouts {
+    return new Map(Array.from((html ?? '').matchAll(callout), ([span, , id]) => [`@clt${id}`, span]));
+  }
+
+  static calloutsToAnchors(html: Text, callouts: Callouts) {
+    if (html == null) return null;
+    return [...callouts].reduce((text, [anchor, span]) => text.replaceAll(span, anchor), html);
+  }
+
+  static anchorsToSanitizedCallouts(text: Text, callouts: Callouts) {
+    if (text == null) return null;
+    return text.replace(/@clt\d+/g, anchor => sanitizeName(callouts.get(anchor)) ?? anchor);
+  }
+
+  /** "today", or the local date; a message at midnight belongs to the date. */
+  static getMessageDay(unixSeconds?: number | null) {
+    if (!unixSeconds) return '';
+    const time = dayjs.unix(unixSeconds);
+    return time.isAfter(dayjs().startOf('day')) ? 'today' : time.format('YYYY-MM-DD');
+  }
+
+  static hasAnyAttachments(
+    attachments?: Attachment[] | null,
+    codes?: CodeSnippet[] | null,
+    links?: ExternalLinkModel[] | null,
+    images?: string[] | null,
+    messageType?: MessageType,
+    giphy?: string | null,
+  ) {
+    const isAnyListFilled = [attachments, codes, links, images].some(list => list?.length);
+    return isAnyListFilled || messageType !== MessageType.Conversation || !!giphy;
+  }
+}
+
+function sanitizeName(span: string | undefined) {
+  return span?.replace(callout, (_span, start, _id, name, end) => start + HtmlTextHelper.toText(name) + end);
+}

@@ -1,0 +1,35 @@
+import { AppConstants } from '~/core/build/app-constants';
+import { BrowserHelper } from './browser.helper';
+import { DownloadHelper } from './download.helper';
+
+export class PrintHelper {
+  /** Prints a PDF document that is held in memory; the desktop shell saves it instead. */
+  static callIframePrint(blob: Blob, fileName: string) {
+    document.querySelectorAll('#print-object, #print-frame').forEach(element => element.remove());
+    const url = URL.createObjectURL(blob);
+    if (AppConstants.isDesktopShell) DownloadHelper.downloadFileByUrl(url, fileName);
+    else if (BrowserHelper.isFirefox()) showInOwnViewer(url);
+    else printHiddenFrame(url);
+  }
+}
+
+/** Firefox prints such a document only from its viewer. */
+function showInOwnViewer(url: string) {
+  const viewer = document.createElement('object');
+  viewer.id = 'print-object';
+  viewer.type = 'application/pdf';
+  viewer.data = url;
+  document.body.append(viewer);
+}
+
+function printHiddenFrame(url: string) {
+  const frame = document.createElement('iframe');
+  frame.id = 'print-frame';
+  frame.hidden = true;
+  frame.src = url;
+  frame.onload = () => {
+    if (BrowserHelper.isEdge()) frame.contentDocument?.execCommand('print');
+    else frame.contentWindow?.print();
+  };
+  document.body.append(frame);
+}

@@ -1,0 +1,17 @@
+import { SortHelper } from './sort.helper';
+
+it('sorts by name, whatever the case and the blanks around it, and those without one first', () => {
+  const items = [{ name: 'b' }, { name: ' B ' }, { name: 'a' }, {}, { name: 'Ä' }];
+  expect([...items].sort(SortHelper.compareByNameFn)).toEqual([
+    {},
+    { name: 'a' },
+    { name: 'b' },
+    { name: ' B ' },
+    { name: 'Ä' },
+  ]);
+});
+
+it('moves the chosen ones to the front, each group in its order', () => {
+  const items = [1, 2, 3, 4].map(id => ({ id }));
+  expect(SortHelper.moveEntriesToBeginOfArray(items, [4, 2, 9]).map(({ id }) => id)).toEqual([2, 4, 1, 3]);
+});

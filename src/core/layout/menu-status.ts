@@ -1,0 +1,5 @@
+export enum MenuStatus {
+  Closed = 0,
+  Open = 1,
+  Minimized = 2,
+}

@@ -1,0 +1,184 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  Action,
+  Actions,
+  type NgxsOnInit,
+  Selector,
+  State,
+  type StateContext,
+  Store,
+  ofActionCompleted,
+  ofActionSuccessful,
+} from '@ngxs/store';
+import * as PrimaryMenuActions from './primary-menu.actions';
+import { FeatureKind } from '~/core/enums/features';
+import { FeatureRoute } from '~/core/enums/routes';
+import { MenuItem } from '~/core/models/menu-item';
+import { askForTeam } from '~/core/session/ask-for-team';
+import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { FeaturesApiService } from '~/core/session/features-api.service';
+import {
+  HubAddNotifications,
+  HubDeleteAllNotifications,
+  HubDeleteNotificationByIds,
+  HubDeleteNotificationsByProgramId,
+  HubSetProgram,
+  HubSynchronization,
+  HubUpdateProgramFeatures,
+} from '~/hub/hub.actions';
+import { LaunchScreen } from '~/native/launch-screen';
+import { NotificationTypeHelper } from '~/notifications/notification-type.helper';
+
+export interface PrimaryMenuStateModel {
+  /** In menu order. */
+  items: Map<FeatureKind, MenuItem>;
+  /** The current team's features with updates that the person hasn't seen. */
+  itemsWithNotifications: FeatureKind[];
+  /** The feature of the open page. */
+  selectedFeature: FeatureKind;
+  /** An on-screen keyboard takes the menu's place. */
+  isHide: boolean;
+  /** An editor's toolbar takes the menu's place on small screens. */
+  isReplacedByToolbar: boolean;
+}
+
+type Context = StateContext<PrimaryMenuStateModel>;
+
+const entries: [feature: FeatureKind, segment: FeatureRoute, icon: string, label: string][] = [
+  [FeatureKind.Chat, FeatureRoute.Chat, 'chat', 'VIEWER.MENU.CHAT'],
+  [FeatureKind.Dashboard, FeatureRoute.Dashboard, 'home', 'VIEWER.MENU.DASHBOARD'],
+  [FeatureKind.Calendar, FeatureRoute.Calendar, 'event', 'VIEWER.MENU.CALENDAR'],
+  [FeatureKind.Roster, FeatureRoute.Roster, 'people_outline', 'VIEWER.MENU.ROSTER'],
+  [FeatureKind.PositionsBoard, FeatureRoute.PositionsBoard, 'format_list_numbered', 'VIEWER.MENU.POSITIONS_BOARD'],
+  [FeatureKind.Quiz, FeatureRoute.Quiz, 'playlist_add_check', 'VIEWER.MENU.QUIZ_SURVEY'],
+  [FeatureKind.Library, FeatureRoute.Library, 'folder_open', 'VIEWER.MENU.LIBRARY'],
+];
+
+@State<PrimaryMenuStateModel>({
+  name: 'primaryMenu',
+  defaults: {
+    items: new Map(),
+    itemsWithNotifications: [],
+    selectedFeature: FeatureKind.Empty,
+    isHide: false,
+    isReplacedByToolbar: false,
+  },
+})
+@Injectable()
+export class PrimaryMenuState implements NgxsOnInit {
+  private readonly actions$ = inject(Actions);
+  private readonly featuresApi = inject(FeaturesApiService);
+  private readonly launchScreen = inject(LaunchScreen);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+
+  @Selector()
+  static items({ items }: PrimaryMenuStateModel) {
+    return items;
+  }
+
+  @Selector()
+  static itemsWithNotifications({ itemsWithNotifications }: PrimaryMenuStateModel) {
+    return itemsWithNotifications;
+  }
+
+  @Selector()
+  static selectedFeature({ selectedFeature }: PrimaryMenuStateModel) {
+    return selectedFeature;
+  }
+
+  @Selector()
+  static isHide({ isHide }: PrimaryMenuStateModel) {
+    return isHide;
+  }
+
+  @Selector()
+  static isReplacedByToolbar({ isReplacedByToolbar }: PrimaryMenuStateModel) {
+    return isReplacedByToolbar;
+  }
+
+  ngxsOnInit({ dispatch, patchState }: Context) {
+    this.actions$
+      .pipe(ofActionSuccessful(SetCurrentTeamForUser))
+      .subscribe(() => dispatch(new PrimaryMenuActions.GetUpdatedFeatures()));
+    this.actions$.pipe(ofActionCompleted(HubSetProgram)).subscribe(() => {
+      patchState({ isHide: false });
+      dispatch(new PrimaryMenuActions.GetUpdatedFeatures());
+    });
+  }
+
+  @Action(PrimaryMenuActions.PrimaryMenuGetPrimaryMenuItems)
+  buildItems({ patchState }: Context) {
+    const items = entries.map(([feature, segment, icon, label]) => {
+      const routerLink = `/${FeatureRoute.Root}/${segment}`;
+      return new MenuItem({ feature, routerLink, icon, label: this.translate.instant(label) });
+    });
+    patchState({ items: new Map(items.map(item => [item.feature!, item])) });
+  }
+
+  /** Nobody waits for these marks. */
+  @Action(PrimaryMenuActions.GetUpdatedFeatures)
+  getUpdatedFeatures({ patchState }: Context) {
+    askForTeam(this.store, () => this.featuresApi.getUpdatedFeatures()).subscribe({
+      next: reply => reply && patchState({ itemsWithNotifications: reply.features }),
+      error: () => undefined,
+    });
+  }
+
+  @Action(PrimaryMenuActions.SetPrimaryMenuItem)
+  select({ patchState }: Context, { selectedFeature }: PrimaryMenuActions.SetPrimaryMenuItem) {
+    patchState({ selectedFeature });
+  }
+
+  @Action(PrimaryMenuActions.ChangeHiddenPrimaryMenu)
+  hide({ patchState }: Context, { isHide }: PrimaryMenuActions.ChangeHiddenPrimaryMenu) {
+    patchState({ isHide });
+  }
+
+  @Action(PrimaryMenuActions.ReplacePrimaryMenuWithToolbar)
+  replaceWithToolbar(
+    { patchState }: Context,
+    { isReplacedByToolbar }: PrimaryMenuActions.ReplacePrimaryMenuWithToolbar,
+  ) {
+    patchState({ isReplacedByToolbar });
+  }
+
+  @Action(PrimaryMenuActions.HideSplashScreen)
+  hideSplashScreen() {
+    return this.launchScreen.hide();
+  }
+
+  @Action(HubAddNotifications)
+  mark({ getState, patchState }: Context, { payload }: HubAddNotifications) {
+    const marked = getState().itemsWithNotifications;
+    const feature = NotificationTypeHelper.getFeatureByNotificationType(payload.notificationType);
+    if (feature === FeatureKind.Empty || marked.includes(feature) || !this.isCurrentTeam(payload.programId)) return;
+    patchState({ itemsWithNotifications: [...marked, feature] });
+  }
+
+  @Action(HubDeleteAllNotifications)
+  unmarkAll({ patchState }: Context) {
+    patchState({ itemsWithNotifications: [] });
+  }
+
+  @Action(HubDeleteNotificationsByProgramId)
+  unmarkTeam({ patchState }: Context, { programId }: HubDeleteNotificationsByProgramId) {
+    if (this.isCurrentTeam(programId)) patchState({ itemsWithNotifications: [] });
+  }
+
+  @Action(HubDeleteNotificationByIds)
+  followDeletion({ dispatch }: Context, { payload }: HubDeleteNotificationByIds) {
+    if (payload.length) dispatch(new PrimaryMenuActions.GetUpdatedFeatures());
+  }
+
+  @Action([HubSynchronization, HubUpdateProgramFeatures])
+  followServer({ dispatch }: Context) {
+    dispatch(new PrimaryMenuActions.GetUpdatedFeatures());
+  }
+
+  private isCurrentTeam(id: number | null) {
+    return id === this.store.selectSnapshot(CurrentUserState.currentTeamId);
+  }
+}

@@ -1,0 +1,3 @@
+export class GetPrimaryMenuItems {
+  static readonly type = '[TeamSettingsPrimaryMenu] Get primary menu items';
+}

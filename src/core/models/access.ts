@@ -1,0 +1,8 @@
+import type { PermissionSection } from '~/core/enums/access';
+
+/** A person's right for one section. */
+export interface Access {
+  feature: PermissionSection;
+  /** Sum of `AccessFlag` bits. */
+  access: number;
+}

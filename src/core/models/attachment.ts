@@ -1,0 +1,31 @@
+import type { MediaType, SendStatus, VideoStatus } from '~/core/enums/chat';
+import type { FileKind } from '~/core/enums/files';
+import { BaseEntity } from './base-entity';
+
+export class Attachment extends BaseEntity {
+  messageId?: number;
+  uuid!: string;
+  title!: string;
+  /** The title as HTML, with the hits of a search marked. */
+  titleColored?: string;
+  /** Path on the server, or a local address while it is being sent. */
+  content!: string;
+  ext?: string;
+  mimeType?: string;
+  mediaType!: MediaType;
+  fileType?: FileKind;
+  size?: number;
+  width?: number;
+  height?: number;
+  notes?: string;
+  status?: SendStatus;
+  percents?: number;
+  videoStatus?: VideoStatus;
+  videoSource?: string;
+  posterSource?: string;
+  thumbnailUrl?: string;
+
+  constructor(record?: Partial<Attachment>) {
+    super(record);
+  }
+}

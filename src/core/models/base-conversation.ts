@@ -1,0 +1,3 @@
+import { BaseEntity } from './base-entity';
+
+export class BaseConversation extends BaseEntity {}

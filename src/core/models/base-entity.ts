@@ -1,0 +1,5 @@
+import { BaseModel } from './base-model';
+
+export class BaseEntity extends BaseModel {
+  id!: number;
+}

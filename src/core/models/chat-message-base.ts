@@ -1,0 +1,49 @@
+import type { MessageCopyStatus, MessageType, SharedLocationResponse } from '~/core/enums/chat';
+import type { Attachment } from './attachment';
+import { BaseTimedEntity } from './base-timed-entity';
+import type { Contact } from './contact';
+import type { MessageReaction } from './message-reaction';
+
+/** A message as the server keeps it. */
+export class ChatMessageBase extends BaseTimedEntity {
+  uuid!: string;
+  conversationId!: number;
+  senderId!: number;
+  sender?: Contact;
+  messageType!: MessageType;
+  /** HTML. */
+  body?: string;
+  bodyText?: string;
+  /** The body with link previews and code snippets in their markup. */
+  processedBody?: string;
+  specialText?: string;
+  checkInData?: string;
+  /** Unix seconds. */
+  createTime!: number;
+  saveTime?: number;
+  ownMessage?: boolean;
+  isConfirmed?: boolean;
+  isSaved?: boolean;
+  isUnread?: boolean;
+  isProcessed?: boolean;
+  isDeleted?: boolean;
+  isEdit?: boolean;
+  isMessageRead?: boolean;
+  isEmail?: boolean;
+  isSms?: boolean;
+  email?: MessageCopyStatus;
+  sms?: MessageCopyStatus;
+  sharedLocationResponse?: SharedLocationResponse;
+  attachments?: Attachment[];
+  reactions?: MessageReaction[];
+  personIds?: number[];
+  passedPersonIds?: number[];
+  /** JSON of a `Gif`. */
+  giphy?: string;
+  /** JSON of a `QuotedMessage`. */
+  quotedMessage?: string;
+
+  constructor(record?: Partial<ChatMessageBase>) {
+    super(record);
+  }
+}

@@ -1,0 +1,40 @@
+import { MessageType } from '~/core/enums/chat';
+import { ChatMessage } from './chat-message';
+
+describe('ChatMessage', () => {
+  it('reads its markup', () => {
+    const message = new ChatMessage({
+      messageType: MessageType.Conversation,
+      body: 'https://a.test/1.png',
+      processedBody: '[extlink]{"url":"https://a.test"}[/extlink][qvcode][{"title":"a"}]',
+      giphy: '{"title":"b"}',
+      quotedMessage: '{oops',
+    });
+    expect(message).toMatchObject({
+      externalImages: ['https://a.test/1.png'],
+      externalLinks: [{ url: 'https://a.test' }],
+      codes: [{ title: 'a' }],
+      giphyData: { title: 'b' },
+      parsedQuotedMessage: null,
+      hasAttachments: true,
+    });
+  });
+
+  it('keeps what was derived when told that it is right', () => {
+    const message = new ChatMessage({ bodyText: '🙂', messageType: MessageType.Conversation });
+    expect(new ChatMessage({ ...message, bodyText: 'text', constructed: true }).isEmojiOnly).toBe(true);
+    expect(new ChatMessage({ ...message, bodyText: 'text' }).isEmojiOnly).toBe(false);
+  });
+
+  it.each([
+    ['👩‍👩‍👧 ❤️ 🇺🇦', true],
+    ['🙂 ok', false],
+    ['', false],
+  ])('tells whether "%s" is only emoji', (bodyText, isEmojiOnly) => {
+    expect(new ChatMessage({ bodyText }).isEmojiOnly).toBe(isEmojiOnly);
+  });
+
+  it('names each addressed person once', () => {
+    expect(new ChatMessage({ personIds: [1, 2], passedPersonIds: [2, 3] }).totalPersonIds).toEqual([1, 2, 3]);
+  });
+});

@@ -1,0 +1,82 @@
+import { MessageType } from '~/core/enums/chat';
+import { MessageTextHelper } from '~/core/helpers/message-text.helper';
+import type { AttachedFile } from './attached-file';
+import { Attachment } from './attachment';
+import { ChatMessageBase } from './chat-message-base';
+import type { CodeSnippet } from './code-snippet';
+import type { ExternalLinkModel } from './external-link-model';
+import type { Gif } from './gif';
+import type { QuotedMessage } from './quoted-message';
+
+const locationTypes = [MessageType.Checkin, MessageType.CheckinResult, MessageType.ShareLocation];
+const systemTypes = [MessageType.SystemAddPerson, MessageType.SystemRemovePerson, MessageType.SystemPersonLeave];
+const videoCallTypes = [
+  MessageType.VideoCallDuration,
+  MessageType.VideoCallNoAnswer,
+  MessageType.VideoCallDeclined,
+  MessageType.VideoCallStarted,
+];
+const onlyEmoji = /^[\s\u00A9\u00AE\u2000-\u3300\u{1F000}-\u{1FBFF}\uFE0F]+$/u;
+
+/** A message as the screens show it. */
+export class ChatMessage extends ChatMessageBase {
+  attachedFiles?: AttachedFile[];
+  attachedImages?: AttachedFile[];
+
+  /** "today", or the local date. */
+  messageDay!: string;
+  externalLinks?: ExternalLinkModel[];
+  externalImages?: string[];
+  codes?: CodeSnippet[];
+  giphyData?: Gif | null;
+  parsedQuotedMessage?: QuotedMessage | null;
+  isLocation!: boolean;
+  isReadConfirmation!: boolean;
+  isSystem!: boolean;
+  isSystemVideo!: boolean;
+  isEmojiOnly!: boolean;
+  hasAttachments!: boolean;
+  totalPersonIds!: number[];
+  /** Copies in which a search marks its hits. */
+  bodyColored?: string;
+  specialTextColored?: string;
+  /** The derived fields of the record are right already. */
+  constructed?: boolean;
+
+  constructor(record?: Partial<ChatMessage>) {
+    super(record);
+    if (this.constructed) return;
+
+    const { attachments, body, createTime, giphy, messageType, processedBody, quotedMessage } = this;
+    this.messageDay = MessageTextHelper.getMessageDay(createTime);
+    if (processedBody && body) {
+      this.externalLinks = MessageTextHelper.extractExternalLinkModels(processedBody);
+      this.externalImages = MessageTextHelper.extractExternalImages(body);
+    }
+    if (processedBody) this.codes = MessageTextHelper.extractCodes(processedBody).codes ?? [];
+    if (giphy) this.giphyData = MessageTextHelper.extractGiphy(giphy);
+    if (quotedMessage) this.parsedQuotedMessage = MessageTextHelper.extractQuotedMessage(quotedMessage);
+    if (attachments?.length) {
+      this.attachments = attachments.map(file => new Attachment({ ...file, titleColored: file.title }));
+    }
+    this.hasAttachments = MessageTextHelper.hasAnyAttachments(
+      attachments,
+      this.codes,
+      this.externalLinks,
+      this.externalImages,
+      messageType,
+      giphy,
+    );
+
+    this.isLocation = locationTypes.includes(messageType);
+    this.isReadConfirmation = messageType === MessageType.Acknowledge;
+    this.isSystem = systemTypes.includes(messageType);
+    this.isSystemVideo = videoCallTypes.includes(messageType);
+    this.isEmojiOnly = onlyEmoji.test(this.bodyText ?? '');
+
+    this.passedPersonIds ??= [];
+    this.totalPersonIds = [...new Set([...(this.personIds ?? []), ...this.passedPersonIds])];
+    this.bodyColored = body;
+    this.specialTextColored = this.specialText;
+  }
+}

@@ -1,0 +1,6 @@
+export interface CodeSnippet {
+  uid?: string;
+  language: string;
+  title: string;
+  content: string;
+}

@@ -1,0 +1,32 @@
+import { ConversationVisibility } from '~/core/enums/chat';
+import { Conversation } from './conversation';
+
+describe('Conversation', () => {
+  beforeEach(() => vi.useFakeTimers({ now: new Date(2025, 2, 5, 12) }));
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    ['Today', '09:05 am', new Date(2025, 2, 5, 9, 5)],
+    ['Yesterday', '12:00 am', new Date(2025, 2, 5)],
+    ['This Week', 'Tue', new Date(2025, 2, 4)],
+    ['This Week', 'Wed', new Date(2025, 1, 26, 0, 1)],
+    ['Older Messages', '2/26/2025', new Date(2025, 1, 26)],
+  ])('%s, %s', (day, lastMessageDateTitle, time) => {
+    expect(new Conversation({ lastTimeStampUtc: time.getTime() / 1000 })).toMatchObject({ day, lastMessageDateTitle });
+  });
+
+  it('knows no day without a message', () => {
+    expect(new Conversation()).toMatchObject({ day: 'Unknown time', lastMessageDate: null, lastMessageDateTitle: '' });
+  });
+
+  it('follows the date when it is built again, unless told that it is right', () => {
+    const conversation = new Conversation({ lastTimeStampUtc: Date.now() / 1000, isHide: false });
+    vi.setSystemTime(new Date(2025, 2, 6, 12));
+    expect(new Conversation({ ...conversation, constructed: true })).toMatchObject({
+      day: 'Today',
+      lastMessageDateTitle: '12:00 pm',
+      isVisible: ConversationVisibility.Visible,
+    });
+    expect(new Conversation(conversation).day).toBe('Yesterday');
+  });
+});

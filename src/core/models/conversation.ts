@@ -1,0 +1,72 @@
+import { ConversationVisibility, type ConversationType } from '~/core/enums/chat';
+import type { FeatureKind } from '~/core/enums/features';
+import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
+import { MessageTextHelper } from '~/core/helpers/message-text.helper';
+import { BaseConversation } from './base-conversation';
+import type { Contact } from './contact';
+
+export class Conversation extends BaseConversation {
+  type!: ConversationType;
+  title?: string;
+  /** The title, or the members' names. */
+  dynamicTitle?: string;
+  personIds!: number[];
+  groupIds?: number[];
+  creatorId?: number;
+  programId?: number;
+  featureType?: FeatureKind;
+  featureId?: number;
+  isMute?: boolean;
+  isPinned?: boolean;
+  isHide?: boolean;
+  isSystem?: boolean;
+  isPermanentlyDeleted?: boolean;
+  realmId?: string;
+  updateTime?: number;
+  indexNumber?: number;
+  unreadCount?: number;
+  lastIndexNumber?: number;
+  lastReadIndexNumber?: number;
+  lastText?: string;
+  /** Counted by the server in its own way, not as `MessageType`. */
+  lastMessageType?: number;
+  lastMessageSenderId?: number;
+  /** Unix seconds. */
+  lastTimeStampUtc?: number;
+  teamName?: string;
+  videoCallRoomName?: string;
+  draftMessageId?: number;
+  draftMessage?: string;
+  privateContact?: Contact;
+  lastMessageSender?: Contact;
+  isGroupHeader?: boolean;
+
+  isVisible!: ConversationVisibility;
+  isDeleted!: boolean;
+  lastMessageDate!: Dayjs | null;
+  day!: string;
+  lastMessageDateTitle!: string;
+  currentMessageBody!: string;
+  /** The derived fields of the record are right already. */
+  constructed?: boolean;
+
+  constructor(record?: Partial<Conversation>) {
+    super({ lastMessageDateTitle: '', ...record, currentMessageBody: '' });
+    if (this.constructed) return;
+    this.isVisible = this.isHide === false ? ConversationVisibility.Visible : ConversationVisibility.Hidden;
+    this.isDeleted = false;
+    this.lastMessageDate = this.lastTimeStampUtc ? dayjs.unix(this.lastTimeStampUtc) : null;
+    [this.day, this.lastMessageDateTitle] = describeDay(this.lastMessageDate);
+    this.lastText = MessageTextHelper.processLastText(this.lastText);
+  }
+}
+
+/** The group of the conversation list that the time falls into, and the time as the list shows it. */
+function describeDay(time: Dayjs | null): [day: string, title: string] {
+  if (!time) return ['Unknown time', ''];
+  const today = dayjs().startOf('day');
+  if (time.isAfter(today)) return ['Today', time.format('hh:mm a')];
+  if (time.isAfter(today.subtract(1, 'day'))) return ['Yesterday', time.format('hh:mm a')];
+  if (time.isAfter(today.subtract(7, 'day'))) return ['This Week', time.format('ddd')];
+  return ['Older Messages', time.format('M/DD/YYYY')];
+}

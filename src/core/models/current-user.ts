@@ -1,0 +1,38 @@
+import type { AvailabilityStatus } from '~/core/enums/people';
+import { PersonNameHelper } from '~/core/helpers/person-name.helper';
+import type { Access } from './access';
+import { BaseEntity } from './base-entity';
+
+/** The signed-in person. */
+export class CurrentUser extends BaseEntity {
+  firstName!: string;
+  lastName!: string;
+  userName!: string;
+  email!: string;
+  phoneNumber?: string;
+  photo?: string;
+  programIds!: number[];
+  currentProgramId!: number | null;
+  isAdmin!: boolean;
+  canCreateProgram!: boolean;
+  hasJoinRequests?: boolean;
+  isAgreedWithCoppa?: boolean;
+  availabilityStatus!: AvailabilityStatus;
+  /** Rights in the current team. */
+  accesses!: Access[];
+  isPermanentlyDeleted?: boolean;
+
+  fullName: string;
+  initials: string;
+
+  constructor(record?: Partial<CurrentUser>) {
+    super(record);
+    this.fullName = `${this.firstName ?? ''} ${this.lastName ?? ''}`;
+    this.initials = PersonNameHelper.getInitials(this);
+  }
+
+  /** Nobody has roles of this kind any more. */
+  isInRole(_role?: unknown) {
+    return false;
+  }
+}

@@ -1,0 +1,23 @@
+import { BaseTimedEntity } from './base-timed-entity';
+
+export class DashboardPost extends BaseTimedEntity {
+  programId!: number;
+  personId!: number;
+  personName!: string;
+  personPhoto?: string;
+  /** HTML. */
+  comment!: string;
+  createDate!: number;
+  sendDate?: number;
+  conversationId?: number;
+  /** Link previews in the markup of messages. */
+  externalLinks?: string;
+  isFavorite?: boolean;
+  isDisableComments?: boolean;
+  isSendEmails?: boolean;
+  isPermanentlyDeleted?: boolean;
+
+  constructor(record?: Partial<DashboardPost>) {
+    super(record);
+  }
+}

@@ -1,0 +1,10 @@
+import { BuildConfiguration } from '~/core/build/build-configuration';
+import { ExternalLinkModel } from './external-link-model';
+
+it('leaves out the previews that the deployment does not want', () => {
+  const { settings } = BuildConfiguration;
+  BuildConfiguration.settings = { ...settings, excludeUrlsFromPreview: ['https://code.test'] };
+  expect(new ExternalLinkModel({ url: 'HTTPS://Code.test/x' }).isExcludeFromPreview).toBe(true);
+  expect(new ExternalLinkModel({ url: 'https://a.test/https://code.test' }).isExcludeFromPreview).toBe(false);
+  BuildConfiguration.settings = settings;
+});

@@ -1,0 +1,15 @@
+export class Gif {
+  /** Address of the original picture. */
+  gif!: string;
+  previewGif!: string;
+  username!: string | null;
+  url!: string;
+  type!: string;
+  title!: string;
+  width!: number;
+  height!: number;
+
+  constructor(record?: Partial<Gif>) {
+    Object.assign(this, record);
+  }
+}

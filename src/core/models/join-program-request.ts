@@ -1,0 +1,15 @@
+import { BaseEntity } from './base-entity';
+
+export class JoinProgramRequest extends BaseEntity {
+  programId!: number;
+  programName!: string;
+  programLogo?: string;
+  firstName!: string;
+  lastName!: string;
+  roleProgramId!: number;
+  roleName!: string;
+
+  constructor(record?: Partial<JoinProgramRequest>) {
+    super(record);
+  }
+}

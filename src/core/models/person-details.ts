@@ -1,0 +1,17 @@
+import { Person } from './person';
+
+export class PersonDetails extends Person {
+  locked?: boolean;
+  unlocked?: boolean;
+  hasVideoAccess?: boolean;
+  hasNoVideoAccess?: boolean;
+  fullName?: string | null;
+
+  constructor(record?: Partial<PersonDetails>) {
+    super(record);
+    if (!record) return;
+    this.unlocked = !this.locked;
+    this.hasNoVideoAccess = !this.hasVideoAccess;
+    this.fullName = this.firstName && this.lastName ? `${this.firstName} ${this.lastName}` : null;
+  }
+}

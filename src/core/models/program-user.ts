@@ -1,0 +1,11 @@
+import { NamedEntity } from './named-entity';
+
+export class ProgramUser extends NamedEntity {
+  firstName!: string;
+  lastName!: string;
+  roleId!: number;
+
+  constructor(record?: Partial<ProgramUser>) {
+    super(record);
+  }
+}

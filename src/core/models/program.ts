@@ -1,0 +1,15 @@
+import { BaseTimedEntity } from './base-timed-entity';
+
+export class Program extends BaseTimedEntity {
+  name!: string;
+  logo?: string;
+  ownerId!: number;
+  isChatEnabled!: boolean;
+  isSystem?: boolean;
+  isPermanentlyDeleted?: boolean;
+  notificationsCount?: number;
+
+  constructor(record?: Partial<Program>) {
+    super(record);
+  }
+}

@@ -1,0 +1,19 @@
+/** What a reply shows of the message that it answers; stored in the reply as JSON. */
+export interface QuotedMessage {
+  messageId: number;
+  messageUuid: string;
+  conversationId: number;
+  senderName: string;
+  body: string;
+  /** Unix seconds. */
+  createTime: number;
+  attachments: QuotedAttachment[];
+  isManyAttachments: boolean;
+}
+
+export interface QuotedAttachment {
+  type: string;
+  text: string;
+  total?: number;
+  passed?: number;
+}

@@ -1,0 +1,10 @@
+export class SearchRequest {
+  limit!: number;
+  skip!: number;
+  sort?: string;
+  direction?: 'asc' | 'desc';
+
+  constructor(record?: Partial<SearchRequest>) {
+    Object.assign(this, record);
+  }
+}

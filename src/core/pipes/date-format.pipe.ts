@@ -1,0 +1,9 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { type DateInput, dateOf } from './date-of';
+
+@Pipe({ name: 'dateFormat' })
+export class DateFormatPipe implements PipeTransform {
+  transform(date: DateInput, pattern: string): string {
+    return dateOf(date)?.format(pattern) ?? '';
+  }
+}

@@ -1,0 +1,11 @@
+import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
+
+export type DateInput = number | Date | Dayjs | null | undefined;
+
+/** Numbers are Unix seconds; whatever is no date gives nothing. */
+export function dateOf(value: DateInput) {
+  const isDate = typeof value === 'number' || value instanceof Date || dayjs.isDayjs(value);
+  if (!isDate) return null;
+  const date = typeof value === 'number' ? dayjs.unix(value) : dayjs(value);
+  return date.isValid() ? date : null;
+}

@@ -1,0 +1,39 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+
+type DurationUnit = 'ms' | 's';
+type DurationFormat = 'hhmmss' | 'hhmmssShort' | 'ddhhmmss' | 'ddhhmmssLong';
+
+const unitsInSecond: Record<string, number> = { ms: 1000, s: 1 };
+
+@Pipe({ name: 'durationFormat', pure: false })
+export class DurationFormatPipe implements PipeTransform {
+  transform(value: number, unit: DurationUnit, format: DurationFormat): string | number {
+    if (!unitsInSecond[unit]) return value;
+    const total = Math.floor(value / unitsInSecond[unit]);
+    const seconds = twoDigits(total % 60);
+    const minutes = twoDigits((total / 60) % 60);
+    const allHours = twoDigits(total / 3600);
+    const hours = twoDigits((total / 3600) % 24);
+    const days = twoDigits(total / 86_400);
+    switch (format) {
+      case 'hhmmss':
+        return `${allHours}h ${minutes}m ${seconds}s`;
+      case 'hhmmssShort':
+        return unlessZero(allHours, 'h ') + unlessZero(minutes, 'm ') + unlessZero(seconds, 's');
+      case 'ddhhmmss':
+        return `${days}d, ${hours}h ${minutes}m ${seconds}s`;
+      case 'ddhhmmssLong':
+        return `${days} days, ${hours} hours, ${minutes} minutes, ${seconds} seconds`;
+      default:
+        return value;
+    }
+  }
+}
+
+function twoDigits(value: number) {
+  return String(Math.floor(value)).padStart(2, '0');
+}
+
+function unlessZero(part: string, letter: string) {
+  return part === '00' ? '' : part + letter;
+}

@@ -1,0 +1,11 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { AvailabilityColor, AvailabilityStatus } from '~/core/enums/people';
+
+/** The name of the colour that shows whether somebody is available. */
+@Pipe({ name: 'getAvailabilityColor' })
+export class GetAvailabilityColorPipe implements PipeTransform {
+  transform(people: ReadonlyMap<number, AvailabilityStatus> | null | undefined, personId: number | null | undefined) {
+    const status = people?.get(personId ?? 0) ?? AvailabilityStatus.AppearOffline;
+    return AvailabilityColor[status] as keyof typeof AvailabilityColor | undefined;
+  }
+}

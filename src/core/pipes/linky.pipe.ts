@@ -1,0 +1,13 @@
+import { Pipe, type PipeTransform, inject } from '@angular/core';
+import Autolinker, { type AutolinkerConfig } from 'autolinker';
+import { LinkOpener } from '~/native/link-opener';
+
+/** Turns the web addresses in a text, which may hold HTML, into links. */
+@Pipe({ name: 'linky' })
+export class LinkyPipe implements PipeTransform {
+  private readonly linkOpener = inject(LinkOpener);
+
+  transform(text: string | null | undefined, options: AutolinkerConfig = {}): string {
+    return text ? Autolinker.link(text, this.linkOpener.autolinkOptions(options)) : '';
+  }
+}

@@ -1,0 +1,26 @@
+import { Pipe, type PipeTransform, inject } from '@angular/core';
+import { cleanPost } from '~/core/sanitiser/clean-html';
+import { TrustedContentService } from '~/core/sanitiser/trusted-content.service';
+
+/** Lets a value into the page as it stands; of HTML, what a post may hold. */
+@Pipe({ name: 'noSanitize' })
+export class NoSanitizePipe implements PipeTransform {
+  private readonly trusted = inject(TrustedContentService);
+
+  transform(value: string, kind = 'html') {
+    switch (kind) {
+      case 'html':
+        return this.trusted.html(cleanPost(value));
+      case 'style':
+        return this.trusted.style(value);
+      case 'script':
+        return this.trusted.script(value);
+      case 'url':
+        return this.trusted.url(value);
+      case 'resourceUrl':
+        return this.trusted.resourceUrl(value);
+      default:
+        return null;
+    }
+  }
+}

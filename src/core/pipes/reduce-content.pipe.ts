@@ -1,0 +1,18 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+
+/** Cuts long words, and drops the shorter ones behind the first cut. */
+@Pipe({ name: 'reduceContent' })
+export class ReduceContentPipe implements PipeTransform {
+  transform(text: string | null | undefined, length = 10): string | undefined {
+    if (!text) return undefined;
+    const words = text.split(' ');
+    const firstCut = words.findIndex(word => word.length >= length);
+    return words
+      .map((word, index) => {
+        if (word.length >= length) return `${word.slice(0, length - 3)}...`;
+        return firstCut >= 0 && index > firstCut ? '' : word;
+      })
+      .join(' ')
+      .trim();
+  }
+}

@@ -1,0 +1,100 @@
+import { cleanMessage, cleanPost } from './clean-html';
+import { BuildConfiguration } from '~/core/build/build-configuration';
+
+const cleaners = { cleanMessage, cleanPost };
+
+describe.each(Object.entries(cleaners))('%s', (_, clean) => {
+  it.each([
+    '<script>alert(1)</script>',
+    '<img src=x onerror=alert(1)>',
+    '<svg onload=alert(1)><circle r="7"></circle></svg>',
+    '<svg><script>alert(1)</script></svg>',
+    '<svg><a xlink:href="javascript:alert(1)"><text>x</text></a></svg>',
+    '<a href="javascript:alert(1)">x</a>',
+    '<a href=" java\nscript:alert(1)">x</a>',
+    '<a href="&#106;avascript:alert(1)">x</a>',
+    '<a href="data:text/html,<script>alert(1)</script>">x</a>',
+    '<a href="blob:http://localhost/1">x</a>',
+    '<iframe srcdoc="<script>alert(1)</script>"></iframe>',
+    '<iframe src="javascript:alert(1)"></iframe>',
+    '<math><mtext><table><mglyph><style><img src=x onerror=alert(1)>',
+    '<form action="https://evil.example"><input name="password"><button>Sign in</button></form>',
+    '<style>body { display: none }</style>',
+    '<base href="https://evil.example/"><meta http-equiv="refresh" content="0;https://evil.example">',
+    '<object data="https://evil.example"></object><embed src="https://evil.example">',
+    '<video src="x" onplay="alert(1)" autoplay></video>',
+    '<div id="app-root" name="body">x</div>',
+  ])('leaves nothing that runs, loads or sends in %s', html => {
+    const page = document.implementation.createHTMLDocument();
+    page.body.innerHTML = clean(html);
+    const elements = [...page.body.querySelectorAll('*')];
+    expect(
+      elements.filter(element =>
+        /script|style|form|input|button|iframe|object|embed|base|meta/i.test(element.nodeName),
+      ),
+    ).toEqual([]);
+    const attributes = elements.flatMap(element => [...element.attributes]);
+    expect(
+      attributes.filter(
+        ({ name, value }) => /^on|^id$|^name$|autoplay|srcdoc/.test(name) || /script:|^data:|^blob:/i.test(value),
+      ),
+    ).toEqual([]);
+  });
+
+  it('gives links that open elsewhere no hold on this page', () => {
+    expect(clean('<a href="https://a.example" target="_blank" rel="opener">x</a>')).toBe(
+      '<a href="https://a.example" target="_blank" rel="noopener">x</a>',
+    );
+  });
+});
+
+describe('cleanMessage', () => {
+  it.each([
+    '<span data-id="7" class="callout" contenteditable="false">Jonas Lind</span>&nbsp;hi<br><strong>there</strong>',
+    '<span class="yellow black">hit</span>',
+    '<a data-link="https://a.example">a.example</a>',
+    '<a href="mailto:a@a.example">mail</a> <a href="tel:+4712345">call</a> <a href="#/zel/chat">chat</a>',
+  ])('keeps %s', html => {
+    expect(cleanMessage(html)).toBe(html);
+  });
+
+  it('keeps the text of what may not stand in a message', () => {
+    expect(cleanMessage('<h1 style="color: red">Big <img src="/a.png">news</h1>')).toBe('Big news');
+  });
+});
+
+describe('cleanPost', () => {
+  beforeEach(() => {
+    BuildConfiguration.settings = { ...BuildConfiguration.settings, videoHosts: ['video.example'] };
+  });
+
+  it.each([
+    '<p style="text-align: center; margin-left: 40px;" data-indent="1"><span style="color: red;">a</span><font size="5">b</font></p>',
+    '<ol start="4"><li><p>x</p></li></ol><blockquote><p>x</p></blockquote><hr><pre><code>x</code></pre>',
+    '<span userid="7" class="user-tag" uuid="ab-1"><span>@Jonas</span></span>',
+    '<a class="module-link quiz" target="_blank" href="#/zel/quizzes/1" rel="noopener">Quiz</a>',
+    '<span class="module-link file" data-href="/api/File/1/Download">a.pdf</span>',
+    '<div class="wrapper image-wrapper" style="text-align: left; float: right;"><img src="/api/File/Preview/1/" alt="a" title="b" width="3" height="4"></div>',
+    '<img src="blob:http://localhost:3000/ab-1"><img src="data:image/png;base64,AAAA">',
+    '<video width="536px" controls="controls" poster="/api/File/Preview/Video/Thumbnail/1"><source src="/api/File/Preview/Video/1"></video>',
+    '<iframe width="560" height="315" src="https://video.example/embed/1" frameborder="0" allowfullscreen="allowfullscreen"></iframe>',
+    '<div class="file-details" contenteditable="false"><div class="file-preview-btn link" data-id="1" data-name="a.pdf" data-content="/a" data-mime="application/pdf">Preview</div><a class="file-link link" target="_blank" href="/api/File/1/Download" type="application/pdf" rel="noopener">Download</a></div>',
+    '<div class="spinner-container" style="animation: 40s ease-in forwards hideSpinner;"><svg focusable="false" aria-hidden="true" viewBox="0 0 16.4 16.4"><circle cx="50%" cy="50%" r="7"></circle></svg></div>',
+  ])('keeps what the editor writes: %s', html => {
+    expect(cleanPost(html)).toBe(html);
+  });
+
+  it.each([
+    'https://evil.example/video.example',
+    'https://video.example.evil.example/',
+    'http://video.example/',
+    '/embed/1',
+    '',
+  ])('shows no frame from "%s"', address => {
+    expect(cleanPost(`a<iframe src="${address}"></iframe>b`)).toBe('ab');
+  });
+
+  it('keeps a post from covering the page', () => {
+    expect(cleanPost('<div style="position: fixed; color: red; inset: 0">x</div>')).not.toContain('position');
+  });
+});

@@ -1,0 +1,88 @@
+import DOMPurify, { type Config } from 'dompurify';
+import { schemeOf } from './open-link';
+import { BuildConfiguration } from '~/core/build/build-configuration';
+
+/** What one of the functions below has cleaned. */
+export type CleanHtml = string & { readonly isClean: unique symbol };
+
+const marks = ['b', 'code', 'em', 'i', 's', 'span', 'strong', 'u'];
+const blocks = ['blockquote', 'br', 'div', 'li', 'ol', 'p', 'pre', 'ul'];
+const headings = ['h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'hr'];
+const tables = ['table', 'caption', 'colgroup', 'col', 'thead', 'tbody', 'tfoot', 'tr', 'th', 'td'];
+const media = ['img', 'video', 'source', 'iframe'];
+const spinner = ['svg', 'circle'];
+
+const linkAttributes = ['class', 'contenteditable', 'href', 'target', 'title'];
+const lookAttributes = ['style', 'align', 'color', 'face', 'size', 'start', 'colspan', 'rowspan', 'span'];
+const mediaAttributes = ['src', 'alt', 'width', 'height', 'controls', 'poster', 'allowfullscreen', 'frameborder'];
+const spinnerAttributes = ['viewbox', 'cx', 'cy', 'r', 'focusable'];
+
+const messages = purifier({
+  ALLOWED_TAGS: ['a', ...marks, ...blocks],
+  ALLOWED_ATTR: linkAttributes,
+});
+
+const posts = purifier({
+  ALLOWED_TAGS: [
+    'a',
+    'font',
+    'strike',
+    'sub',
+    'sup',
+    ...marks,
+    ...blocks,
+    ...headings,
+    ...tables,
+    ...media,
+    ...spinner,
+  ],
+  ALLOWED_ATTR: [
+    'type',
+    'userid',
+    'uuid',
+    ...linkAttributes,
+    ...lookAttributes,
+    ...mediaAttributes,
+    ...spinnerAttributes,
+  ],
+});
+
+/** Leaves of a chat message what may stand in one: formatted text, links and mentions. */
+export function cleanMessage(html: string) {
+  return messages.sanitize(html) as CleanHtml;
+}
+
+/** Leaves of a post what the editor writes: also pictures, videos, file cards and tags of people. */
+export function cleanPost(html: string) {
+  return posts.sanitize(html) as CleanHtml;
+}
+
+function purifier(config: Config) {
+  const purify = DOMPurify(window);
+  purify.setConfig({ ...config, ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i });
+  purify.addHook('uponSanitizeAttribute', (element, attribute) => {
+    attribute.forceKeepAttr = isLocalPicture(element, attribute.attrName, attribute.attrValue);
+  });
+  purify.addHook('afterSanitizeAttributes', element => {
+    if (element.hasAttribute('target')) element.setAttribute('rel', 'noopener');
+    if (element.nodeName === 'IFRAME' && !isVideoService(element.getAttribute('src'))) element.remove();
+    keepInPlace(element as HTMLElement);
+  });
+  return purify;
+}
+
+/** Pictures that are still being uploaded, and copies that a phone keeps, have addresses of this device. */
+function isLocalPicture(element: Element, name: string, address: string) {
+  const isPicture = name === 'poster' || (name === 'src' && element.matches('img, video, source'));
+  return isPicture && ['blob:', location.protocol].includes(schemeOf(address));
+}
+
+function isVideoService(address: string | null) {
+  if (!address || schemeOf(address) !== 'https:') return false;
+  return BuildConfiguration.settings.videoHosts.includes(new URL(address, document.baseURI).host);
+}
+
+/** Nothing may lie over the rest of the page. */
+function keepInPlace({ style }: HTMLElement) {
+  if (style?.position) style.removeProperty('position');
+}

@@ -1,0 +1,21 @@
+import type { AccessFlag, PermissionSection } from '~/core/enums/access';
+import { AccessFlagHelper } from '~/core/helpers/access-flag.helper';
+import type { CurrentUser } from '~/core/models/current-user';
+import type { ProgramInfo } from '~/core/models/program-info';
+
+/**
+ * Whether the person has every right of the level for a section of the current team. The team's owner has them all,
+ * unless `ownerCounts` is false.
+ */
+export function can(
+  user: CurrentUser | null,
+  team: ProgramInfo | null,
+  section: PermissionSection,
+  level: AccessFlag,
+  ownerCounts = true,
+) {
+  if (!user || !team) return false;
+  if (ownerCounts && user.id && user.id === team.ownerId) return true;
+  const entry = user.accesses?.find(({ feature }) => feature === section);
+  return !!entry && AccessFlagHelper.can(entry.access, level);
+}

@@ -1,0 +1,71 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Action, type NgxsOnInit, Selector, State, type StateContext } from '@ngxs/store';
+import { tap } from 'rxjs';
+import { LoadGroupsForAllUsersPrograms } from './common-groups.actions';
+import { GroupListApiService } from './group-list-api.service';
+import { GroupKind } from '~/core/enums/people';
+import { SortHelper } from '~/core/helpers/sort.helper';
+import { Group } from '~/core/models/group';
+import { HubRemoveGroups, HubSynchronization, HubUpdateGroups } from '~/hub/hub.actions';
+
+export interface AllTeamsStateModel {
+  /** Sorted by name. */
+  groups: Group[];
+}
+
+type Context = StateContext<AllTeamsStateModel>;
+
+/** The groups of all the person's teams. */
+@State<AllTeamsStateModel>({ name: 'allTeamsState', defaults: { groups: [] } })
+@Injectable()
+export class AllTeamsState implements NgxsOnInit {
+  private readonly api = inject(GroupListApiService);
+  private readonly translate = inject(TranslateService);
+
+  @Selector()
+  static groups({ groups }: AllTeamsStateModel) {
+    return groups;
+  }
+
+  ngxsOnInit(context: Context) {
+    this.translate.onLangChange.subscribe(() => this.hold(context, context.getState().groups));
+  }
+
+  @Action(LoadGroupsForAllUsersPrograms)
+  load(context: Context) {
+    return this.api.getForAllPrograms().pipe(tap(groups => this.hold(context, groups ?? [])));
+  }
+
+  @Action(HubRemoveGroups)
+  remove(context: Context, { payload }: HubRemoveGroups) {
+    this.replace(context, payload, []);
+  }
+
+  @Action(HubUpdateGroups)
+  update(context: Context, { payload }: HubUpdateGroups) {
+    if (payload && !payload.length) return context.dispatch(new LoadGroupsForAllUsersPrograms());
+    return this.replace(context, [], payload ?? []);
+  }
+
+  @Action(HubSynchronization)
+  synchronize(context: Context, { payload }: HubSynchronization) {
+    this.replace(context, payload?.removeGroupIds ?? [], payload?.groups ?? []);
+  }
+
+  private replace(context: Context, removedIds: number[], groups: Group[]) {
+    const replacedIds = new Set([...removedIds, ...groups.map(({ id }) => id)]);
+    if (!replacedIds.size) return;
+    this.hold(context, [...context.getState().groups.filter(({ id }) => !replacedIds.has(id)), ...groups]);
+  }
+
+  private hold({ patchState }: Context, groups: Group[]) {
+    patchState({ groups: groups.map(group => this.entitle(group)).sort(SortHelper.compareByNameFn) });
+  }
+
+  /** The group of the whole team has no name of its own. */
+  private entitle(group: Group) {
+    const isWholeTeam = group.groupType === GroupKind.Program;
+    return new Group(isWholeTeam ? { ...group, name: this.translate.instant('GROUPS.TEAM_GROUPS') } : group);
+  }
+}

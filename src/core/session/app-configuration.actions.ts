@@ -1,0 +1,3 @@
+export class FetchAppConfiguration {
+  static readonly type = '[AppConfiguration] Fetch app configuration';
+}

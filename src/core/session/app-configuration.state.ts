@@ -1,0 +1,28 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, Selector, State, type StateContext } from '@ngxs/store';
+import { tap } from 'rxjs';
+import { AppConfigurationApiService } from './app-configuration-api.service';
+import { FetchAppConfiguration } from './app-configuration.actions';
+import { AppConfiguration } from '~/core/models/app-configuration';
+
+/** Empty, and so without self-registration and support, until the server has answered. */
+@State<AppConfiguration>({ name: 'appConfiguration', defaults: new AppConfiguration() })
+@Injectable()
+export class AppConfigurationState {
+  private readonly api = inject(AppConfigurationApiService);
+
+  @Selector()
+  static configuration(configuration: AppConfiguration) {
+    return configuration;
+  }
+
+  @Selector()
+  static allowSelfRegistration({ allowSelfRegister }: AppConfiguration) {
+    return allowSelfRegister;
+  }
+
+  @Action(FetchAppConfiguration)
+  fetch({ setState }: StateContext<AppConfiguration>) {
+    return this.api.get().pipe(tap(configuration => setState(configuration ?? new AppConfiguration())));
+  }
+}

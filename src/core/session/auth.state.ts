@@ -1,0 +1,94 @@
+import { Injectable, inject } from '@angular/core';
+import {
+  Action,
+  Actions,
+  type NgxsOnInit,
+  Selector,
+  State,
+  type StateContext,
+  Store,
+  ofActionSuccessful,
+} from '@ngxs/store';
+import { tap } from 'rxjs';
+import { askForTeam } from './ask-for-team';
+import * as AuthActions from './auth.actions';
+import { CurrentTeamState } from './current-team.state';
+import { SetCurrentTeamForUser } from './current-user.actions';
+import { CurrentUserState } from './current-user.state';
+import { RoleProgramListApiService } from './role-program-list-api.service';
+import { NamedEntity } from '~/core/models/named-entity';
+import { HubCreateOrUpdateRolePrograms, HubDeleteRolePrograms, HubSetProgram } from '~/hub/hub.actions';
+
+export interface AuthStateModel {
+  /** The roles of the current team. */
+  roles: NamedEntity[];
+}
+
+type Context = StateContext<AuthStateModel>;
+
+@State<AuthStateModel>({
+  name: 'authState',
+  defaults: { roles: [] },
+  children: [CurrentTeamState, CurrentUserState],
+})
+@Injectable()
+export class AuthState implements NgxsOnInit {
+  private readonly api = inject(RoleProgramListApiService);
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+
+  @Selector()
+  static roles({ roles }: AuthStateModel) {
+    return roles;
+  }
+
+  ngxsOnInit({ dispatch }: Context) {
+    this.actions$
+      .pipe(ofActionSuccessful(SetCurrentTeamForUser, HubSetProgram))
+      .subscribe(() => dispatch(new AuthActions.ReloadProgramRoles()));
+  }
+
+  @Action(AuthActions.LoadProgramRoles)
+  load({ getState, dispatch }: Context) {
+    if (!getState().roles.length) dispatch(new AuthActions.ReloadProgramRoles());
+  }
+
+  @Action(AuthActions.ReloadProgramRoles)
+  reload({ patchState }: Context) {
+    return askForTeam(this.store, () => this.api.get()).pipe(tap(roles => patchState({ roles: roles ?? [] })));
+  }
+
+  @Action(AuthActions.AddedProgramRole)
+  add({ getState, patchState }: Context, { role }: AuthActions.AddedProgramRole) {
+    patchState({ roles: [...getState().roles, role] });
+  }
+
+  @Action(AuthActions.RemoveProgramRole)
+  remove(context: Context, { roleId }: AuthActions.RemoveProgramRole) {
+    drop(context, [roleId]);
+  }
+
+  @Action(AuthActions.UpdateProgramRoleName)
+  rename({ getState, patchState }: Context, { role: { id, name } }: AuthActions.UpdateProgramRoleName) {
+    const rename = (role: NamedEntity) => (role.id === id ? new NamedEntity({ ...role, name }) : role);
+    patchState({ roles: getState().roles.map(rename) });
+  }
+
+  @Action(HubCreateOrUpdateRolePrograms)
+  addOrUpdate(context: Context, { payload }: HubCreateOrUpdateRolePrograms) {
+    drop(
+      context,
+      payload.map(({ id }) => id),
+    );
+    context.patchState({ roles: [...context.getState().roles, ...payload] });
+  }
+
+  @Action(HubDeleteRolePrograms)
+  delete(context: Context, { payload }: HubDeleteRolePrograms) {
+    drop(context, payload.ids);
+  }
+}
+
+function drop({ getState, patchState }: Context, ids: number[]) {
+  patchState({ roles: getState().roles.filter(({ id }) => !ids.includes(id)) });
+}

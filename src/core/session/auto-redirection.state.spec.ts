@@ -1,0 +1,155 @@
+import { Navigate } from '@ngxs/router-plugin';
+import * as AutoRedirectActions from './auto-redirect.actions';
+import { AutoRedirectionState } from './auto-redirection.state';
+import { SetCurrentTeamForUser } from './current-user.actions';
+import { NotificationType } from '~/core/enums/notifications';
+import { PlatformState } from '~/core/layout/platform.state';
+import { Notification } from '~/core/models/notification';
+import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { PendingPush } from '~/core/start/pending-push';
+import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
+import { DeleteNotification } from '~/notifications/notifications.actions';
+import { setUpSignedIn } from '~/testing/signed-in';
+
+const ways = [Navigate, NavigateTo, SetCurrentTeamForUser, DeleteNotification];
+
+function setUp() {
+  const session = setUpSignedIn([AutoRedirectionState, PlatformState]);
+  return {
+    ...session,
+    /** What was done with the person, and nothing of the preparations. */
+    roads: () => session.dispatched.filter(action => ways.some(way => action instanceof way)),
+    destination: () => {
+      const { destinationTeamId, destinationRoute } = session.store.snapshot().autoRedirection;
+      return [destinationTeamId, destinationRoute];
+    },
+  };
+}
+
+describe('a link into a team', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  function follow(teamId: number, defaultRoute?: string[]) {
+    const session = setUp();
+    const { store } = session;
+    store.dispatch(new AutoRedirectActions.StoreDestinationTeamIdAndRoute(teamId, 'zel/dashboard/55', defaultRoute));
+    store.dispatch(new AutoRedirectActions.StartAutoRedirection());
+    vi.runAllTimers();
+    return session;
+  }
+
+  it('opens at once in the current team', () => {
+    const { roads, destination } = follow(1);
+    expect(roads()).toEqual([new Navigate(['zel', 'dashboard', '55'])]);
+    expect(destination()).toEqual([null, 'zel/dashboard/55']);
+    expect(localStorage.getItem('orvane_teamiddestination')).toBeNull();
+  });
+
+  it('waits at the default route for another team to load', () => {
+    const { store, answer, roads } = follow(2, ['zel', 'auto-redirect']);
+    expect(roads()).toEqual([new SetCurrentTeamForUser(2), new Navigate(['zel', 'auto-redirect'])]);
+    expect(store.selectSnapshot(AutoRedirectionState.isTeamSet)).toBe(false);
+    answer('Authorization/SetProgram/2', { id: 1, programIds: [1, 2], currentProgramId: 2 });
+    answer('ProgramInfo', { id: 2 });
+    expect(store.selectSnapshot(AutoRedirectionState.isTeamSet)).toBe(true);
+    store.dispatch(new AutoRedirectActions.RedirectToDestinationRoute());
+    expect(roads().at(-1)).toEqual(new Navigate(['zel', 'dashboard', '55']));
+    expect(localStorage.getItem('orvane_routedestination')).toBeNull();
+  });
+
+  it('is forgotten, with a word, when the team is refused', () => {
+    const { answer, roads, dispatched, destination } = follow(2, ['zel', 'auto-redirect']);
+    answer('Authorization/SetProgram/2', { message: 'No longer a member' }, 403);
+    expect(dispatched).toContainEqual(new ShowErrorToastr('No longer a member'));
+    expect(roads().at(-1)).toEqual(new Navigate(['zel']));
+    expect([...destination(), localStorage.getItem('orvane_routedestination')]).toEqual([null, null, null]);
+  });
+
+  it('is kept when the person has to sign in first', () => {
+    const { answer } = follow(2);
+    answer('Authorization/SetProgram/2', null, 401);
+    expect(localStorage.getItem('orvane_routedestination')).toBe('zel/dashboard/55');
+  });
+});
+
+it('takes a stored route over into a new run', () => {
+  localStorage.setItem('orvane_routedestination', 'zel/quiz');
+  const { store, destination } = setUp();
+  store.dispatch(new AutoRedirectActions.RestoreDestinationTeamIdAndRoute());
+  expect(destination()).toEqual([0, 'zel/quiz']);
+  expect(localStorage).toHaveLength(0);
+});
+
+describe('a tapped push', () => {
+  const chat = { notificationType: NotificationType.Chat, programId: 1, routeParams: [45] };
+  const toDashboard = new NavigateTo('/#/zel/dashboard');
+  const toChat = new NavigateTo('/#/zel/chat/chats/45');
+
+  function tap(push: object | null, prepare?: (session: ReturnType<typeof setUp>) => void) {
+    const session = setUp();
+    PendingPush.keep(new Notification(push ?? {}));
+    prepare?.(session);
+    session.store.dispatch(new AutoRedirectActions.RedirectByPushNotification(push && new Notification(push)));
+    return session;
+  }
+
+  it.each([
+    ['opens its place', chat, [toChat]],
+    ['without a place opens nothing', { ...chat, routeParams: [0] }, []],
+    [
+      'of the administration opens the dashboard',
+      { notificationType: NotificationType.Administration, programId: 2 },
+      [toDashboard],
+    ],
+    ['of a request to join opens the dashboard', { notificationType: NotificationType.JoinProgram }, [toDashboard]],
+    ['without content opens the dashboard', null, [toDashboard]],
+    [
+      'with an id leaves the list',
+      { ...chat, notificationId: 3 },
+      [toChat, new DeleteNotification(new Notification({ id: 3, programId: 1 }))],
+    ],
+  ])('%s, once', (_, push, expected) => {
+    const { roads } = tap(push);
+    expect(roads()).toEqual(expected);
+    expect(PendingPush.exists()).toBe(false);
+  });
+
+  it.each([
+    ['its place', chat, toChat],
+    ['the dashboard', { ...chat, routeParams: [0] }, toDashboard],
+  ])('for another team opens %s only when that team is open', (_, push, expected) => {
+    const { roads, answer } = tap({ ...push, programId: 2 });
+    expect(roads()).toEqual([new SetCurrentTeamForUser(2)]);
+    answer('Authorization/SetProgram/2', { id: 1, programIds: [1, 2], currentProgramId: 2 });
+    expect(roads().at(-1)).toEqual(expected);
+  });
+
+  it('stays where it is when the other team is refused', () => {
+    const { roads, answer, types } = tap({ ...chat, programId: 2 });
+    answer('Authorization/SetProgram/2', {}, 403);
+    expect(roads()).toEqual([new SetCurrentTeamForUser(2)]);
+    expect(types()).toContain(ShowErrorToastr.type);
+  });
+
+  it('opens only the dashboard of a client that is too old', () => {
+    const { roads } = tap({ ...chat, programId: 2 }, ({ hold }) =>
+      hold({ platformState: { updateApplication: true } }),
+    );
+    expect(roads()).toEqual([toDashboard]);
+  });
+
+  it('that can not be read is dropped', () => {
+    sessionStorage.setItem('pushNotification', '{');
+    expect(PendingPush.read()).toBeNull();
+    expect(PendingPush.exists()).toBe(false);
+  });
+
+  it('waits for the sign-in', () => {
+    const { roads } = tap(chat, ({ hold }) =>
+      hold({ authState: { currentUserState: { current: null }, currentTeamState: { current: null, members: [] } } }),
+    );
+    expect(roads()).toEqual([]);
+    expect(PendingPush.exists()).toBe(true);
+  });
+});

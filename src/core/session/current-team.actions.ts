@@ -1,0 +1,24 @@
+export class InitialLoadUserCurrentTeam {
+  static readonly type = '[Current Team] Initial load user current team';
+}
+
+export class LoadUserCurrentTeam {
+  static readonly type = '[Current Team] Load user current team';
+}
+
+export class InitialLoadMembersOfCurrentTeam {
+  static readonly type = '[Current Team] Initial load members of current team';
+}
+
+export class LoadMembersOfCurrentTeam {
+  static readonly type = '[Current Team] Load members of current team';
+}
+
+export class AcceptTermsAndConditionsForTheCurrentTeam {
+  static readonly type = '[Current Team] Accept terms and conditions for the current team';
+}
+
+/** Tells the slices that hold a team's data that another team is open. */
+export class CurrentTeamChanged {
+  static readonly type = '[Current Team] Current team changed';
+}

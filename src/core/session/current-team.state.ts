@@ -1,0 +1,156 @@
+import { Injectable, inject } from '@angular/core';
+import {
+  Action,
+  type ActionType,
+  Actions,
+  type NgxsOnInit,
+  Selector,
+  State,
+  type StateContext,
+  Store,
+  ofActionSuccessful,
+} from '@ngxs/store';
+import { filter, last, of, switchMap, tap } from 'rxjs';
+import { askForTeam } from './ask-for-team';
+import { ReloadProgramRoles } from './auth.actions';
+import type { CurrentTeamMember } from './current-team-member';
+import * as CurrentTeamActions from './current-team.actions';
+import * as CurrentUserActions from './current-user.actions';
+import { CurrentUserState } from './current-user.state';
+import { ProgramInfoApiService } from './program-info-api.service';
+import { LoadAllDashboardConversations } from '~/chat/data/chat-conversations.actions';
+import { SortHelper } from '~/core/helpers/sort.helper';
+import { ProgramInfo } from '~/core/models/program-info';
+import { HubAddOrUpdateProgram, HubDeleteProgram, HubSetProgram, HubSynchronization } from '~/hub/hub.actions';
+
+export interface CurrentTeamStateModel {
+  current: ProgramInfo | null;
+  /** Sorted by name. */
+  members: CurrentTeamMember[];
+}
+
+type Context = StateContext<CurrentTeamStateModel>;
+
+@State<CurrentTeamStateModel>({ name: 'currentTeamState', defaults: { current: null, members: [] } })
+@Injectable()
+export class CurrentTeamState implements NgxsOnInit {
+  private readonly api = inject(ProgramInfoApiService);
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+
+  @Selector()
+  static team({ current }: CurrentTeamStateModel) {
+    return current;
+  }
+
+  @Selector()
+  static teamLogo({ current }: CurrentTeamStateModel) {
+    return current?.logo ?? null;
+  }
+
+  @Selector()
+  static ownerId({ current }: CurrentTeamStateModel) {
+    return current?.ownerId ?? 0;
+  }
+
+  @Selector()
+  static members({ members }: CurrentTeamStateModel) {
+    return members;
+  }
+
+  @Selector()
+  static membersCount({ members }: CurrentTeamStateModel) {
+    return members.length;
+  }
+
+  ngxsOnInit({ dispatch }: Context) {
+    const after = (...actions: ActionType[]) => this.actions$.pipe(ofActionSuccessful(...actions));
+    after(CurrentUserActions.LoadCurrentUser, LoadAllDashboardConversations).subscribe(() =>
+      dispatch(new CurrentTeamActions.InitialLoadUserCurrentTeam()),
+    );
+    after(CurrentUserActions.SetCurrentTeamForUser, HubSetProgram).subscribe(() =>
+      dispatch(new CurrentTeamActions.LoadUserCurrentTeam()),
+    );
+    after(CurrentUserActions.RefreshUserPrincipal, HubDeleteProgram)
+      .pipe(filter(() => this.isFormer(this.store.selectSnapshot(CurrentTeamState.team))))
+      .subscribe(() => dispatch([new CurrentTeamActions.LoadUserCurrentTeam(), new ReloadProgramRoles()]));
+    after(CurrentTeamActions.InitialLoadUserCurrentTeam).subscribe(() =>
+      dispatch(new CurrentTeamActions.InitialLoadMembersOfCurrentTeam()),
+    );
+    after(CurrentTeamActions.LoadUserCurrentTeam).subscribe(() =>
+      dispatch(new CurrentTeamActions.LoadMembersOfCurrentTeam()),
+    );
+  }
+
+  @Action(CurrentTeamActions.InitialLoadUserCurrentTeam)
+  initialLoad({ getState, dispatch }: Context) {
+    const { current } = getState();
+    if (current && !this.isFormer(current)) return;
+    return dispatch(new CurrentTeamActions.LoadUserCurrentTeam());
+  }
+
+  /** A request that was under way when the team changed answers for the former one. */
+  @Action(CurrentTeamActions.LoadUserCurrentTeam)
+  load(context: Context) {
+    return this.api.get().pipe(
+      last(),
+      switchMap(team => (this.isFormer(team) ? this.api.get() : of(team))),
+      filter(team => !this.isFormer(team)),
+      tap(team => open(context, team)),
+    );
+  }
+
+  @Action(CurrentTeamActions.InitialLoadMembersOfCurrentTeam)
+  initialLoadMembers({ getState, dispatch }: Context) {
+    if (getState().members.length) return;
+    return dispatch(new CurrentTeamActions.LoadMembersOfCurrentTeam());
+  }
+
+  @Action(CurrentTeamActions.LoadMembersOfCurrentTeam)
+  loadMembers({ patchState }: Context) {
+    return askForTeam(this.store, () => this.api.getMembers()).pipe(
+      tap(members => patchState({ members: [...(members ?? [])].sort(SortHelper.compareByNameFn) })),
+    );
+  }
+
+  @Action(CurrentTeamActions.AcceptTermsAndConditionsForTheCurrentTeam)
+  acceptTerms(context: Context) {
+    const accepted = context.getState().current;
+    return this.api.acceptTermsAndConditions().pipe(
+      tap(() => {
+        if (accepted) change(context, { id: accepted.id, isTermsAndConditionsAccepted: true });
+      }),
+    );
+  }
+
+  @Action(HubAddOrUpdateProgram)
+  update(context: Context, { payload }: HubAddOrUpdateProgram) {
+    change(context, payload);
+  }
+
+  @Action(HubSynchronization)
+  synchronize(context: Context, { payload }: HubSynchronization) {
+    payload?.programs?.forEach(team => change(context, team));
+    if (this.isFormer(context.getState().current)) context.dispatch(new CurrentTeamActions.LoadUserCurrentTeam());
+  }
+
+  private isFormer(team: ProgramInfo | null) {
+    const teamId = this.store.selectSnapshot(CurrentUserState.currentTeamId);
+    return !!team && !!teamId && team.id !== teamId;
+  }
+}
+
+function open({ getState, patchState, dispatch }: Context, team: ProgramInfo | null) {
+  if (getState().current?.id === team?.id) {
+    patchState({ current: team });
+    return;
+  }
+  patchState({ current: team, members: [] });
+  dispatch(new CurrentTeamActions.CurrentTeamChanged());
+}
+
+/** Changes to another team than the held one don't concern it. */
+function change({ getState, patchState }: Context, changes: Partial<ProgramInfo>) {
+  const { current } = getState();
+  if (current && current.id === changes.id) patchState({ current: new ProgramInfo({ ...current, ...changes }) });
+}

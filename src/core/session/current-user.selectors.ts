@@ -1,0 +1,58 @@
+import { createSelector } from '@ngxs/store';
+import { can } from './access-check';
+import { AuthSelectors } from './auth.selectors';
+import { CurrentTeamState } from './current-team.state';
+import { CurrentUserState } from './current-user.state';
+import type { AccessFlag, PermissionSection } from '~/core/enums/access';
+import { AvailabilityStatus } from '~/core/enums/people';
+
+const accessSelectors = new Map<string, ReturnType<typeof selectAccess>>();
+
+export class CurrentUserSelectors {
+  static readonly user = CurrentUserState.user;
+  static readonly userId = CurrentUserState.userId;
+  static readonly userEmail = CurrentUserState.userEmail;
+  static readonly firstName = CurrentUserState.userFirstName;
+  static readonly fullName = CurrentUserState.userFullName;
+  static readonly userFullName = CurrentUserState.userFullName;
+  static readonly isAdmin = CurrentUserState.isAdmin;
+  static readonly canCreateProgram = CurrentUserState.canCreateProgram;
+  static readonly accesses = CurrentUserState.accesses;
+  static readonly currentTeamId = CurrentUserState.currentTeamId;
+  static readonly teamIds = CurrentUserState.teamIds;
+
+  static readonly isOwner = createSelector(
+    [CurrentUserState.userId, CurrentTeamState.team],
+    (userId, team) => !!userId && userId === team?.ownerId,
+  );
+
+  static readonly isAvailable = hasStatus(AvailabilityStatus.Available);
+  static readonly isBusy = hasStatus(AvailabilityStatus.Busy);
+  static readonly isDoNotDisturb = hasStatus(AvailabilityStatus.DoNotDisturb);
+
+  static readonly currentUserRoleName = createSelector(
+    [CurrentUserState.userId, CurrentTeamState.members, AuthSelectors.rolesMap],
+    (userId, members, roles) => {
+      const member = members.find(({ id }) => id === userId);
+      return member && roles.get(member.roleId);
+    },
+  );
+
+  /** Whether the person has every right of the level for a section; the same arguments give the same selector. */
+  static can(section: PermissionSection, level: AccessFlag, ownerCounts = true) {
+    const key = [section, level, ownerCounts].join();
+    const selector = accessSelectors.get(key) ?? selectAccess(section, level, ownerCounts);
+    accessSelectors.set(key, selector);
+    return selector;
+  }
+}
+
+function hasStatus(status: AvailabilityStatus) {
+  return createSelector([CurrentUserState.userAvailabilityStatus], current => current === status);
+}
+
+function selectAccess(section: PermissionSection, level: AccessFlag, ownerCounts: boolean) {
+  return createSelector([CurrentUserState.user, CurrentTeamState.team], (user, team) =>
+    can(user, team, section, level, ownerCounts),
+  );
+}

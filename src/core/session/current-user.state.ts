@@ -1,0 +1,354 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Navigate } from '@ngxs/router-plugin';
+import {
+  Action,
+  Actions,
+  type NgxsOnChanges,
+  type NgxsOnInit,
+  type NgxsSimpleChange,
+  Selector,
+  State,
+  type StateContext,
+  Store,
+  ofActionSuccessful,
+} from '@ngxs/store';
+import { type Observable, catchError, filter, of, switchMap, tap } from 'rxjs';
+import { AuthorizationApiService, type TeamAccess } from './authorization-api.service';
+import * as CurrentUserActions from './current-user.actions';
+import { ReloadUserTeams } from './teams.actions';
+import { RefreshUser } from './user-profile.actions';
+import { serverMessage } from '~/core/api/server-message';
+import { AppConstants } from '~/core/build/app-constants';
+import { LocalStorageService } from '~/core/build/local-storage.service';
+import { AvailabilityStatus } from '~/core/enums/people';
+import { CurrentUser } from '~/core/models/current-user';
+import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
+import * as HubActions from '~/hub/hub.actions';
+import { IpcHubActionHandle } from '~/hub/ipc/ipc.actions';
+import { OfflineData } from '~/native/offline-data';
+
+export interface CurrentUserStateModel {
+  current: CurrentUser | null;
+  accessPrograms: TeamAccess[];
+  /** Address that phones show files from, in place of the client's own. */
+  demoUserEnvironment: string | null;
+}
+
+type Context = StateContext<CurrentUserStateModel>;
+
+@State<CurrentUserStateModel>({
+  name: 'currentUserState',
+  defaults: { current: null, accessPrograms: [], demoUserEnvironment: null },
+})
+@Injectable()
+export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
+  private readonly api = inject(AuthorizationApiService);
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly offlineData = inject(OfflineData);
+  private readonly translate = inject(TranslateService);
+  /** Whose data fills the slices of this page; only a page load forgets it. */
+  private pageOwnerId?: number;
+
+  @Selector()
+  static user({ current }: CurrentUserStateModel) {
+    return current;
+  }
+
+  @Selector()
+  static currentTeamId({ current }: CurrentUserStateModel) {
+    return teamIdOf(current);
+  }
+
+  @Selector()
+  static userId({ current }: CurrentUserStateModel) {
+    return current?.id ?? null;
+  }
+
+  @Selector()
+  static userEmail({ current }: CurrentUserStateModel) {
+    return current?.email ?? null;
+  }
+
+  @Selector()
+  static userFirstName({ current }: CurrentUserStateModel) {
+    return current?.firstName ?? null;
+  }
+
+  @Selector()
+  static userLastName({ current }: CurrentUserStateModel) {
+    return current?.lastName ?? null;
+  }
+
+  @Selector()
+  static userFullName({ current }: CurrentUserStateModel) {
+    return current?.fullName ?? null;
+  }
+
+  @Selector()
+  static teamIds({ current }: CurrentUserStateModel) {
+    return current?.programIds ?? [];
+  }
+
+  @Selector()
+  static accesses({ current }: CurrentUserStateModel) {
+    return current?.accesses ?? [];
+  }
+
+  @Selector()
+  static userAvailabilityStatus({ current }: CurrentUserStateModel) {
+    return current?.availabilityStatus ?? AvailabilityStatus.AppearOffline;
+  }
+
+  @Selector()
+  static isAdmin({ current }: CurrentUserStateModel) {
+    return !!current?.isAdmin;
+  }
+
+  @Selector()
+  static canCreateProgram({ current }: CurrentUserStateModel) {
+    return !!current?.canCreateProgram;
+  }
+
+  @Selector()
+  static accessPrograms({ accessPrograms }: CurrentUserStateModel) {
+    return accessPrograms;
+  }
+
+  @Selector()
+  static demoUserEnvironment({ demoUserEnvironment }: CurrentUserStateModel) {
+    return demoUserEnvironment;
+  }
+
+  ngxsOnInit({ dispatch }: Context) {
+    this.actions$
+      .pipe(ofActionSuccessful(CurrentUserActions.Login))
+      .subscribe(() => dispatch(new CurrentUserActions.RefreshUserPrincipal()));
+  }
+
+  ngxsOnChanges({ currentValue }: NgxsSimpleChange<CurrentUserStateModel>) {
+    this.pageOwnerId ??= currentValue.current?.id;
+  }
+
+  @Action(CurrentUserActions.LoadCurrentUser)
+  load({ getState, patchState }: Context) {
+    if (getState().current) return;
+    return this.api.get().pipe(
+      filter(() => !getState().current),
+      tap(current => patchState({ current })),
+    );
+  }
+
+  @Action([CurrentUserActions.RefreshUserPrincipal, HubActions.HubSetProgram])
+  refresh(context: Context) {
+    return this.keepIfStillAsked(context, this.api.refreshUserPrincipal());
+  }
+
+  @Action(HubActions.HubDeleteProgram)
+  reload(context: Context) {
+    return this.keepIfStillAsked(context, this.api.get());
+  }
+
+  @Action(HubActions.HubLogout)
+  checkSession(context: Context) {
+    return this.keepIfStillAsked(context, this.api.checkCurrent());
+  }
+
+  @Action(CurrentUserActions.Unauthorized)
+  openSignIn({ patchState, dispatch }: Context) {
+    patchState({ current: null });
+    return dispatch(
+      this.pageOwnerId ? new NavigateTo(AppConstants.loginPath) : new Navigate([AppConstants.loginRoute]),
+    );
+  }
+
+  @Action(CurrentUserActions.SetCurrentTeamForUser)
+  setTeam(context: Context, { payload }: CurrentUserActions.SetCurrentTeamForUser) {
+    return this.api.setTeam(payload).pipe(switchMap(current => this.keep(context, current)));
+  }
+
+  @Action(CurrentUserActions.UpdateAvailabilityStatusForUser)
+  updateAvailability({ getState }: Context, { payload }: CurrentUserActions.UpdateAvailabilityStatusForUser) {
+    const { current } = getState();
+    if (!current || this.isHubDisconnected()) return;
+    return this.api.updateAvailabilityStatus(current.id, payload);
+  }
+
+  @Action(CurrentUserActions.UpdateAvailabilityStatusForUserByCall)
+  updateAvailabilityByCall(
+    { getState }: Context,
+    { payload }: CurrentUserActions.UpdateAvailabilityStatusForUserByCall,
+  ) {
+    const { current } = getState();
+    if (!current || this.isHubDisconnected()) return;
+    return this.api.updateAvailabilityStatusByCall(current.id, payload);
+  }
+
+  @Action(CurrentUserActions.UpdateCanCreateProgramFlag)
+  allowCreatingTeams(context: Context, { payload }: CurrentUserActions.UpdateCanCreateProgramFlag) {
+    change(context, { canCreateProgram: payload });
+  }
+
+  @Action(CurrentUserActions.Login)
+  login({ patchState, dispatch }: Context, { payload }: CurrentUserActions.Login) {
+    return this.api.login(payload).pipe(
+      tap(current => {
+        patchState({ current });
+        if (this.pageOwnerId !== current.id) dispatch(new NavigateTo(AppConstants.loginPath));
+      }),
+      tap({
+        error: failure => {
+          const message = serverMessage(failure) ?? this.translate.instant('TOASTR_NOTIFICATION.GENERAL_ERROR');
+          dispatch(new ShowErrorToastr(message));
+        },
+      }),
+    );
+  }
+
+  @Action(CurrentUserActions.CurrentUserLogout)
+  logout(context: Context) {
+    return this.api.logout().pipe(
+      tap(forgetOnDevice),
+      switchMap(() => this.leaveHub(context)),
+      tap(() => context.patchState({ current: null })),
+    );
+  }
+
+  @Action(CurrentUserActions.LoginForResetPassword)
+  loginForResetPassword(_: Context, { payload }: CurrentUserActions.LoginForResetPassword) {
+    return this.api.loginForResetPassword(payload);
+  }
+
+  @Action(CurrentUserActions.ValidateTempPassword)
+  validateTempPassword({ patchState }: Context, { payload }: CurrentUserActions.ValidateTempPassword) {
+    return this.api.validateTempPassword(payload).pipe(tap(current => patchState({ current })));
+  }
+
+  @Action(CurrentUserActions.ForgotPassword)
+  forgotPassword(_: Context, { payload }: CurrentUserActions.ForgotPassword) {
+    return this.api.forgotPassword({ ...payload, userName: payload.userName?.trim() ?? '' });
+  }
+
+  @Action(CurrentUserActions.UpdateExpiredPassword)
+  updateExpiredPassword(_: Context, { payload }: CurrentUserActions.UpdateExpiredPassword) {
+    return this.api.updateExpiredPassword(payload);
+  }
+
+  @Action(CurrentUserActions.LoadProgramsAccess)
+  loadAccess({ patchState }: Context) {
+    return this.api.getProgramsAccess().pipe(tap(accesses => patchState({ accessPrograms: accesses ?? [] })));
+  }
+
+  @Action(ReloadUserTeams)
+  followTeams({ dispatch }: Context) {
+    dispatch(new CurrentUserActions.LoadProgramsAccess());
+  }
+
+  @Action(CurrentUserActions.GetDemoEnvironment)
+  getDemoEnvironment({ patchState }: Context) {
+    return this.api.getDemoEnvironment().pipe(tap(address => patchState({ demoUserEnvironment: address })));
+  }
+
+  @Action(RefreshUser)
+  followProfile(context: Context, { model: { firstName, lastName, photo, email } }: RefreshUser) {
+    change(context, { firstName, lastName, photo, email });
+  }
+
+  @Action(HubActions.HubUpdateUserAvailabilityStatus)
+  followAvailability({ getState, dispatch }: Context, { payload }: HubActions.HubUpdateUserAvailabilityStatus) {
+    if (getState().current?.id !== payload.personId) return;
+    return dispatch(new CurrentUserActions.RefreshUserPrincipal());
+  }
+
+  @Action(HubActions.HubUpdateUserAvailabilityStatusByCall)
+  followAvailabilityByCall(context: Context, action: HubActions.HubUpdateUserAvailabilityStatusByCall) {
+    this.followAvailability(context, action);
+  }
+
+  @Action(HubActions.HubAddOrUpdateContacts)
+  followContact(context: Context, { payload }: HubActions.HubAddOrUpdateContacts) {
+    const { current } = context.getState();
+    const contact = current && payload.find(({ id }) => id === current.id);
+    if (!contact) return;
+    const { email, firstName, lastName, phoneNumber, photo, isPermanentlyDeleted } = contact;
+    const programIds = contact.programIds ?? current.programIds;
+    change(context, { email, firstName, lastName, phoneNumber, photo, isPermanentlyDeleted, programIds });
+    if (programIds?.length !== current.programIds?.length) context.dispatch(new ReloadUserTeams());
+  }
+
+  @Action(HubActions.HubAddOrUpdateProgram)
+  joinTeam(context: Context, { payload: { id } }: HubActions.HubAddOrUpdateProgram) {
+    const teamIds = context.getState().current?.programIds ?? [];
+    if (!teamIds.includes(id)) change(context, { programIds: [...teamIds, id] });
+  }
+
+  @Action(HubActions.HubSynchronization)
+  synchronize({ getState, patchState, dispatch }: Context, { payload }: HubActions.HubSynchronization) {
+    const { current } = getState();
+    const person = payload?.authorizedPerson?.[0];
+    if (!person) return;
+    if (current && teamIdOf(current) === teamIdOf(person)) {
+      patchState({ current: new CurrentUser(person) });
+      return;
+    }
+    this.offlineData.send('SetProgram');
+    if (AppConstants.isDesktopShell) dispatch(new IpcHubActionHandle('SetProgram', undefined));
+    return dispatch([new HubActions.HubReceivedNewData(payload.updateTime), new HubActions.HubSetProgram()]);
+  }
+
+  /** A reply comes too late when the person or the team has changed since the request left. */
+  private keepIfStillAsked(context: Context, reply: Observable<CurrentUser | null>) {
+    const asked = context.getState().current;
+    const isStillAsked = () => {
+      const { current } = context.getState();
+      return current?.id === asked?.id && teamIdOf(current) === teamIdOf(asked);
+    };
+    return reply.pipe(
+      filter(isStillAsked),
+      switchMap(current => this.keep(context, current)),
+    );
+  }
+
+  /** The server names nobody once the session is over. */
+  private keep(context: Context, current: CurrentUser | null): Observable<unknown> {
+    if (!current) {
+      forgetOnDevice();
+      return this.openSignIn(context);
+    }
+    context.patchState({ current });
+    return of(current);
+  }
+
+  /** The log-off is done, whatever becomes of the connection. */
+  private leaveHub({ dispatch }: Context) {
+    const attempt = (action: object) => dispatch(action).pipe(catchError(() => of(undefined)));
+    const disconnect = () => attempt(new HubActions.HubDisconnect());
+    return AppConstants.isNative
+      ? attempt(new HubActions.HubUnregisterDevice()).pipe(switchMap(disconnect))
+      : disconnect();
+  }
+
+  private isHubDisconnected() {
+    return this.store.selectSnapshot(HubStateSelectors.isDisconnected);
+  }
+}
+
+function teamIdOf(user?: CurrentUser | null) {
+  return user?.currentProgramId ?? null;
+}
+
+function change({ getState, patchState }: Context, changes: Partial<CurrentUser>) {
+  const { current } = getState();
+  if (current) patchState({ current: new CurrentUser({ ...current, ...changes }) });
+}
+
+/** Nobody who signs in here next is led to a place that was meant for the former person. */
+function forgetOnDevice() {
+  LocalStorageService.setRememberMe('false');
+  LocalStorageService.clearRouteDestination();
+  LocalStorageService.clearTeamIdDestination();
+  sessionStorage.clear();
+}

@@ -1,0 +1,44 @@
+import * as ExternalLinksActions from './external-links.actions';
+import { ExternalLinksState } from './external-links.state';
+import { LoadFeaturesForUser } from './features.actions';
+import { setUpSignedIn } from '~/testing/signed-in';
+
+const link = { label: 'Shop', source: 'https://shop.example', indexNumber: 5, isEnabled: true };
+const unused = (indexNumber: number) => ({ indexNumber, isEnabled: false });
+
+function setUp() {
+  const session = setUpSignedIn([ExternalLinksState]);
+  return { ...session, links: () => session.store.selectSnapshot(ExternalLinksState.externalLinks) };
+}
+
+it.each([
+  [[], [unused(0), unused(1), unused(2)]],
+  [[link], [link, unused(0), unused(1)]],
+  [
+    [link, link, link, link],
+    [link, link, link, link],
+  ],
+])('fills up the list that comes with the features', (reply, expected) => {
+  const { store, answer, links } = setUp();
+  store.dispatch(new LoadFeaturesForUser());
+  answer('ExternalLinks', reply);
+  expect(links()).toEqual(expected);
+});
+
+it('asks again when the team changed before the reply', () => {
+  const { store, answer, workIn, links } = setUp();
+  store.dispatch(new ExternalLinksActions.GetExternalLinks());
+  workIn(2);
+  answer('ExternalLinks', [link, link, link]);
+  expect(links()).toEqual([]);
+  answer('ExternalLinks', []);
+  expect(links()).toHaveLength(3);
+});
+
+it('drops the former team’s links with the change, not with the reply', () => {
+  const { store, answer, workIn, links } = setUp();
+  store.dispatch(new ExternalLinksActions.GetExternalLinks());
+  answer('ExternalLinks', [link]);
+  workIn(2);
+  expect(links()).toEqual([]);
+});

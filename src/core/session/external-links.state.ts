@@ -1,0 +1,71 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { filter, pairwise, tap } from 'rxjs';
+import { askForTeam } from './ask-for-team';
+import { CurrentUserState } from './current-user.state';
+import { ExternalLinksApiService } from './external-links-api.service';
+import * as ExternalLinksActions from './external-links.actions';
+import { LoadFeaturesForUser } from './features.actions';
+import { ExternalLink } from '~/core/models/external-link';
+import { HubUpdateExternalLinkModels } from '~/hub/hub.actions';
+
+export interface ExternalLinksStateModel {
+  externalLinks: ExternalLink[];
+}
+
+type Context = StateContext<ExternalLinksStateModel>;
+
+@State<ExternalLinksStateModel>({ name: 'externalLinksState', defaults: { externalLinks: [] } })
+@Injectable()
+export class ExternalLinksState implements NgxsOnInit {
+  static readonly maxAllowedLinks = 3;
+  private readonly api = inject(ExternalLinksApiService);
+  private readonly store = inject(Store);
+
+  @Selector()
+  static externalLinks({ externalLinks }: ExternalLinksStateModel) {
+    return externalLinks;
+  }
+
+  /** The former team's links must not stand under the new team's name until its own arrive. */
+  ngxsOnInit({ patchState }: Context) {
+    this.store
+      .select(CurrentUserState.currentTeamId)
+      .pipe(
+        pairwise(),
+        filter(([former]) => !!former),
+      )
+      .subscribe(() => patchState({ externalLinks: [] }));
+  }
+
+  @Action(ExternalLinksActions.GetExternalLinks)
+  load({ patchState }: Context) {
+    return askForTeam(this.store, () => this.api.get()).pipe(
+      tap(links => patchState({ externalLinks: fillUp(links ?? []) })),
+    );
+  }
+
+  @Action(ExternalLinksActions.SaveExternalLinks)
+  save({ patchState }: Context, { externalLinks }: ExternalLinksActions.SaveExternalLinks) {
+    return this.api.save(externalLinks).pipe(tap(saved => patchState({ externalLinks: saved })));
+  }
+
+  @Action(LoadFeaturesForUser)
+  follow({ dispatch }: Context) {
+    dispatch(new ExternalLinksActions.GetExternalLinks());
+  }
+
+  @Action(HubUpdateExternalLinkModels)
+  replace({ patchState }: Context, { payload }: HubUpdateExternalLinkModels) {
+    patchState({ externalLinks: payload });
+  }
+}
+
+/** The settings page shows a row for each allowed link, used or not. */
+function fillUp(links: ExternalLink[]) {
+  const missing = Math.max(0, ExternalLinksState.maxAllowedLinks - links.length);
+  return [
+    ...links,
+    ...Array.from({ length: missing }, (_, indexNumber) => new ExternalLink({ indexNumber, isEnabled: false })),
+  ];
+}

@@ -1,0 +1,121 @@
+import { ChangeAllowingChatForUser } from './teams.actions';
+import * as TeamsActions from './teams.actions';
+import { TeamsSelectors } from './teams.selectors';
+import { TeamsState } from './teams.state';
+import { Program } from '~/core/models/program';
+import { SynchronizationData } from '~/core/models/synchronization-data';
+import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { HubPersonJoinProgramStarted, HubSynchronization } from '~/hub/hub.actions';
+import { setUpSignedIn } from '~/testing/signed-in';
+
+const ours = new Program({ id: 1, name: 'Ours', ownerId: 7, notificationsCount: 3 });
+const theirs = new Program({ id: 2, name: 'Theirs', isChatEnabled: true });
+
+function setUp(teams = [ours, theirs]) {
+  const page = setUpSignedIn([TeamsState]);
+  page.hold({ teamsState: { teams } });
+  return { ...page, teamIds: () => page.store.selectSnapshot(TeamsState.teams).map(({ id }) => id) };
+}
+
+it('asks for the teams only while none is held', () => {
+  const { store, http, teamIds } = setUp([]);
+  store.dispatch(new TeamsActions.LoadUserTeams());
+  http.expectOne('/api/ProgramInfoList').flush([ours]);
+  store.dispatch(new TeamsActions.LoadUserTeams());
+  http.expectNone('/api/ProgramInfoList');
+  expect(teamIds()).toEqual([1]);
+});
+
+it('creates one team at a time, and another one after a failure', () => {
+  const { store, http, teamIds } = setUp();
+  const failures: unknown[] = [];
+  const create = () =>
+    store.dispatch(new TeamsActions.CreateTeam({ program: {} })).subscribe({ error: e => failures.push(e) });
+  create();
+  create();
+  http.expectOne('/api/Program/Create').flush({}, { status: 500, statusText: 'Failed' });
+  expect(failures).toHaveLength(1);
+  create();
+  http.expectOne('/api/Program/Create').flush({ id: 3 });
+  create();
+  http.expectOne('/api/Program/Create').flush({ id: 4 });
+  expect(teamIds()).toEqual([1, 2, 3, 4]);
+});
+
+it('drops a removed team whatever the reply holds, and keeps one that the server keeps', () => {
+  const { store, http, teamIds } = setUp();
+  store.dispatch(new TeamsActions.RemoveTeam(2)).subscribe({ error: () => undefined });
+  http.expectOne('/api/Program/Delete/2').flush({}, { status: 403, statusText: 'Forbidden' });
+  expect(teamIds()).toEqual([1, 2]);
+  store.dispatch(new TeamsActions.RemoveTeam(2));
+  http.expectOne('/api/Program/Delete/2').flush(null, { status: 204, statusText: 'No Content' });
+  expect(teamIds()).toEqual([1]);
+});
+
+it('turns a request into a team that is being joined', () => {
+  const { store, hold } = setUp();
+  hold({ teamsState: { teamRequests: [{ id: 5, programId: 3 }] } });
+  store.dispatch(new HubPersonJoinProgramStarted(new Program({ id: 3 })));
+  expect(store.selectSnapshot(TeamsState.teamRequests)).toEqual([]);
+  expect(store.selectSnapshot(TeamsState.processingTeams)).toEqual([{ id: 3 }]);
+});
+
+it('keeps a count for which the server names none', () => {
+  const { store, http } = setUp();
+  store.dispatch(new TeamsActions.RefreshTeamNotificationCounts());
+  http.expectOne('/api/Notification/GetCountByPrograms').flush([
+    { programId: 1, count: 0 },
+    { programId: 2, count: 4 },
+  ]);
+  expect(store.selectSnapshot(TeamsState.teams).map(team => team.notificationsCount)).toEqual([3, 4]);
+});
+
+describe('synchronisation', () => {
+  function synchronize(data: object) {
+    const page = setUp();
+    page.store.dispatch(new HubSynchronization(new SynchronizationData(data)));
+    return page;
+  }
+
+  it('asks for teams that are new to the person', () => {
+    const { http, teamIds } = synchronize({ authorizedPerson: [{ programIds: [1, 2, 3], currentProgramId: 1 }] });
+    const request = http.expectOne('/api/ProgramInfoList/GetByIds');
+    expect(request.request.body).toEqual({ ids: [3] });
+    request.flush([{ id: 3 }]);
+    expect(teamIds()).toEqual([1, 2, 3]);
+  });
+
+  it('replaces what changed, without the counts and owners that only the client holds', () => {
+    const { store, dispatched } = synchronize({
+      programs: [{ id: 1, name: 'Renamed' }, { id: 2, isPermanentlyDeleted: true }, { id: 9 }],
+    });
+    expect(store.selectSnapshot(TeamsState.teams)).toEqual([{ ...ours, name: 'Renamed' }]);
+    expect(dispatched).toContainEqual(new ChangeAllowingChatForUser(false));
+  });
+
+  it.each([
+    ['is removed', { removeProgramIds: [1] }, [2], true],
+    ['no longer has the person', { authorizedPerson: [{ programIds: [2], currentProgramId: 1 }] }, [2], true],
+    ['stays', { removeProgramIds: [2] }, [1], false],
+  ])('leaves the member area only when the current team is gone: it %s', (_, data, held, leaves) => {
+    const { teamIds, dispatched } = synchronize(data);
+    expect(teamIds()).toEqual(held);
+    expect(dispatched.some(action => action instanceof NavigateTo)).toBe(leaves);
+  });
+});
+
+it('shows the other teams with their notifications, also before those are known', () => {
+  const { store, hold } = setUp();
+  expect(store.selectSnapshot(TeamsSelectors.teamsExceptCurrent)).toEqual([{ ...theirs, notificationsCount: 0 }]);
+  hold({ authState: { currentTeamState: { current: null, members: [] } } });
+  expect(store.selectSnapshot(TeamsSelectors.teamsExceptCurrent)).toHaveLength(2);
+});
+
+it.each([
+  ['DRAVIK', true],
+  ['Dravik', false],
+  ['DRAVIK U17', false],
+])('offers code to members of %s: %s', (name, isProgrammer) => {
+  const { store } = setUp([new Program({ id: 1, name })]);
+  expect(store.selectSnapshot(TeamsSelectors.isUserProgrammer)).toBe(isProgrammer);
+});

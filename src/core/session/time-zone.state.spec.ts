@@ -1,0 +1,60 @@
+import { TimeZoneSelectors } from './time-zone.selectors';
+import { TimeZoneState } from './time-zone.state';
+import * as TimeZonesActions from './time-zones.actions';
+import { LocalStorageService } from '~/core/build/local-storage.service';
+import { TimeZone } from '~/core/models/time-zone';
+import { setUpStore } from '~/testing/store';
+
+const rules = { dayLightTime: 'FREQ=YEARLY;BYMONTH=3;BYDAY=2SU', standartTime: 'FREQ=YEARLY;BYMONTH=11;BYDAY=1SU' };
+const newYork = new TimeZone({ id: 1, name: 'America/New_York', offset: -18000, country: 'United States', ...rules });
+const utc = new TimeZone({ id: 2, name: 'UTC', offset: 0 });
+
+function setUp(kept?: string) {
+  if (kept) localStorage.setItem('orvane_timeZones', kept);
+  const page = setUpStore([TimeZoneState]);
+  const load = () => page.store.dispatch(new TimeZonesActions.LoadListTimeZones());
+  const names = () => page.store.selectSnapshot(TimeZoneState.timeZones).map(({ name }) => name);
+  return { ...page, load, names };
+}
+
+it('shows the kept list at once, and the newer one of the server', () => {
+  const { http, load, names } = setUp(JSON.stringify([utc]));
+  load();
+  expect(names()).toEqual(['UTC']);
+  http.expectOne('/api/TimeZone').flush([newYork]);
+  expect(names()).toEqual(['America/New_York']);
+  expect(LocalStorageService.getTimeZones()).toEqual([newYork]);
+  load();
+  http.verify();
+});
+
+it('goes on with the kept list when the server does not answer', () => {
+  const { http, load, names } = setUp(JSON.stringify([utc]));
+  const onError = vi.fn();
+  load().subscribe({ error: onError });
+  http.expectOne('/api/TimeZone').error(new ProgressEvent('error'));
+  expect(onError).not.toHaveBeenCalled();
+  expect(names()).toEqual(['UTC']);
+});
+
+it.each(['{', '"none"', undefined])('asks the server when the kept text is %s', kept => {
+  const { http, load, names } = setUp(kept);
+  const onDone = vi.fn();
+  load().subscribe(onDone);
+  expect(onDone).not.toHaveBeenCalled();
+  http.expectOne('/api/TimeZone').flush([utc]);
+  expect(onDone).toHaveBeenCalled();
+  expect(names()).toEqual(['UTC']);
+});
+
+it('removes rules here and in the kept list', () => {
+  const { store, http, load } = setUp();
+  load();
+  http.expectOne('/api/TimeZone').flush([newYork, utc]);
+  store.dispatch(new TimeZonesActions.SearchCountriesInTimeZones('STATES'));
+  expect(store.selectSnapshot(TimeZoneSelectors.countriesTimeZones)).toMatchObject([{ id: 1 }]);
+  store.dispatch(new TimeZonesActions.RemoveDailightTimeInCountries([1]));
+  http.expectOne('/api/AdminTimeZone/RemoveDayLightTime').flush([{ id: 1 }]);
+  expect(store.selectSnapshot(TimeZoneSelectors.countriesTimeZones)).toEqual([]);
+  expect(LocalStorageService.getTimeZones()).toMatchObject([{ id: 1, dayLightTime: null, standartTime: null }, utc]);
+});

@@ -1,0 +1,64 @@
+import { OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { type ApplicationRef, type DoBootstrap, NgModule, provideZonelessChangeDetection } from '@angular/core';
+import { MAT_BOTTOM_SHEET_DEFAULT_OPTIONS, MatBottomSheetConfig } from '@angular/material/bottom-sheet';
+import { BrowserModule } from '@angular/platform-browser';
+import { AppRoutingModule } from './app-routing.module';
+import { RootStoreModule } from './root-store.module';
+import { RootComponent } from './root.component';
+import { ChatRootModule } from '~/chat/data/chat-root.module';
+import { HaveChangesModule } from '~/core/layout/have-changes.module';
+import { LayoutModule } from '~/core/layout/layout.module';
+import { PlatformModule } from '~/core/layout/platform.module';
+import { countPendingRequests } from '~/core/loading-bar/pending-requests';
+import { NavigationModule } from '~/core/navigation/navigation.module';
+import { ExternalLinksModule } from '~/core/session/external-links.module';
+import { FeatureModule } from '~/core/session/feature.module';
+import { PersonPreferencesModule } from '~/core/session/person-preferences.module';
+import { SessionModule } from '~/core/session/session.module';
+import { TeamsModule } from '~/core/session/teams.module';
+import { TranslationModule } from '~/core/texts/translation.module';
+import { ZelThemeModule } from '~/core/theme/zel-theme.module';
+import { ToastModule } from '~/core/toasts/toast.module';
+import { ApplicationVersionModule } from '~/core/version/application-version.module';
+import { ZelHubModule } from '~/hub/zel-hub.module';
+import { NativeModule } from '~/native/native.module';
+
+/** Everything that exists once, from the start of the page to its end. */
+@NgModule({
+  imports: [
+    RootStoreModule,
+    AppRoutingModule,
+    SessionModule,
+    BrowserModule,
+    ChatRootModule,
+    ExternalLinksModule,
+    FeatureModule,
+    HaveChangesModule,
+    LayoutModule,
+    NavigationModule,
+    PersonPreferencesModule,
+    PlatformModule,
+    NativeModule,
+    TeamsModule,
+    ToastModule,
+    TranslationModule,
+    ZelHubModule,
+    ApplicationVersionModule,
+    ZelThemeModule,
+  ],
+  providers: [
+    provideZonelessChangeDetection(),
+    provideHttpClient(withInterceptors([countPendingRequests])),
+    {
+      provide: MAT_BOTTOM_SHEET_DEFAULT_OPTIONS,
+      useFactory: () => Object.assign(new MatBottomSheetConfig(), { autoFocus: 'dialog' }),
+    },
+    { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
+  ],
+})
+export class AppModule implements DoBootstrap {
+  ngDoBootstrap(app: ApplicationRef) {
+    app.bootstrap(RootComponent);
+  }
+}

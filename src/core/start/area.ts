@@ -1,0 +1,9 @@
+import { ExternalRoute, FeatureRoute, ManageTeamsRoute } from '~/core/enums/routes';
+
+export const allowedPath: readonly string[] = [FeatureRoute.Root, ManageTeamsRoute.Root, ExternalRoute.Root];
+
+/** The area that an address belongs to; whatever lies outside the signed-in areas counts as "login". */
+export function areaOf(url: string) {
+  const first = url.split(/[/?#;]/).find(Boolean) ?? '';
+  return allowedPath.includes(first) ? first : 'login';
+}

@@ -1,0 +1,83 @@
+import { Directive, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { fromEvent, merge } from 'rxjs';
+import { breakpointOf, deviceSizeOf, windowHeightOf } from './viewport-classes';
+import { AppConstants } from '~/core/build/app-constants';
+import { type Breakpoint, DeviceSize, type WindowHeight } from '~/core/enums/layout';
+import * as LayoutActions from '~/core/layout/layout.actions';
+import * as PlatformActions from '~/core/layout/platform.actions';
+import { BaseComponent } from '~/core/store/base.component';
+import { KeyboardEvents } from '~/native/keyboard-events';
+
+/** Follows the window's size and tells the store when one of its classes changes. */
+@Directive()
+export abstract class BaseViewport extends BaseComponent {
+  protected readonly store = inject(Store);
+  protected readonly keyboardEvents = inject(KeyboardEvents);
+
+  protected readonly isIOS = AppConstants.isIOS;
+  protected readonly deviceHeight = this.isIOS ? window.innerHeight : 0;
+  protected deviceSize?: DeviceSize;
+  protected heightEvaluation?: WindowHeight;
+  protected alias?: Breakpoint;
+
+  constructor() {
+    super();
+    this.resize();
+    if (this.isIOS) this.followKeyboard();
+    this.subscriptions.push(
+      merge(fromEvent(window, 'resize'), fromEvent(window, 'orientationchange')).subscribe(() => this.resize()),
+    );
+  }
+
+  protected get isMobile() {
+    return this.deviceSize === DeviceSize.Mobile;
+  }
+
+  protected resize() {
+    const width = this.isIOS ? iosScreenWidth() : window.innerWidth;
+    const height = window.innerHeight;
+    this.setDeviceSize(deviceSizeOf(width));
+    this.setHeightEvaluation(windowHeightOf(height));
+    this.setAlias(breakpointOf(width));
+    if (!this.isIOS) writeViewportUnit(height);
+  }
+
+  private setDeviceSize(deviceSize: DeviceSize) {
+    if (deviceSize === this.deviceSize) return;
+    this.deviceSize = deviceSize;
+    this.store.dispatch(new PlatformActions.SetDeviceSize(deviceSize));
+  }
+
+  private setHeightEvaluation(height: WindowHeight) {
+    if (height === this.heightEvaluation) return;
+    this.heightEvaluation = height;
+    this.store.dispatch(new LayoutActions.SetWindowHeight(height));
+  }
+
+  private setAlias(alias: Breakpoint) {
+    if (alias === this.alias) return;
+    this.alias = alias;
+    this.store.dispatch(new LayoutActions.SetAlias(alias));
+  }
+
+  private followKeyboard() {
+    writeViewportUnit(this.deviceHeight);
+    this.keyboardEvents
+      .onViewportKeyboard(
+        () => writeViewportUnit(window.innerHeight),
+        () => writeViewportUnit(this.deviceHeight),
+      )
+      .catch(() => undefined);
+  }
+}
+
+function iosScreenWidth() {
+  const width = screen.width || window.innerWidth;
+  const height = screen.height || window.innerHeight;
+  return matchMedia('(orientation: portrait)').matches ? Math.min(width, height) : Math.max(width, height);
+}
+
+function writeViewportUnit(height: number) {
+  document.documentElement.style.setProperty('--vh', `${height / 100}px`);
+}

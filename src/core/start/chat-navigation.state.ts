@@ -1,0 +1,27 @@
+import { Injectable, inject } from '@angular/core';
+import { Navigate } from '@ngxs/router-plugin';
+import { Action, State, type StateContext, Store } from '@ngxs/store';
+import { ChatNavigate, NavigateToChatRoot } from '~/chat/data/chat.actions';
+import { ChatLayoutSelectors } from '~/chat/data/chat-layout.selectors';
+import { ConversationsSelectors } from '~/chat/data/conversations.selectors';
+import { ChatRoute, ExternalRoute, FeatureRoute } from '~/core/enums/routes';
+
+/** Leads to a screen of the chat, wherever the chat runs. */
+@State({ name: 'chat', defaults: {} })
+@Injectable()
+export class ChatNavigationState {
+  private readonly store = inject(Store);
+
+  @Action(NavigateToChatRoot)
+  navigateToChatRoot({ dispatch }: StateContext<object>) {
+    return dispatch(new ChatNavigate([ChatRoute.Chats]));
+  }
+
+  @Action(ChatNavigate)
+  chatNavigate({ dispatch }: StateContext<object>, { path }: ChatNavigate) {
+    if (this.store.selectSnapshot(ConversationsSelectors.isLoading)) return;
+    const isExternal = this.store.selectSnapshot(ChatLayoutSelectors.isExternal);
+    const area = isExternal ? [ExternalRoute.Root, ExternalRoute.Chat] : [FeatureRoute.Root, FeatureRoute.Chat];
+    return dispatch(new Navigate([...area, ...path]));
+  }
+}

@@ -1,0 +1,34 @@
+import { NgModule } from '@angular/core';
+import { withNgxsFormPlugin } from '@ngxs/form-plugin';
+import { RouterStateSerializer, withNgxsRouterPlugin } from '@ngxs/router-plugin';
+import { provideStore } from '@ngxs/store';
+import { ChatNavigationState } from './chat-navigation.state';
+import { CustomRouterStateSerializer } from './custom-router-state.serializer';
+import { BuildConfiguration } from '~/core/build/build-configuration';
+import { PrimaryMenuState } from '~/core/menu/primary-menu.state';
+import { TeamSettingsPrimaryMenuState } from '~/core/menu/team-settings-primary-menu.state';
+import { AppConfigurationState } from '~/core/session/app-configuration.state';
+import { AutoRedirectionState } from '~/core/session/auto-redirection.state';
+
+const { production, plugins } = BuildConfiguration.environment;
+
+/** The store itself; it must exist before the modules that bring their own slices. */
+@NgModule({
+  providers: [
+    provideStore(
+      [
+        AppConfigurationState,
+        AutoRedirectionState,
+        ChatNavigationState,
+        PrimaryMenuState,
+        TeamSettingsPrimaryMenuState,
+      ],
+      { developmentMode: !production, selectorOptions: { suppressErrors: true } },
+      ...plugins,
+      withNgxsFormPlugin(),
+      withNgxsRouterPlugin(),
+    ),
+    { provide: RouterStateSerializer, useClass: CustomRouterStateSerializer },
+  ],
+})
+export class RootStoreModule {}

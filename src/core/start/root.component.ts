@@ -1,0 +1,195 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  type OnInit,
+  afterNextRender,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { Actions, ofActionDispatched, select } from '@ngxs/store';
+import { ToastContainerDirective, ToastrService } from 'ngx-toastr';
+import { distinctUntilChanged, filter, map } from 'rxjs';
+import { allowedPath, areaOf } from './area';
+import { BaseViewport } from './base-viewport';
+import { CustomIconService } from './custom-icon.service';
+import { PendingPush, type PushData, pushModel } from './pending-push';
+import { UpdateApplicationComponent } from './update-application.component';
+import { ChatNavigate, NavigateToConversation } from '~/chat/data/chat.actions';
+import { AppConstants } from '~/core/build/app-constants';
+import { ChatRoute } from '~/core/enums/routes';
+import { LoadingBarComponent } from '~/core/loading-bar/loading-bar.component';
+import * as PlatformActions from '~/core/layout/platform.actions';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { HideSplashScreen } from '~/core/menu/primary-menu.actions';
+import { FetchAppConfiguration } from '~/core/session/app-configuration.actions';
+import * as AutoRedirectActions from '~/core/session/auto-redirect.actions';
+import { TranslationHelper } from '~/core/texts/translation.helper';
+import { Theme } from '~/core/theme/theme';
+import { ZelThemeState } from '~/core/theme/zel-theme.state';
+import { ToastPositionSwitchService } from '~/core/toasts/toast-position-switch.service';
+import { HubDisconnect, HubNavigateFromPushNotifications } from '~/hub/hub.actions';
+import { RealmSyncStateSelectors } from '~/hub/synchronization/realm-sync-state.selectors';
+import { AppLifecycle } from '~/native/app-lifecycle';
+import { PushOpens } from '~/native/push-opens';
+import { StatusBarAppearance } from '~/native/status-bar-appearance';
+import { VoiceRecordingSupport } from '~/native/voice-recording-support';
+import { BrowserNotificationService } from '~/notifications/browser-notification.service';
+import { GoToConversation } from '~/video-call/data/video-call.actions';
+import { VideoCallStateSelectors } from '~/video-call/data/video-call-state.selectors';
+import { VideoCallComponent } from '~/video-call/window/video-call.component';
+
+/** Lives as long as the page: starts the client, follows its areas and the device. */
+@Component({
+  selector: 'app-root',
+  imports: [LoadingBarComponent, RouterOutlet, ToastContainerDirective, UpdateApplicationComponent, VideoCallComponent],
+  templateUrl: './root.component.html',
+  styleUrl: './root.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RootComponent extends BaseViewport implements OnInit {
+  private readonly actions$ = inject(Actions);
+  private readonly router = inject(Router);
+  private readonly translate = inject(TranslateService);
+  private readonly icons = inject(CustomIconService);
+  private readonly lifecycle = inject(AppLifecycle);
+  private readonly pushOpens = inject(PushOpens);
+  private readonly statusBar = inject(StatusBarAppearance);
+  private readonly voiceRecording = inject(VoiceRecordingSupport);
+  private readonly toastr = inject(ToastrService);
+  private readonly toastPositions = inject(ToastPositionSwitchService);
+  private readonly toastContainer = viewChild.required(ToastContainerDirective);
+  private readonly classList = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.classList;
+  private readonly bodyClassList = document.body.classList;
+
+  protected readonly isNative = AppConstants.isNative;
+  protected readonly updateApplication = select(PlatformSelectors.updateApplication);
+  protected readonly isMobileLayout = select(PlatformSelectors.isMobile);
+  protected readonly videoCallData = select(VideoCallStateSelectors.videoCallData);
+  protected readonly flyingMode = select(VideoCallStateSelectors.flyingMode);
+  protected readonly isRecordActive = select(VideoCallStateSelectors.isRecordActive);
+  protected readonly recordingParticipantName = select(VideoCallStateSelectors.recordingParticipantName);
+  private readonly isSyncFinished = select(RealmSyncStateSelectors.isSyncFinished);
+  private currentTheme?: Theme;
+
+  constructor() {
+    super();
+    afterNextRender(() => {
+      this.toastr.overlayContainer = this.toastContainer();
+      if (this.isMobile) this.toastPositions.startListening();
+    });
+  }
+
+  ngOnInit() {
+    TranslationHelper.initTranslate(this.translate);
+    this.markMobileBody();
+    this.icons.register();
+    this.store.dispatch(new AutoRedirectActions.RestoreDestinationTeamIdAndRoute());
+    this.store.dispatch(new FetchAppConfiguration());
+    this.answerActions();
+    this.followAreas();
+    this.followTheme();
+    if (this.isNative) this.bodyClassList.add('native-app');
+    else BrowserNotificationService.requestPermission();
+    this.followDevice();
+  }
+
+  protected override resize() {
+    super.resize();
+    this.markMobileBody();
+  }
+
+  private markMobileBody() {
+    // The base measures the window before this class has its fields.
+    this.bodyClassList?.toggle('mobile', this.isMobile);
+  }
+
+  private answerActions() {
+    this.subscriptions.push(
+      this.actions$.pipe(ofActionDispatched(HubNavigateFromPushNotifications)).subscribe(({ payload }) => {
+        if (payload) this.store.dispatch(new AutoRedirectActions.RedirectByPushNotification(payload));
+      }),
+      this.actions$
+        .pipe(ofActionDispatched(GoToConversation))
+        .subscribe(({ conversationId }) => this.openConversation(conversationId)),
+      this.actions$
+        .pipe(ofActionDispatched(NavigateToConversation))
+        .subscribe(({ payload }) => this.openConversation(payload)),
+    );
+  }
+
+  private openConversation(id: number) {
+    this.store.dispatch(new ChatNavigate([ChatRoute.Chats, id]));
+  }
+
+  private followAreas() {
+    this.subscriptions.push(
+      this.router.events
+        .pipe(
+          filter(event => event instanceof NavigationEnd),
+          map(event => areaOf(event.urlAfterRedirects)),
+          distinctUntilChanged(),
+        )
+        .subscribe(area => this.enterArea(area)),
+    );
+  }
+
+  private enterArea(area: string) {
+    // A tap waits for the sign-in: signed out, it could only lead back here.
+    const push = area === 'login' ? null : PendingPush.read();
+    if (push) this.store.dispatch(new AutoRedirectActions.RedirectByPushNotification(push));
+    this.store.dispatch(new HideSplashScreen());
+    this.classList.remove(...[...allowedPath, 'login'].map(name => `${name}-app`));
+    this.classList.add(`${area}-app`);
+    if (area === 'login') this.store.dispatch(new HubDisconnect());
+  }
+
+  private followTheme() {
+    this.subscriptions.push(
+      this.store.select(ZelThemeState.currentTheme).subscribe(theme => {
+        if (this.currentTheme) this.bodyClassList.remove(themeClass(this.currentTheme));
+        this.bodyClassList.add(themeClass(theme));
+        this.currentTheme = theme;
+      }),
+    );
+  }
+
+  private async followDevice() {
+    this.lifecycle.ready().then(() => {
+      this.statusBar.apply();
+      this.store.dispatch(
+        this.voiceRecording.supported()
+          ? new PlatformActions.AllowVoiceRecording()
+          : new PlatformActions.DisallowVoiceRecording(),
+      );
+    });
+    await this.lifecycle.deviceReady();
+    this.lifecycle.clearBadge();
+    this.subscriptions.push(
+      this.lifecycle.paused().subscribe(() => this.store.dispatch(new PlatformActions.DevicePaused())),
+      this.lifecycle.resumed().subscribe(() => this.store.dispatch(new PlatformActions.DeviceResumed())),
+      this.lifecycle.backButton().subscribe(event => this.leaveApp(event)),
+      this.pushOpens.opened().subscribe(({ notification }) => this.openPush(notification.data)),
+    );
+  }
+
+  /** The member area has its own way back. */
+  private leaveApp(event: Event) {
+    if (this.classList.contains('zel-app')) return;
+    event.preventDefault();
+    this.lifecycle.exitApp();
+  }
+
+  private openPush(data: PushData) {
+    if (PendingPush.exists()) return;
+    const push = pushModel(data);
+    PendingPush.keep(push);
+    if (this.isSyncFinished()) this.store.dispatch(new AutoRedirectActions.RedirectByPushNotification(push));
+  }
+}
+
+function themeClass(theme: Theme) {
+  return theme === Theme.Dark ? 'dark-theme' : 'light-theme';
+}

@@ -1,0 +1,39 @@
+import type { StateOperator } from '@ngxs/store';
+
+type Selection<T> = ((item: T) => boolean) | number[];
+type Updater<T> = ((item: T) => T) | Partial<T>;
+
+/** Drops the selected items; a selection that points past the list changes nothing. */
+export function removeItems<T>(selection: Selection<T>): StateOperator<T[]> {
+  return list => {
+    const indices = selectIndices(list, selection);
+    return indices ? list.filter((_, index) => !indices.has(index)) : [...list];
+  };
+}
+
+/** Replaces the selected items by the updater's answer, or overlays them with its fields. */
+export function updateItems<T>(selection: Selection<T>, updater: Updater<T>): StateOperator<T[]> {
+  return list => {
+    const indices = selection && updater ? selectIndices(list, selection) : null;
+    return indices ? list.map((item, index) => (indices.has(index) ? update(item, updater) : item)) : [...list];
+  };
+}
+
+export function removeByUuid<T extends { uuid?: string }>(uuid: string): StateOperator<T[]> {
+  return list => list.filter(item => item.uuid !== uuid);
+}
+
+function selectIndices<T>(list: readonly T[], selection: Selection<T>) {
+  const indices =
+    typeof selection === 'function'
+      ? list.flatMap((item, index) => (selection(item) ? [index] : []))
+      : Array.isArray(selection) && selection.every(index => typeof index === 'number')
+        ? selection
+        : [];
+  return indices.every(index => list[index]) ? new Set(indices) : null;
+}
+
+function update<T>(item: T, updater: Updater<T>): T {
+  if (typeof updater === 'function') return updater(item);
+  return typeof item === 'object' ? { ...item, ...updater } : (updater as T);
+}

@@ -1,0 +1,43 @@
+import { NgModule, inject, provideEnvironmentInitializer } from '@angular/core';
+import {
+  type LangChangeEvent,
+  type MissingTranslationHandlerParams,
+  TranslateService,
+  provideMissingTranslationHandler,
+  provideTranslateCompiler,
+  provideTranslateLoader,
+  provideTranslateService,
+} from '@ngx-translate/core';
+import dayjs from 'dayjs';
+import { TranslationCompiler } from './translation.compiler';
+import { MissingFileError, TranslationLoader } from './translation.loader';
+import { LocalStorageService } from '~/core/build/local-storage.service';
+
+/** The client's one translation service. */
+@NgModule({
+  providers: [
+    provideTranslateService({
+      loader: provideTranslateLoader(TranslationLoader),
+      compiler: provideTranslateCompiler(TranslationCompiler),
+      missingTranslationHandler: provideMissingTranslationHandler(() => ({ handle: wordsOfKey })),
+      retry: { count: 2, delay: 500, shouldRetry: error => !(error instanceof MissingFileError) },
+    }),
+    provideEnvironmentInitializer(() => inject(TranslateService).onLangChange.subscribe(followLanguage)),
+  ],
+})
+export class TranslationModule {}
+
+/** Without its texts the page stays usable: "LOGIN.SIGN_IN" reads "Sign in". While they load, nothing flashes up. */
+function wordsOfKey({ key, translateService }: MissingTranslationHandlerParams) {
+  // Some callers pass finished texts.
+  if (!/^[A-Z\d_.]+$/.test(key)) return key;
+  if (translateService.isLoading()) return '';
+  const words = key.slice(key.lastIndexOf('.') + 1).replaceAll('_', ' ');
+  return words.charAt(0) + words.slice(1).toLowerCase();
+}
+
+function followLanguage({ lang }: LangChangeEvent) {
+  LocalStorageService.setLanguage(lang);
+  document.documentElement.lang = lang;
+  dayjs.locale(lang);
+}

@@ -1,0 +1,4 @@
+export enum Theme {
+  Light = 1,
+  Dark = 2,
+}

@@ -1,0 +1,3 @@
+export class ChangeTheme {
+  static readonly type = '[ZelTheme] Change theme';
+}

@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ToastNoAnimation } from 'ngx-toastr';
+
+const easing = 'ease-in';
+
+/** What the client's own toasts have in common: they fade in, and leave the screen when they have faded out. */
+@Component({
+  template: '',
+  host: { '[style.animation]': 'flyInOut()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export abstract class BaseToastComponent extends ToastNoAnimation {
+  protected readonly easeTime = Number(this.toastPackage.config.easeTime);
+
+  protected readonly flyInOut = computed(() => {
+    const fading = `${this.easeTime}ms ${easing} both`;
+    return { inactive: null, active: `fly-in ${fading}`, removed: `fly-out ${fading}` }[this.state()];
+  });
+
+  override remove() {
+    if (this.state() === 'removed') return;
+    clearTimeout(this.timeout);
+    this.state.set('removed');
+    this.timeout = this.timeoutsService.setTimeout(
+      () => this.toastrService.remove(this.toastPackage.toastId),
+      this.easeTime,
+    );
+  }
+}

@@ -1,0 +1,9 @@
+export class ShowSuccessToastr {
+  static readonly type = '[ToastNotification] Show success toastr';
+  constructor(readonly payload: string) {}
+}
+
+export class ShowErrorToastr {
+  static readonly type = '[ToastNotification] Show error toastr';
+  constructor(readonly payload: string) {}
+}

@@ -1,0 +1,6 @@
+export const toastContainerId = 'toast-overlay-container';
+
+export enum ToastPosition {
+  Bottom = 'toast-bottom-right',
+  AboveMenu = 'toast-bottom-right-elevated',
+}

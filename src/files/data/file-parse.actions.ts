@@ -1,0 +1,7 @@
+export class LoadPreviewFileExtensions {
+  static readonly type = '[FileParse] Load PreviewFileExtensions';
+}
+
+export class LoadThumbnailFileExtensions {
+  static readonly type = '[FileParse] Load ThumbnailFileExtensions';
+}

@@ -1,0 +1,50 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** Plainly temporary: says which page will be here. */
+@Component({
+  selector: 'zel-coming-later',
+  imports: [MatButton, MatIcon, RouterLink, TranslatePipe],
+  template: `
+    <mat-icon aria-hidden="true">construction</mat-icon>
+    <h1>{{ title() | translate }}</h1>
+    <p>{{ 'COMING_LATER.INFO' | translate }}</p>
+    @if (wayBack) {
+      <a matButton="tonal" [routerLink]="wayBack">{{ 'COMING_LATER.BACK' | translate }}</a>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      place-content: center;
+      justify-items: center;
+      gap: 8px;
+      height: 100%;
+      padding: 24px;
+      color: var(--ink-soft);
+      text-align: center;
+      background: var(--sheet);
+    }
+
+    h1 {
+      margin: 8px 0 0;
+      color: var(--ink);
+      font-size: 18px;
+    }
+
+    p {
+      margin: 0;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ComingLaterComponent {
+  private readonly data = inject(ActivatedRoute).snapshot.data;
+
+  readonly title = input<string>(this.data['comingLater']);
+  /** For pages that stand alone in the window. */
+  protected readonly wayBack: string | undefined = this.data['wayBack'];
+}

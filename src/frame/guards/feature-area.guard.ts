@@ -1,0 +1,17 @@
+import { Injectable, inject } from '@angular/core';
+import type { ActivatedRouteSnapshot } from '@angular/router';
+import { map } from 'rxjs';
+import { LandingPageService } from './landing-page.service';
+import type { FeatureKind } from '~/core/enums/features';
+import { canOpenFeature } from '~/frame/data/feature-rules';
+
+/** Stands before every feature; its route names the feature as `primaryMenuItem`. */
+@Injectable({ providedIn: 'root' })
+export class FeatureAreaGuard {
+  private readonly landing = inject(LandingPageService);
+
+  canActivate({ data }: ActivatedRouteSnapshot) {
+    const feature = data['primaryMenuItem'] as FeatureKind;
+    return this.landing.viewer().pipe(map(viewer => canOpenFeature(feature, viewer) || this.landing.find(viewer)));
+  }
+}

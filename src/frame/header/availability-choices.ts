@@ -1,0 +1,18 @@
+import { AvailabilityColor, AvailabilityStatus } from '~/core/enums/people';
+
+export interface AvailabilityChoice {
+  id: AvailabilityStatus;
+  /** Key of its text. */
+  name: string;
+  color: string;
+}
+
+export const availabilityChoices: readonly AvailabilityChoice[] = [
+  choice(AvailabilityStatus.Available, 'PAGE_TOOLBAR.STATUSES.AVAILABLE'),
+  choice(AvailabilityStatus.Busy, 'PAGE_TOOLBAR.STATUSES.BUSY'),
+  choice(AvailabilityStatus.DoNotDisturb, 'PAGE_TOOLBAR.STATUSES.DO_NOT_DISTURB'),
+];
+
+function choice(id: AvailabilityStatus, name: string): AvailabilityChoice {
+  return { id, name, color: AvailabilityColor[id] };
+}

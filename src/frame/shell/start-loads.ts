@@ -1,0 +1,33 @@
+import { LoadAllContacts } from '~/chat/data/chat-contacts.actions';
+import { LoadAllChatConversations } from '~/chat/data/chat-conversations.actions';
+import { LoadUnreadMessagesCount } from '~/chat/data/chat.actions';
+import { AppKind } from '~/core/enums/layout';
+import { SetApplicationModule } from '~/core/layout/layout.actions';
+import { GetUpdatedFeatures, PrimaryMenuGetPrimaryMenuItems } from '~/core/menu/primary-menu.actions';
+import { LoadProgramRoles } from '~/core/session/auth.actions';
+import { LoadGroupsForAllUsersPrograms } from '~/core/session/common-groups.actions';
+import { InitialLoadMembersOfCurrentTeam } from '~/core/session/current-team.actions';
+import { GetPersonPreferences } from '~/core/session/person-preferences.actions';
+import { LoadListTimeZones } from '~/core/session/time-zones.actions';
+import { LoadPreviewFileExtensions, LoadThumbnailFileExtensions } from '~/files/data/file-parse.actions';
+import { LoadVideoCallDetails } from '~/video-call/data/video-call.actions';
+
+/** What the pages of the member area read together. */
+export function startLoads() {
+  return [
+    new SetApplicationModule(AppKind.viewer),
+    new LoadListTimeZones(),
+    new LoadAllContacts(),
+    new LoadGroupsForAllUsersPrograms(),
+    new InitialLoadMembersOfCurrentTeam(),
+    new LoadProgramRoles(),
+    new LoadUnreadMessagesCount(),
+    new PrimaryMenuGetPrimaryMenuItems(),
+    new GetUpdatedFeatures(),
+    new LoadAllChatConversations(),
+    new LoadVideoCallDetails(),
+    new GetPersonPreferences(),
+    new LoadThumbnailFileExtensions(),
+    new LoadPreviewFileExtensions(),
+  ];
+}

@@ -1,0 +1,122 @@
+import type { HttpErrorResponse } from '@angular/common/http';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  Injector,
+  ViewEncapsulation,
+  computed,
+  inject,
+  input,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { serverMessage } from '~/core/api/server-message';
+import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
+import { AppConstants } from '~/core/build/app-constants';
+import * as HaveChangesActions from '~/core/layout/have-changes.actions';
+import { HaveChangesState } from '~/core/layout/have-changes.state';
+import type { Program } from '~/core/models/program';
+import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
+import { OrderByPipe } from '~/core/pipes/order-by.pipe';
+import * as CurrentUserActions from '~/core/session/current-user.actions';
+import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
+import { DefaultTeamLogo } from '~/frame/data/default-team-logo';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
+import { CounterComponent } from '~/shared/counter/counter.component';
+import { DataTileInfoComponent } from '~/shared/tiles/data-tile-info.component';
+
+type Team = Pick<Program, 'id' | 'name' | 'logo'> & { notificationsCount?: number };
+
+/** Shows the current team and changes it, after asking an editing page whether it may be left. */
+@Component({
+  selector: 'zel-program-select-menu',
+  imports: [
+    AvatarInnerComponent,
+    CounterComponent,
+    DataTileInfoComponent,
+    GetLettersPipe,
+    MatButton,
+    MatIcon,
+    MatMenu,
+    MatMenuContent,
+    MatMenuItem,
+    MatMenuTrigger,
+    OrderByPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './program-select-menu.component.html',
+  styleUrl: './program-select-menu.component.scss',
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.mobile]': 'isMobile()' },
+})
+export class ProgramSelectMenuComponent {
+  private readonly store = inject(Store);
+  private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
+
+  readonly currentTeam = input<Team | null>();
+  readonly teamsExceptCurrent = input<Team[]>([]);
+  readonly isMobile = input(false);
+
+  protected readonly panelClass = computed(() =>
+    this.isMobile() ? 'select-program-menu mobile' : 'select-program-menu',
+  );
+  protected readonly substituteLogo = computed(() => (this.isMobile() ? DefaultTeamLogo : undefined));
+
+  constructor() {
+    inject(Actions)
+      .pipe(ofActionDispatched(HaveChangesActions.SetupIsHaveChanges), takeUntilDestroyed())
+      .subscribe(({ payload }) => (payload ? this.showConfirmDialog() : this.changeTeam()));
+  }
+
+  selectTeam({ id }: Team) {
+    if (AppConstants.isAndroid && !this.store.selectSnapshot(HubStateSelectors.isConnected)) return;
+    if (this.store.selectSnapshot(HaveChangesState.isEditComponent)) {
+      this.store.dispatch(new HaveChangesActions.SetRequestedTeamId(id));
+    } else {
+      this.switchTo(id);
+    }
+  }
+
+  manageTeams() {
+    this.store.dispatch(new NavigateTo(AppConstants.manageTeamsPath));
+  }
+
+  async showConfirmDialog() {
+    const [{ MatDialog }, { ConfirmDialogComponent }] = await Promise.all([
+      import('@angular/material/dialog'),
+      import('~/core/dialogs/confirm-dialog.component'),
+    ]);
+    ConfirmDialogComponent.open(this.injector.get(MatDialog), {
+      title: 'DIALOGS.UNSAVED_CHANGES_TITLE',
+      message: 'DIALOGS.UNSAVED_CHANGES_QUESTION',
+      confirmLabel: 'DIALOGS.DISCARD',
+      cancelLabel: 'DIALOGS.CANCEL',
+      booleanResponse: true,
+    }).subscribe(isDiscarded => isDiscarded && this.changeTeam());
+  }
+
+  changeTeam() {
+    const id = this.store.selectSnapshot(HaveChangesState.requestedTeamId);
+    if (!id) return;
+    this.store.dispatch(new HaveChangesActions.SetIsDisableGuard(true));
+    this.switchTo(id);
+  }
+
+  private switchTo(teamId: number) {
+    this.store
+      .dispatch(new CurrentUserActions.SetCurrentTeamForUser(teamId))
+      .subscribe({ error: failure => this.showFailure(failure) });
+  }
+
+  private showFailure(failure: HttpErrorResponse) {
+    const message = serverMessage(failure) ?? this.translate.instant('TEAM_SWITCHER.FAILED');
+    this.store.dispatch(new ShowErrorToastr(message));
+  }
+}

@@ -1,0 +1,3 @@
+export class BridgeStart {
+  static readonly type = '[Bridge] Start';
+}

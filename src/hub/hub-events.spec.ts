@@ -1,0 +1,50 @@
+import { hubEvents } from './hub-events';
+import * as HubActions from './hub.actions';
+import { LoadUnreadMessagesCount } from '~/chat/data/chat.actions';
+import { ChatMessage } from '~/core/models/chat-message';
+import { NamedEntity } from '~/core/models/named-entity';
+
+function actionOf(method: string, args?: unknown) {
+  return hubEvents.find(event => event.method === method)!.toAction(args);
+}
+
+describe('calls of the server', () => {
+  it.each<[method: string, args: unknown, action: object]>([
+    ['AddTyping', [7, 12], new HubActions.HubAddTyping({ personId: 7, conversationId: 12 })],
+    [
+      'SetNetworkStatus',
+      [7, 1, 2],
+      new HubActions.HubSetNetworkStatus({ personId: 7, status: 1, availabilityStatus: 2 }),
+    ],
+    ['MessagesRead', [12, 40], new HubActions.HubReadMessages(12, 40)],
+    ['LeftVideoConference', ['room'], new HubActions.HubUserLeftVideoConference('room')],
+    ['UpdateContents', { oldId: 1, updatedContentId: 2 }, new HubActions.HubUpdateContents(1, 2)],
+    ['AddChatGroups', [], new HubActions.HubAddChatGroups([])],
+    ['DeleteNotificationsByProgramId', undefined, new HubActions.HubDeleteNotificationsByProgramId(undefined as never)],
+    ['UpdateChatUnreadCount', undefined, new LoadUnreadMessagesCount()],
+    ['CreateItineraryEventsKeyEvent', { id: 3 }, expect.any(HubActions.HubCreateKeyEventSync)],
+  ])('%s %j', (method, args, action) => expect(actionOf(method, args)).toEqual(action));
+
+  it.each<[method: string, args: unknown]>([
+    ['AddTyping', [7, 12, 1]],
+    ['AddOrUpdateContacts', []],
+    ['UpdateFiles', { id: 1 }],
+    ['AddMessage', undefined],
+    ['CalendarSyncProgress', 0],
+    ['ImportCalendars', 'ab'],
+  ])('%s %j becomes nothing', (method, args) => expect(actionOf(method, args)).toBeNull());
+
+  it('builds one message from a record and a flat list from lists', () => {
+    const one = actionOf('AddMessage', { id: 1 }) as HubActions.HubAddMessage;
+    const many = actionOf('AddMessage', [[{ id: 1 }], { id: 2 }]) as HubActions.HubAddMessage;
+    expect(one.payload).toBeInstanceOf(ChatMessage);
+    expect(many.payload).toEqual([expect.any(ChatMessage), expect.any(ChatMessage)]);
+  });
+
+  it('builds each role by itself', () => {
+    const { payload } = actionOf('CreateOrUpdateRolePrograms', [
+      { id: 1, name: 'Coach' },
+    ]) as HubActions.HubCreateOrUpdateRolePrograms;
+    expect(payload).toEqual([new NamedEntity({ id: 1, name: 'Coach' })]);
+  });
+});

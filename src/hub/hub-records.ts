@@ -1,0 +1,25 @@
+import type { AvailabilityStatus } from '~/core/enums/people';
+import type { Notification } from '~/core/models/notification';
+
+export interface PersonAvailability {
+  personId: number;
+  availabilityStatus: AvailabilityStatus;
+}
+
+/** Somebody whom a mass upload is creating. */
+export interface UploadedPerson {
+  personId: number;
+  email: string;
+  firstName: string;
+  lastName: string;
+  roleId: number;
+}
+
+export interface SynchronizedCalendar {
+  id: number;
+  calendarType: number;
+  isHidden?: boolean;
+  personId?: number;
+}
+
+export type WallNotification = Notification;

@@ -1,0 +1,12 @@
+import { InjectionToken } from '@angular/core';
+import { desktopShellModule } from '~/core/build/desktop-shell';
+
+export interface ShellChannel {
+  send(channel: string, ...values: unknown[]): void;
+}
+
+/** The way to the desktop shell; nothing in a browser or on a phone. */
+export const SHELL_CHANNEL = new InjectionToken<ShellChannel | null>('shell-channel', {
+  providedIn: 'root',
+  factory: () => (desktopShellModule() as { ipcRenderer?: ShellChannel } | null)?.ipcRenderer ?? null,
+});

@@ -1,0 +1,59 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, Selector, State, type StateContext } from '@ngxs/store';
+import { RealmSyncExecute } from './realm-sync.actions';
+import { LaunchSynchronization } from './synchronization.actions';
+import { HubConnectionStatus } from '../hub-connection-status';
+import { HubSetStatus, HubSynchronization } from '../hub.actions';
+import { AppConstants } from '~/core/build/app-constants';
+import { OfflineData } from '~/native/offline-data';
+
+export interface RealmSyncStateModel {
+  /** A synchronization has ended since the client started, well or badly. */
+  isFinished: boolean;
+  /** Conversations keep the last index number that they hold; phones only. */
+  holdChatsLastIndex: boolean;
+}
+
+type Context = StateContext<RealmSyncStateModel>;
+
+/** Starts a synchronization with each connection, and knows when one has ended. */
+@State<RealmSyncStateModel>({
+  name: 'realmSyncState',
+  defaults: { isFinished: false, holdChatsLastIndex: false },
+})
+@Injectable()
+export class RealmSyncState {
+  private readonly offlineData = inject(OfflineData);
+
+  @Selector()
+  static isFinished({ isFinished }: RealmSyncStateModel) {
+    return isFinished;
+  }
+
+  @Selector()
+  static holdChatsLastIndex({ holdChatsLastIndex }: RealmSyncStateModel) {
+    return holdChatsLastIndex;
+  }
+
+  @Action(HubSetStatus)
+  followConnection(context: Context, { payload }: HubSetStatus) {
+    const isConnected = payload === HubConnectionStatus.Connected;
+    if (isConnected) this.synchronize(context);
+    this.offlineData.reportHubConnection(isConnected);
+  }
+
+  @Action(HubSynchronization)
+  finish({ patchState }: Context) {
+    patchState({ isFinished: true, holdChatsLastIndex: false });
+  }
+
+  @Action(RealmSyncExecute)
+  execute(_: Context, { type, args }: RealmSyncExecute) {
+    return this.offlineData.execute(type, args);
+  }
+
+  private synchronize(context: Context) {
+    if (AppConstants.isNative) context.patchState({ holdChatsLastIndex: true });
+    context.dispatch(new LaunchSynchronization()).subscribe({ error: () => this.finish(context) });
+  }
+}

@@ -1,0 +1,127 @@
+import { RealmSyncStateSelectors } from './realm-sync-state.selectors';
+import { RealmSyncState } from './realm-sync.state';
+import type { SyncRequest } from './sync-request';
+import { SynchronizationState } from './synchronization.state';
+import { HubConnectionStatus } from '../hub-connection-status';
+import * as HubActions from '../hub.actions';
+import { HubState } from '../hub.state';
+import { TeamsState } from '~/core/session/teams.state';
+import { setUpSignedIn } from '~/testing/signed-in';
+
+const sync = '/api/MobileAppSync/Sync';
+
+function setUp() {
+  const session = setUpSignedIn([HubState, RealmSyncState, SynchronizationState, TeamsState]);
+  const { store, http, dispatched, answer, hold } = session;
+  hold({ synchronizationState: { syncVersion: 3, lastUpdateTime: 100 } });
+  const setStatus = (status: HubConnectionStatus) => store.dispatch(new HubActions.HubSetStatus(status));
+  const connect = () => {
+    setStatus(HubConnectionStatus.Disconnected);
+    setStatus(HubConnectionStatus.Connected);
+  };
+  return {
+    ...session,
+    connect,
+    loadTeams: (teams: object[] = []) => answer('ProgramInfoList', teams),
+    requests: () => http.match(sync),
+    state: () => store.snapshot().synchronizationState,
+    applied: () =>
+      dispatched.flatMap(action =>
+        action instanceof HubActions.HubSynchronization ? [action.payload.updateTime] : [],
+      ),
+    isFinished: () => store.selectSnapshot(RealmSyncStateSelectors.isSyncFinished),
+  };
+}
+
+it('catches up with each connection: first its own lists, then what is new', () => {
+  const { connect, loadTeams, requests, state, applied, isFinished } = setUp();
+  connect();
+  expect(requests()).toEqual([]);
+  loadTeams([
+    { id: 1, updateTime: 90, indexNumber: 4 },
+    { id: 2, updateTime: 120, indexNumber: 2 },
+  ]);
+
+  const [request] = requests();
+  const nothing = { updateTime: 100, indexNumber: 0 };
+  expect(request.request.body).toEqual({
+    syncVersion: 3,
+    lastMessagesUpdateTime: 100,
+    groupIds: [],
+    mobileIndexVersions: [
+      { modelName: 'ContactByPersonModel', ...nothing },
+      { modelName: 'GroupListModel', ...nothing },
+      { modelName: 'ConversationPersonModel', ...nothing },
+      { modelName: 'ProgramByPersonModel', updateTime: 120, indexNumber: 4 },
+      { modelName: 'CoachCommentModel', ...nothing },
+    ],
+  } satisfies SyncRequest);
+  expect(isFinished()).toBe(false);
+
+  request.flush({ updateTime: 150 });
+  expect(applied()).toEqual([150]);
+  expect(state()).toMatchObject({ dataIsActual: true, lastUpdateTime: 150 });
+  expect(isFinished()).toBe(true);
+});
+
+it('asks for the configuration while it is missing', () => {
+  const { connect, hold, loadTeams, answer, requests } = setUp();
+  hold({ synchronizationState: { lastUpdateTime: 0 } });
+  connect();
+  loadTeams();
+  expect(requests()).toEqual([]);
+  answer('MobileAppSync/GetSyncConfig', { syncVersion: 4, lastUpdateTime: 70 });
+  expect(requests()[0].request.body).toMatchObject({ syncVersion: 4, lastMessagesUpdateTime: 70 });
+});
+
+it('follows the time of the calls only while it is up to date', () => {
+  const { connect, loadTeams, requests, store, state } = setUp();
+  const receive = (updateTime: number) => store.dispatch(new HubActions.HubReceivedNewData(updateTime));
+  receive(110);
+  expect(state().lastUpdateTime).toBe(100);
+  connect();
+  loadTeams();
+  requests()[0].flush({ updateTime: 150 });
+  receive(160);
+  expect(state().lastUpdateTime).toBe(160);
+  store.dispatch(new HubActions.HubSetStatus(HubConnectionStatus.Reconnecting));
+  receive(170);
+  expect(state().lastUpdateTime).toBe(160);
+});
+
+it('counts as finished when it fails, and tries again with the next connection', () => {
+  const { connect, loadTeams, requests, isFinished, applied } = setUp();
+  connect();
+  loadTeams();
+  requests()[0].flush(null, { status: 500, statusText: 'Error' });
+  expect(isFinished()).toBe(true);
+  connect();
+  loadTeams();
+  requests()[0].flush({ updateTime: 150 });
+  expect(applied()).toEqual([150]);
+});
+
+it('never takes the answer for one team as that for another', () => {
+  const { connect, loadTeams, requests, workIn, applied } = setUp();
+  connect();
+  loadTeams();
+  const [ofTeam1] = requests();
+  workIn(2);
+  connect();
+  loadTeams();
+  expect(requests()).toEqual([]);
+  ofTeam1.flush({ updateTime: 150 });
+  expect(applied()).toEqual([]);
+  requests()[0].flush({ updateTime: 151 });
+  expect(applied()).toEqual([151]);
+});
+
+it('makes up for the notifications deleted without a connection', () => {
+  const { connect, loadTeams, requests, store, http } = setUp();
+  for (const ids of [[1, 2], [3]]) store.dispatch(new HubActions.HubAddOfflineAction('DeleteNotificationById', [ids]));
+  connect();
+  loadTeams();
+  requests()[0].flush({ updateTime: 150 });
+  expect(http.expectOne('/api/Notification/DeleteNotificationByIds').request.body).toEqual({ ids: [1, 2, 3] });
+  expect(store.selectSnapshot(HubState.offlineActions)).toEqual([]);
+});

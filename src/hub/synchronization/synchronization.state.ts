@@ -1,0 +1,181 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, State, type StateContext, Store } from '@ngxs/store';
+import {
+  EMPTY,
+  type Observable,
+  catchError,
+  concat,
+  defer,
+  finalize,
+  ignoreElements,
+  shareReplay,
+  switchMap,
+  tap,
+} from 'rxjs';
+import { MobileAppSyncApiService } from './mobile-app-sync-api.service';
+import { type SyncRequest, indexVersion } from './sync-request';
+import * as SynchronizationActions from './synchronization.actions';
+import { HubConnectionStatus } from '../hub-connection-status';
+import { HubReceivedNewData, HubSetStatus, HubSynchronization } from '../hub.actions';
+import { HubState } from '../hub.state';
+import type { OfflineAction } from '../offline-action';
+import { LoadAllContacts } from '~/chat/data/chat-contacts.actions';
+import { LoadAllChatConversations } from '~/chat/data/chat-conversations.actions';
+import { LoadAllGroups } from '~/chat/data/chat-groups.actions';
+import { ContactsStateSelectors } from '~/chat/data/contacts-state.selectors';
+import { ConversationsSelectors } from '~/chat/data/conversations.selectors';
+import { GroupsStateSelectors } from '~/chat/data/groups-state.selectors';
+import { OfflineActionKind } from '~/core/enums/chat';
+import type { SynchronizationData } from '~/core/models/synchronization-data';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { LoadFeaturesForUser } from '~/core/session/features.actions';
+import { LoadUserTeams } from '~/core/session/teams.actions';
+import { TeamsState } from '~/core/session/teams.state';
+import { OfflineData } from '~/native/offline-data';
+import { InitialLoadPosts } from '~/wall/data/dashboard.actions';
+import { DashboardSelectors } from '~/wall/data/dashboard.selectors';
+
+export interface SynchronizationStateModel {
+  syncVersion: number | null;
+  /** Time stamp of the newest data that the client holds. */
+  lastUpdateTime: number | null;
+  /** What the client holds is up to date as long as the hub stays connected. */
+  dataIsActual: boolean;
+}
+
+type Context = StateContext<SynchronizationStateModel>;
+
+/** Catches up with what happened while the client was not connected. */
+@State<SynchronizationStateModel>({
+  name: 'synchronizationState',
+  defaults: { syncVersion: null, lastUpdateTime: null, dataIsActual: false },
+})
+@Injectable()
+export class SynchronizationState {
+  private readonly api = inject(MobileAppSyncApiService);
+  private readonly store = inject(Store);
+  private readonly offlineData = inject(OfflineData);
+
+  private running?: { teamId: number | null; reply: Observable<SynchronizationData> };
+
+  @Action(SynchronizationActions.LaunchSynchronization)
+  launch(context: Context) {
+    const teamId = this.currentTeamId();
+    return concat(
+      defer(() => this.loadWhatIsOutdated(context)),
+      defer(() => this.loadMissingConfig(context)),
+      defer(() => this.synchronize(context, teamId)),
+    );
+  }
+
+  @Action(SynchronizationActions.GetConfig)
+  getConfig({ patchState }: Context) {
+    return this.api
+      .getConfig()
+      .pipe(tap(({ syncVersion, lastUpdateTime }) => patchState({ syncVersion, lastUpdateTime })));
+  }
+
+  @Action(SynchronizationActions.LoadInitialData)
+  loadInitialData({ dispatch }: Context) {
+    const ofTeam = [
+      new LoadAllContacts(),
+      new LoadAllGroups(),
+      new LoadAllChatConversations(),
+      new LoadFeaturesForUser(),
+    ];
+    return dispatch([new LoadUserTeams(), new InitialLoadPosts(), ...(this.currentTeamId() ? ofTeam : [])]);
+  }
+
+  @Action(SynchronizationActions.SynchronizeOfflineActions)
+  synchronizeOfflineActions(_: Context, { payload }: SynchronizationActions.SynchronizeOfflineActions) {
+    const ids = payload.filter(isNotificationDeletion).flatMap(({ value }): number[] => JSON.parse(value));
+    return ids.length ? this.api.syncDeletedNotifications(ids) : undefined;
+  }
+
+  @Action(HubReceivedNewData)
+  followTime({ getState, patchState }: Context, { updateTime }: HubReceivedNewData) {
+    if (!getState().dataIsActual) return;
+    patchState({ lastUpdateTime: updateTime });
+    this.offlineData.execute('setLastUpdateTime', updateTime).subscribe({ error: () => undefined });
+  }
+
+  @Action(HubSetStatus)
+  followConnection({ patchState }: Context, { payload }: HubSetStatus) {
+    if (payload !== HubConnectionStatus.Connected) patchState({ dataIsActual: false });
+  }
+
+  private loadWhatIsOutdated({ getState, dispatch }: Context) {
+    return getState().dataIsActual ? EMPTY : dispatch(new SynchronizationActions.LoadInitialData());
+  }
+
+  private loadMissingConfig({ getState, dispatch }: Context) {
+    const { syncVersion, lastUpdateTime } = getState();
+    return syncVersion && lastUpdateTime ? EMPTY : dispatch(new SynchronizationActions.GetConfig());
+  }
+
+  /** The reply is dropped when another team has been opened meanwhile. */
+  private synchronize(context: Context, teamId: number | null) {
+    const offlineActions = [...this.store.selectSnapshot(HubState.offlineActions)];
+    return this.ask(context, teamId).pipe(
+      switchMap(data => {
+        if (teamId !== this.currentTeamId()) return EMPTY;
+        context.patchState({ dataIsActual: true, lastUpdateTime: data.updateTime });
+        return context.dispatch([
+          new HubSynchronization(data),
+          new SynchronizationActions.SynchronizeOfflineActions(offlineActions),
+        ]);
+      }),
+    );
+  }
+
+  /** A request for the same team shares the running one's reply; a request for another team waits for its end. */
+  private ask(context: Context, teamId: number | null): Observable<SynchronizationData> {
+    const { running } = this;
+    if (running?.teamId === teamId) return running.reply;
+    const reply: Observable<SynchronizationData> = concat(
+      running ? endOf(running.reply) : EMPTY,
+      defer(() => this.api.sync(this.request(context))),
+    ).pipe(
+      finalize(() => {
+        if (this.running?.reply === reply) this.running = undefined;
+      }),
+      shareReplay(1),
+    );
+    this.running = { teamId, reply };
+    return reply;
+  }
+
+  private request({ getState }: Context): SyncRequest {
+    const { syncVersion, lastUpdateTime } = getState();
+    const version = (modelName: string, items: Parameters<typeof indexVersion>[1]) =>
+      indexVersion(modelName, items, lastUpdateTime!);
+    const held = this.store.selectSnapshot.bind(this.store);
+    return {
+      syncVersion: syncVersion!,
+      lastMessagesUpdateTime: lastUpdateTime!,
+      mobileIndexVersions: [
+        version('ContactByPersonModel', held(ContactsStateSelectors.all)),
+        version('GroupListModel', []),
+        version('ConversationPersonModel', held(ConversationsSelectors.all)),
+        version('ProgramByPersonModel', held(TeamsState.teams)),
+        version('CoachCommentModel', held(DashboardSelectors.posts)),
+      ],
+      groupIds: held(GroupsStateSelectors.currentTeamGroupIds),
+    };
+  }
+
+  private currentTeamId() {
+    return this.store.selectSnapshot(CurrentUserState.currentTeamId);
+  }
+}
+
+function endOf(reply: Observable<unknown>) {
+  return reply.pipe(
+    ignoreElements(),
+    catchError(() => EMPTY),
+  );
+}
+
+function isNotificationDeletion({ type }: OfflineAction) {
+  return type === OfflineActionKind.DeleteNotificationById;
+}

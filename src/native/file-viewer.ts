@@ -1,0 +1,9 @@
+/** Shows files with the phone's own viewers. */
+export abstract class FileViewer {
+  abstract readonly opensFilesOnDevice: boolean;
+  abstract readonly opensVideosOnDevice: boolean;
+  abstract readonly opensOfficeOnDevice: boolean;
+
+  abstract showPhoto(src: string, title: string): void;
+  abstract openFile(path: string, mimeType: string): void;
+}

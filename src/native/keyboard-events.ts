@@ -1,0 +1,17 @@
+import type { Observable } from 'rxjs';
+
+type Listener = () => void;
+
+/** The on-screen keyboard of phones. The promises settle when the listeners are in place. */
+export abstract class KeyboardEvents {
+  abstract onDidShow(listener: Listener): Promise<void>;
+  abstract onViewportKeyboard(onShow: Listener, onHide: Listener): Promise<void>;
+  abstract onChatKeyboard(onShow: Listener, onHide: Listener): Promise<void>;
+
+  abstract primaryMenuShown(): Observable<Event>;
+  abstract primaryMenuHidden(): Observable<Event>;
+  abstract sheetHidden(): Observable<Event>;
+  abstract androidShown(): Observable<Event>;
+  abstract androidHidden(): Observable<Event>;
+  abstract shown(): Observable<Event>;
+}

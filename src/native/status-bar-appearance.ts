@@ -1,0 +1,3 @@
+export abstract class StatusBarAppearance {
+  abstract apply(): void;
+}

@@ -1,0 +1,3 @@
+export abstract class VoiceRecordingSupport {
+  abstract supported(): boolean;
+}

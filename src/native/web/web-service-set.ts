@@ -1,0 +1,52 @@
+import type { Provider } from '@angular/core';
+import { AppLifecycle } from '../app-lifecycle';
+import { AppStorePage } from '../app-store-page';
+import { DeviceCalls } from '../device-calls';
+import { DeviceFiles } from '../device-files';
+import { DeviceLocation } from '../device-location';
+import { Downloads } from '../downloads';
+import { FileViewer } from '../file-viewer';
+import { KeyboardEvents } from '../keyboard-events';
+import { LaunchScreen } from '../launch-screen';
+import { LinkOpener } from '../link-opener';
+import { LiveUpdates } from '../live-updates';
+import { OfflineData } from '../offline-data';
+import { PushOpens } from '../push-opens';
+import { StatusBarAppearance } from '../status-bar-appearance';
+import { TokenService } from '../token-service';
+import { VoiceRecordingSupport } from '../voice-recording-support';
+import { WebAppLifecycle } from './web-app-lifecycle';
+import { WebAppStorePage } from './web-app-store-page';
+import { WebDeviceCalls } from './web-device-calls';
+import { WebDeviceFiles } from './web-device-files';
+import { WebDeviceLocation } from './web-device-location';
+import { WebDownloads } from './web-downloads';
+import { WebFileViewer } from './web-file-viewer';
+import { WebKeyboardEvents } from './web-keyboard-events';
+import { WebLaunchScreen } from './web-launch-screen';
+import { WebLinkOpener } from './web-link-opener';
+import { WebLiveUpdates } from './web-live-updates';
+import { WebOfflineData } from './web-offline-data';
+import { WebPushOpens } from './web-push-opens';
+import { WebStatusBarAppearance } from './web-status-bar-appearance';
+import { WebTokenService } from './web-token-service';
+import { WebVoiceRecordingSupport } from './web-voice-recording-support';
+
+export const webServices: Provider[] = [
+  { provide: LiveUpdates, useClass: WebLiveUpdates },
+  { provide: TokenService, useClass: WebTokenService },
+  { provide: AppStorePage, useClass: WebAppStorePage },
+  { provide: LinkOpener, useClass: WebLinkOpener },
+  { provide: Downloads, useClass: WebDownloads },
+  { provide: DeviceFiles, useClass: WebDeviceFiles },
+  { provide: FileViewer, useClass: WebFileViewer },
+  { provide: VoiceRecordingSupport, useClass: WebVoiceRecordingSupport },
+  { provide: DeviceCalls, useClass: WebDeviceCalls },
+  { provide: KeyboardEvents, useClass: WebKeyboardEvents },
+  { provide: StatusBarAppearance, useClass: WebStatusBarAppearance },
+  { provide: DeviceLocation, useClass: WebDeviceLocation },
+  { provide: PushOpens, useClass: WebPushOpens },
+  { provide: LaunchScreen, useClass: WebLaunchScreen },
+  { provide: OfflineData, useClass: WebOfflineData },
+  { provide: AppLifecycle, useClass: WebAppLifecycle },
+];

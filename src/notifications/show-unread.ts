@@ -1,0 +1,31 @@
+import { Injector, type Signal, afterNextRender, effect, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Title } from '@angular/platform-browser';
+import { TranslateService } from '@ngx-translate/core';
+import { select } from '@ngxs/store';
+import { NotificationPanelSelectors } from './notification-panel.selectors';
+import { pageTitle } from './page-title';
+import { IpcService } from '~/hub/ipc/ipc.service';
+import { AppLifecycle } from '~/native/app-lifecycle';
+import { OfflineData } from '~/native/offline-data';
+
+/** Tells by the page's title and the app's badge what waits, as long as the calling component lives. */
+export function showUnread(titleCount: Signal<number>) {
+  const title = inject(Title);
+  const projectName = toSignal(inject(TranslateService).stream('PROJECT_NAME'), { initialValue: '' });
+  effect(() => title.setTitle(pageTitle(titleCount(), projectName())));
+  showBadge(select(NotificationPanelSelectors.allCount));
+}
+
+function showBadge(count: Signal<number>) {
+  const injector = inject(Injector);
+  const ipc = inject(IpcService);
+  const offlineData = inject(OfflineData);
+  afterNextRender(() => {
+    ipc.ready();
+    effect(() => ipc.setBadge(count()), { injector });
+  });
+  inject(AppLifecycle)
+    .deviceReady()
+    .then(() => effect(() => void offlineData.send('setbadge', [count()]).subscribe(), { injector }));
+}

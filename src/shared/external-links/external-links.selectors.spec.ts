@@ -1,0 +1,25 @@
+import { ExternalLinksSelectors } from './external-links.selectors';
+import { ExternalLink } from '~/core/models/external-link';
+import { ExternalLinksState } from '~/core/session/external-links.state';
+import { setUpStore } from '~/testing/store';
+
+it('gives the menu the enabled links in their order, each in two lines', () => {
+  const { store } = setUpStore([ExternalLinksState]);
+  store.reset({
+    externalLinksState: {
+      externalLinks: [
+        new ExternalLink({ indexNumber: 2, isEnabled: true, label: 'Schedule and results' }),
+        new ExternalLink({ indexNumber: 0, isEnabled: false, label: 'Shop' }),
+        new ExternalLink({ indexNumber: 1, isEnabled: true, label: 'Club website' }),
+        new ExternalLink({ indexNumber: 3, isEnabled: true }),
+      ],
+    },
+  });
+
+  const links = store.selectSnapshot(ExternalLinksSelectors.enabledExternalLinks);
+  expect(links.map(({ firstLine, secondLine }) => [firstLine, secondLine])).toEqual([
+    ['Club website', ''],
+    ['Schedule and', ' results'],
+    ['', ''],
+  ]);
+});

@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { TitleTooltipDirective } from './title-tooltip.directive';
+import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
+import { QvImgBgDirective } from '~/core/images/qv-img-bg.directive';
+import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
+
+/** A row for a person or a team. Its titles may hold markup. */
+@Component({
+  selector: 'zel-data-tile-info',
+  imports: [AvatarInnerComponent, GetLettersPipe, MatIcon, QvImgBgDirective, TitleTooltipDirective],
+  templateUrl: './data-tile-info.component.html',
+  styleUrl: './data-tile-info.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DataTileInfoComponent {
+  readonly personId = input<number>();
+  readonly title = input<string>();
+  readonly subtitle = input<string | null>();
+  readonly rightTitle = input<string | null>();
+  readonly avatarPath = input<string | null>();
+  readonly backgroundImage = input<string | null>('');
+  readonly isGuardian = input(false);
+  readonly showContactArrows = input(false);
+  /** Name of an icon. */
+  readonly arrowTitle = input<string>();
+}

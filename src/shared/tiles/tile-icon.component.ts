@@ -1,0 +1,19 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TitleTooltipDirective } from './title-tooltip.directive';
+import { TooltipBadgeComponent } from './tooltip-badge.component';
+
+/** A named item with a round picture; a class on the element chooses the picture. */
+@Component({
+  selector: 'zel-tile-icon',
+  imports: [TitleTooltipDirective, TooltipBadgeComponent],
+  templateUrl: './tile-icon.component.html',
+  styleUrl: './tile-icon.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TileIconComponent {
+  readonly title = input<string>();
+  /** May hold markup. */
+  readonly subtitle = input<string | null>();
+  readonly tooltipText = input<string | null>();
+  readonly showIcon = input(true);
+}

@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { TitleTooltipDirective } from './title-tooltip.directive';
+import { TooltipBadgeComponent } from './tooltip-badge.component';
+import { QvImgDirective } from '~/core/images/qv-img.directive';
+
+/** An item with a thumbnail; fills the positioned element around it. */
+@Component({
+  selector: 'zel-tile-type-icon',
+  imports: [MatIcon, QvImgDirective, TitleTooltipDirective, TooltipBadgeComponent],
+  templateUrl: './tile-type-icon.component.html',
+  styleUrls: ['./tile-type-icon.component.scss', './check.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.selected]': 'selected()', '[class.multi-selected]': 'multiSelected()' },
+})
+export class TileTypeIconComponent {
+  readonly selected = input(false);
+  readonly multiSelected = input(false);
+  readonly title = input<string>();
+  /** Stands in for a missing thumbnail. */
+  readonly imgName = input<string>();
+  readonly thumbPath = input<string | null>();
+  /** May hold markup. */
+  readonly subtitle = input<string | null>();
+  readonly tooltipText = input<string | null>();
+}

@@ -1,0 +1,18 @@
+import { Directive, inject } from '@angular/core';
+import { MatTooltip } from '@angular/material/tooltip';
+import { AppConstants } from '~/core/build/app-constants';
+import { TooltipConstants } from '~/core/enums/layout';
+import { BrowserHelper } from '~/core/helpers/browser.helper';
+
+/** The whole of a text that may be cut short. Touches belong to the list around it. */
+@Directive({
+  selector: '[zelTitleTooltip]',
+  hostDirectives: [{ directive: MatTooltip, inputs: ['matTooltip: zelTitleTooltip'] }],
+})
+export class TitleTooltipDirective {
+  constructor() {
+    const tooltip = inject(MatTooltip);
+    tooltip.showDelay = TooltipConstants.showDelay;
+    tooltip.touchGestures = AppConstants.isNative || BrowserHelper.isTouchDevice() ? 'off' : 'auto';
+  }
+}

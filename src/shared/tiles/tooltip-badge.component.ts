@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { MatTooltip } from '@angular/material/tooltip';
+
+/** The dot of an unread notification, in the corner of the nearest positioned element. */
+@Component({
+  selector: 'zel-tooltip-badge',
+  imports: [MatTooltip],
+  template: `
+    <span class="dot" role="img" [attr.aria-label]="text() || null" [matTooltip]="text() ?? ''"></span>
+  `,
+  styleUrl: './tooltip-badge.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TooltipBadgeComponent {
+  readonly text = input<string | null>();
+}

@@ -1,0 +1,5 @@
+import { NgModule } from '@angular/core';
+import { TooltipBadgeComponent } from './tooltip-badge.component';
+
+@NgModule({ imports: [TooltipBadgeComponent], exports: [TooltipBadgeComponent] })
+export class TooltipBadgeModule {}

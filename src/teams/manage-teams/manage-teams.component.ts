@@ -1,0 +1,101 @@
+import { ChangeDetectionStrategy, Component, type OnInit, computed } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { dispatch, ofActionDispatched, ofActionSuccessful, select } from '@ngxs/store';
+import { filter, merge } from 'rxjs';
+import { ProfileTab } from '~/accounts/profile/data/profile-tab';
+import { AppConstants } from '~/core/build/app-constants';
+import { AppKind } from '~/core/enums/layout';
+import { OpenHelp } from '~/core/layout/help-panel.actions';
+import { SetApplicationModule } from '~/core/layout/layout.actions';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { NavigateTo } from '~/core/navigation/navigation.actions';
+import * as CurrentUserActions from '~/core/session/current-user.actions';
+import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
+import { SetAllFeaturesDisabled } from '~/core/session/features.actions';
+import * as TeamsActions from '~/core/session/teams.actions';
+import { TeamsSelectors } from '~/core/session/teams.selectors';
+import { GetProfileData, OpenProfileAndLoadData } from '~/core/session/user-profile.actions';
+import { PageHeaderModule } from '~/frame/header/page-header.module';
+import { HelpPanelModule } from '~/frame/help-panel/help-panel.module';
+import { InfoPanelModule } from '~/frame/info-panel/info-panel.module';
+import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
+import { HubDisconnect, HubReconnect } from '~/hub/hub.actions';
+import { NotificationPanelSelectors } from '~/notifications/notification-panel.selectors';
+import { NotificationsGetPersonNotifications } from '~/notifications/notifications.actions';
+import { showUnread } from '~/notifications/show-unread';
+import { SearchProgram } from '~/teams/data/manage-teams.actions';
+
+/** The frame around the pages for choosing, joining and creating teams. */
+@Component({
+  selector: 'manage-teams',
+  imports: [HelpPanelModule, InfoPanelModule, PageHeaderModule, RouterOutlet],
+  templateUrl: './manage-teams.component.html',
+  styleUrl: './manage-teams.component.scss',
+  host: { '[class.mobile]': 'isMobile()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ManageTeamsComponent extends BaseHubConnectionComponent implements OnInit {
+  private readonly openProfilePanel = dispatch(OpenProfileAndLoadData);
+  protected readonly openHelp = dispatch(OpenHelp);
+  protected readonly search = dispatch(SearchProgram);
+
+  protected readonly isMobile = select(PlatformSelectors.isMobile);
+  protected readonly user = select(CurrentUserSelectors.user);
+  private readonly teams = select(TeamsSelectors.teams);
+  protected readonly teamsCount = computed(() => this.teams().length);
+
+  constructor() {
+    super();
+    showUnread(select(NotificationPanelSelectors.globalNotificationsCount));
+  }
+
+  override ngOnInit() {
+    super.ngOnInit();
+    this.subscriptions.push(this.followHubConnection(), this.followSession(), this.followChosenTeam());
+    this.store.dispatch([
+      new SetApplicationModule(AppKind.viewer),
+      new SetAllFeaturesDisabled(),
+      new CurrentUserActions.LoadCurrentUser(),
+      new GetProfileData(),
+      ...loadTeams(),
+    ]);
+  }
+
+  protected openProfile() {
+    this.openProfilePanel(this.user()!.id, ProfileTab.Account);
+  }
+
+  protected override processUserEmpty() {
+    this.store.dispatch(new HubDisconnect());
+  }
+
+  private followHubConnection() {
+    return this.store
+      .select(HubStateSelectors.isConnected)
+      .pipe(filter(Boolean))
+      .subscribe(() => this.store.dispatch([new NotificationsGetPersonNotifications(null), ...loadTeams()]));
+  }
+
+  private followSession() {
+    return merge(
+      this.actions$.pipe(ofActionSuccessful(CurrentUserActions.CurrentUserLogout)),
+      this.actions$.pipe(ofActionDispatched(CurrentUserActions.Unauthorized)),
+    ).subscribe(() => this.store.dispatch(new NavigateTo(AppConstants.loginPath)));
+  }
+
+  /** A refused team leaves the person here. */
+  private followChosenTeam() {
+    return this.actions$
+      .pipe(ofActionSuccessful(CurrentUserActions.SetCurrentTeamForUser))
+      .subscribe(() => this.store.dispatch([new NavigateTo(AppConstants.viewerPath), new HubReconnect()]));
+  }
+}
+
+function loadTeams() {
+  return [
+    new TeamsActions.LoadUserTeamRequests(),
+    new TeamsActions.ReloadUserTeams(),
+    new TeamsActions.LoadProcessingUserTeams(),
+  ];
+}

@@ -1,0 +1,18 @@
+import { provideTranslateService } from '@ngx-translate/core';
+import { setUpStore } from './store';
+import { AllTeamsState } from '~/core/session/all-teams.state';
+import { AuthState } from '~/core/session/auth.state';
+import { CurrentTeamState } from '~/core/session/current-team.state';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { webServices } from '~/native/web/web-service-set';
+
+/** The session's slices as they start, over a fake server; `answer` replies to the one open request of a path. */
+export function setUpSessionSlices(moreSlices: Parameters<typeof setUpStore>[0] = []) {
+  const setup = setUpStore(
+    [AuthState, AllTeamsState, CurrentTeamState, CurrentUserState, ...(moreSlices ?? [])],
+    [provideTranslateService(), webServices],
+  );
+  const answer = (path: string, body: object | string | null, status = 200) =>
+    setup.http.expectOne(`/api/${path}`).flush(body, { status, statusText: String(status) });
+  return { ...setup, answer };
+}

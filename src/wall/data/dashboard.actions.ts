@@ -1,0 +1,3 @@
+export class InitialLoadPosts {
+  static readonly type = '[Dashboard] Initial load posts';
+}
