@@ -3,6 +3,7 @@ import { inject } from '@angular/core';
 import { type Observable, ReplaySubject, map, share } from 'rxjs';
 import { type Mapper, mapReply } from './mapper';
 import { BuildConfiguration } from '~/core/build/build-configuration';
+import { PendingRequests } from '~/core/loading-bar/pending-requests';
 import { PlatformCapabilities } from '~/native/platform-capabilities';
 
 export type RequestHeaders = Record<string, string>;
@@ -13,8 +14,12 @@ export interface SuccessLog {
 }
 
 interface RequestOptions {
+  /** Where the request goes, if not to the path itself. */
+  url?: string;
   body?: unknown;
   headers?: RequestHeaders;
+  /** Calls of the path wait for this request instead of sending their own. */
+  isShared?: boolean;
 }
 
 /**
@@ -24,29 +29,32 @@ interface RequestOptions {
 export abstract class BaseApiService {
   protected readonly http = inject(HttpClient);
   protected readonly apiRelativePath = `${BuildConfiguration.serverOrigin}/api/`;
+  /** Nobody waits for this service's replies: the loading bar leaves them out. */
+  protected readonly worksInBackground: boolean = false;
+  private readonly pending = inject(PendingRequests);
   private readonly _inFlight = new Map<string, Observable<unknown>>();
 
-  /** Requests of one path that are under way at the same time share the first one's reply and mapper. */
+  /** Calls of one path at the same time share the first one's reply and mapper. */
   httpGet<Reply>(path: string, mapper: Mapper<Reply>, headers?: RequestHeaders): Observable<Reply> {
-    return this.inFlight(path, () => this.run('GET', path, path, mapper, { headers }));
+    return this.running<Reply>(path) ?? this.send('GET', path, mapper, { headers, isShared: true });
   }
 
   httpPost<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders): Observable<Reply> {
-    return this.run('POST', path, path, mapper, { body, headers });
+    return this.send('POST', path, mapper, { body, headers });
   }
 
   /** For requests that must not run twice at once. */
   httpInFlightPost<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders) {
-    return this.inFlight(path, () => this.run('POST', path, path, mapper, { body, headers }));
+    return this.running<Reply>(path) ?? this.send('POST', path, mapper, { body, headers, isShared: true });
   }
 
   httpPut<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders): Observable<Reply> {
-    return this.run('PUT', path, path, mapper, { body, headers });
+    return this.send('PUT', path, mapper, { body, headers });
   }
 
   httpDelete<Reply>(path: string, id: number | string | null, mapper: Mapper<Reply>, headers?: RequestHeaders) {
     const url = id ? `${path}/${encodeURIComponent(id)}` : path;
-    return this.run('DELETE', url, path, mapper, { headers });
+    return this.send('DELETE', path, mapper, { url, headers });
   }
 
   /** The model carries the file as well: phones send it as JSON, everybody else as a form of two parts. */
@@ -97,18 +105,18 @@ export abstract class BaseApiService {
     this._inFlight.delete(path.toLowerCase());
   }
 
-  private inFlight<Reply>(path: string, start: () => Observable<Reply>): Observable<Reply> {
-    const key = path.toLowerCase();
-    const running = this._inFlight.get(key);
-    if (running) return running as Observable<Reply>;
-    const started = start();
-    this._inFlight.set(key, started);
-    started.subscribe({ error: () => undefined, complete: () => this.clearInFlight(path) });
-    return started;
+  private running<Reply>(path: string) {
+    return this._inFlight.get(path.toLowerCase()) as Observable<Reply> | undefined;
   }
 
-  private run<Reply>(method: string, url: string, path: string, mapper: Mapper<Reply>, options: RequestOptions) {
-    const reply = this.http.request<unknown>(method, this.apiRelativePath + url, { ...options, observe: 'response' }).pipe(
+  private send<Reply>(method: string, path: string, mapper: Mapper<Reply>, options: RequestOptions): Observable<Reply> {
+    const { url = path, body, headers, isShared } = options;
+    const request = this.http.request<unknown>(method, this.apiRelativePath + url, {
+      body,
+      headers,
+      observe: 'response',
+    });
+    const reply = (this.worksInBackground ? request : this.pending.track(request)).pipe(
       map(response => this.mapType(response, mapper)),
       share({
         connector: () => new ReplaySubject<Reply>(1),
@@ -117,9 +125,11 @@ export abstract class BaseApiService {
         resetOnRefCountZero: false,
       }),
     );
+    if (isShared) this._inFlight.set(path.toLowerCase(), reply);
     reply.subscribe({
       next: response => this.handleOk({ action: `${method.toLowerCase()}: ${path}`, response }),
       error: (failure: HttpErrorResponse) => this.handleError(failure, path),
+      complete: () => isShared && this.clearInFlight(path),
     });
     return reply;
   }

@@ -1,23 +1,15 @@
-import type { HttpInterceptorFn } from '@angular/common/http';
-import { Injectable, inject, signal } from '@angular/core';
-import { finalize } from 'rxjs';
+import { Injectable, signal } from '@angular/core';
+import { type Observable, defer, finalize } from 'rxjs';
 
-/** How many requests are on their way. */
+/** How many requests are on their way that somebody waits for. */
 @Injectable({ providedIn: 'root' })
 export class PendingRequests {
   readonly count = signal(0);
 
-  started() {
-    this.count.update(count => count + 1);
-  }
-
-  ended() {
-    this.count.update(count => count - 1);
+  track<Reply>(request: Observable<Reply>): Observable<Reply> {
+    return defer(() => {
+      this.count.update(count => count + 1);
+      return request.pipe(finalize(() => this.count.update(count => count - 1)));
+    });
   }
 }
-
-export const countPendingRequests: HttpInterceptorFn = (request, next) => {
-  const pending = inject(PendingRequests);
-  pending.started();
-  return next(request).pipe(finalize(() => pending.ended()));
-};

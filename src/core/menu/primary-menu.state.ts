@@ -100,11 +100,12 @@ export class PrimaryMenuState implements NgxsOnInit {
   }
 
   ngxsOnInit({ dispatch, patchState }: Context) {
-    this.actions$
-      .pipe(ofActionSuccessful(SetCurrentTeamForUser))
-      .subscribe(() => dispatch(new PrimaryMenuActions.GetUpdatedFeatures()));
+    this.actions$.pipe(ofActionSuccessful(SetCurrentTeamForUser)).subscribe(() => {
+      patchState({ itemsWithNotifications: [] });
+      dispatch(new PrimaryMenuActions.GetUpdatedFeatures());
+    });
     this.actions$.pipe(ofActionCompleted(HubSetProgram)).subscribe(() => {
-      patchState({ isHide: false });
+      patchState({ isHide: false, itemsWithNotifications: [] });
       dispatch(new PrimaryMenuActions.GetUpdatedFeatures());
     });
   }

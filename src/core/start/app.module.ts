@@ -1,5 +1,5 @@
 import { OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
-import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { provideHttpClient } from '@angular/common/http';
 import { type ApplicationRef, type DoBootstrap, NgModule, provideZonelessChangeDetection } from '@angular/core';
 import { MAT_BOTTOM_SHEET_DEFAULT_OPTIONS, MatBottomSheetConfig } from '@angular/material/bottom-sheet';
 import { BrowserModule } from '@angular/platform-browser';
@@ -10,7 +10,6 @@ import { ChatRootModule } from '~/chat/data/chat-root.module';
 import { HaveChangesModule } from '~/core/layout/have-changes.module';
 import { LayoutModule } from '~/core/layout/layout.module';
 import { PlatformModule } from '~/core/layout/platform.module';
-import { countPendingRequests } from '~/core/loading-bar/pending-requests';
 import { NavigationModule } from '~/core/navigation/navigation.module';
 import { ExternalLinksModule } from '~/core/session/external-links.module';
 import { FeatureModule } from '~/core/session/feature.module';
@@ -49,7 +48,7 @@ import { NativeModule } from '~/native/native.module';
   ],
   providers: [
     provideZonelessChangeDetection(),
-    provideHttpClient(withInterceptors([countPendingRequests])),
+    provideHttpClient(),
     {
       provide: MAT_BOTTOM_SHEET_DEFAULT_OPTIONS,
       useFactory: () => Object.assign(new MatBottomSheetConfig(), { autoFocus: 'dialog' }),

@@ -8,6 +8,8 @@ interface VersionRecord {
 
 @Injectable({ providedIn: 'root' })
 export class ApplicationVersionApiService extends ErrorHandlingApiService {
+  protected override readonly worksInBackground = true;
+
   get() {
     return this.httpGet('ApplicationVersion', unchanged<VersionRecord>());
   }

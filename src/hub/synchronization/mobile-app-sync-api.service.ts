@@ -7,6 +7,8 @@ import { SynchronizationData } from '~/core/models/synchronization-data';
 
 @Injectable({ providedIn: 'root' })
 export class MobileAppSyncApiService extends BaseApiService {
+  protected override readonly worksInBackground = true;
+
   getConfig() {
     return this.httpGet('MobileAppSync/GetSyncConfig', unchanged<SyncConfig>());
   }

@@ -4,6 +4,8 @@ import { unchanged } from '~/core/api/mapper';
 
 @Injectable({ providedIn: 'root' })
 export class RealmSyncApiService extends BaseApiService {
+  protected override readonly worksInBackground = true;
+
   execute(method: string, args?: unknown) {
     return this.httpPost(`RealmSync/${method}`, unchanged(), args);
   }
