@@ -26,7 +26,14 @@ export function start(command, args, { env = {}, stdio = 'inherit' } = {}) {
   const path = [join(root, 'node_modules', '.bin'), process.env.PATH].join(delimiter);
   return spawn(command, args, {
     cwd: root,
-    env: { ...process.env, PATH: path, NG_CLI_ANALYTICS: 'false', ...env },
+    env: {
+      ...process.env,
+      PATH: path,
+      NG_CLI_ANALYTICS: 'false',
+      // Joins the thirty pieces that the first download would come in.
+      NG_BUILD_OPTIMIZE_CHUNKS: 'true',
+      ...env,
+    },
     stdio,
     shell: process.platform === 'win32',
   });

@@ -8,7 +8,7 @@ import type { FastifyInstance, FastifyReply } from 'fastify';
 
 const reloadScript = `<script>new EventSource('/live').onmessage = () => location.reload();</script>`;
 const notBuilt = '<!doctype html><title>Not built yet</title><p>The client is not built yet: npm run build</p>';
-const hashedName = /-[A-Z0-9]{8}\.\w+$/;
+const hashedName = /(-[A-Z0-9]{8}|chunk-[\w-]{8})\.\w+$/;
 const worthPacking = /^text\/|javascript|json|svg/;
 
 /** Serves the built client. With `live`, open pages load anew when the build has changed. */

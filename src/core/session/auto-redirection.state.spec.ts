@@ -7,7 +7,6 @@ import { PlatformState } from '~/core/layout/platform.state';
 import { Notification } from '~/core/models/notification';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { PendingPush } from '~/core/start/pending-push';
-import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { DeleteNotification } from '~/notifications/notifications.actions';
 import { setUpSignedIn } from '~/testing/signed-in';
 
@@ -58,10 +57,9 @@ describe('a link into a team', () => {
     expect(localStorage.getItem('orvane_routedestination')).toBeNull();
   });
 
-  it('is forgotten, with a word, when the team is refused', () => {
-    const { answer, roads, dispatched, destination } = follow(2, ['zel', 'auto-redirect']);
+  it('is forgotten when the team is refused', () => {
+    const { answer, roads, destination } = follow(2, ['zel', 'auto-redirect']);
     answer('Authorization/SetProgram/2', { message: 'No longer a member' }, 403);
-    expect(dispatched).toContainEqual(new ShowErrorToastr('No longer a member'));
     expect(roads().at(-1)).toEqual(new Navigate(['zel']));
     expect([...destination(), localStorage.getItem('orvane_routedestination')]).toEqual([null, null, null]);
   });
@@ -126,10 +124,9 @@ describe('a tapped push', () => {
   });
 
   it('stays where it is when the other team is refused', () => {
-    const { roads, answer, types } = tap({ ...chat, programId: 2 });
+    const { roads, answer } = tap({ ...chat, programId: 2 });
     answer('Authorization/SetProgram/2', {}, 403);
     expect(roads()).toEqual([new SetCurrentTeamForUser(2)]);
-    expect(types()).toContain(ShowErrorToastr.type);
   });
 
   it('opens only the dashboard of a client that is too old', () => {

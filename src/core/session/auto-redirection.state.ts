@@ -17,7 +17,6 @@ import { LoadUserCurrentTeam } from './current-team.actions';
 import { CurrentTeamState } from './current-team.state';
 import { SetCurrentTeamForUser } from './current-user.actions';
 import { CurrentUserState } from './current-user.state';
-import { serverMessage } from '~/core/api/server-message';
 import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { NotificationType } from '~/core/enums/notifications';
@@ -26,7 +25,6 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { Notification } from '~/core/models/notification';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { PendingPush } from '~/core/start/pending-push';
-import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { NotificationHelper } from '~/notifications/notification.helper';
 import { DeleteNotification } from '~/notifications/notifications.actions';
 
@@ -162,7 +160,7 @@ export class AutoRedirectionState implements NgxsOnInit {
     if (failure.status === 401) return;
     patchState({ destinationRoute: null });
     LocalStorageService.clearRouteDestination();
-    dispatch([new ShowErrorToastr(serverMessage(failure) ?? ''), new Navigate([FeatureRoute.Root])]);
+    dispatch(new Navigate([FeatureRoute.Root]));
   }
 
   private leadsToDashboard(type?: NotificationType) {
@@ -176,10 +174,7 @@ export class AutoRedirectionState implements NgxsOnInit {
   private openPlace(push: Notification, dispatch: Context['dispatch']) {
     const route = NotificationHelper.buildRoute(push);
     if (this.isOfOtherTeam(push)) {
-      return dispatch(new SetCurrentTeamForUser(push.programId!)).pipe(
-        tap({ error: failure => dispatch(new ShowErrorToastr(serverMessage(failure) ?? '')) }),
-        switchMap(() => dispatch(openPage(route))),
-      );
+      return dispatch(new SetCurrentTeamForUser(push.programId!)).pipe(switchMap(() => dispatch(openPage(route))));
     }
     return route ? dispatch(openPage(route)) : undefined;
   }

@@ -55,6 +55,18 @@ describe('a refused sign-in', () => {
   });
 });
 
+it.each([
+  [{ message: 'You have left this team.' }, 403, [new ShowErrorToastr('You have left this team.')]],
+  [null, 500, [new ShowErrorToastr('TEAM_SWITCHER.FAILED')]],
+  [null, 401, []],
+])('says once that a team is refused with %j (%i)', (body, status, toasts) => {
+  const { store, answer, user, dispatched } = setUp();
+  store.dispatch(new CurrentUserActions.SetCurrentTeamForUser(6)).subscribe({ error: () => undefined });
+  answer('Authorization/SetProgram/6', body, status);
+  expect(dispatched.filter(action => action instanceof ShowErrorToastr)).toEqual(toasts);
+  if (status !== 401) expect(user()).toMatchObject(ann);
+});
+
 it('sends the chosen availability only while the hub can tell the others', () => {
   const { store, http } = setUp();
   const busy = new CurrentUserActions.UpdateAvailabilityStatusForUser(AvailabilityStatus.Busy);

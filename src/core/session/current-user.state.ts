@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Navigate } from '@ngxs/router-plugin';
@@ -167,7 +168,10 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
 
   @Action(CurrentUserActions.SetCurrentTeamForUser)
   setTeam(context: Context, { payload }: CurrentUserActions.SetCurrentTeamForUser) {
-    return this.api.setTeam(payload).pipe(switchMap(current => this.keep(context, current)));
+    return this.api.setTeam(payload).pipe(
+      tap({ error: failure => this.sayWhyTeamStays(context, failure) }),
+      switchMap(current => this.keep(context, current)),
+    );
   }
 
   @Action(CurrentUserActions.UpdateAvailabilityStatusForUser)
@@ -320,6 +324,12 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     }
     context.patchState({ current });
     return of(current);
+  }
+
+  /** An ended session leads to the sign-in page instead. */
+  private sayWhyTeamStays({ dispatch }: Context, failure: HttpErrorResponse) {
+    if (failure.status === 401) return;
+    dispatch(new ShowErrorToastr(serverMessage(failure) ?? this.translate.instant('TEAM_SWITCHER.FAILED')));
   }
 
   /** The log-off is done, whatever becomes of the connection. */

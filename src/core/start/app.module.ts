@@ -1,7 +1,5 @@
-import { OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
 import { provideHttpClient } from '@angular/common/http';
 import { type ApplicationRef, type DoBootstrap, NgModule, provideZonelessChangeDetection } from '@angular/core';
-import { MAT_BOTTOM_SHEET_DEFAULT_OPTIONS, MatBottomSheetConfig } from '@angular/material/bottom-sheet';
 import { BrowserModule } from '@angular/platform-browser';
 import { AppRoutingModule } from './app-routing.module';
 import { RootStoreModule } from './root-store.module';
@@ -46,15 +44,7 @@ import { NativeModule } from '~/native/native.module';
     ApplicationVersionModule,
     ZelThemeModule,
   ],
-  providers: [
-    provideZonelessChangeDetection(),
-    provideHttpClient(),
-    {
-      provide: MAT_BOTTOM_SHEET_DEFAULT_OPTIONS,
-      useFactory: () => Object.assign(new MatBottomSheetConfig(), { autoFocus: 'dialog' }),
-    },
-    { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
-  ],
+  providers: [provideZonelessChangeDetection(), provideHttpClient()],
 })
 export class AppModule implements DoBootstrap {
   ngDoBootstrap(app: ApplicationRef) {

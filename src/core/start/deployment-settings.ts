@@ -1,15 +1,16 @@
 import { BuildConfiguration, type DeploymentSettings } from '~/core/build/build-configuration';
 
 const file = 'settings.json';
+const instanceNames: unknown[] = ['orvane', 'demo'] satisfies DeploymentSettings['instanceName'][];
 
 /** Reads the deployment's settings; nothing else may run before. */
 export async function loadDeploymentSettings() {
-  const reply = await fetch(file);
-  if (!reply.ok) throw new Error(`${file}: ${reply.status} ${reply.statusText}`);
+  const reply = await fetch(file).catch(() => null);
+  if (!reply?.ok) throw new Error(`${file} can't be loaded${reply ? ` (${reply.status})` : ''}`);
   BuildConfiguration.settings = checked(await reply.json().catch(() => null));
 }
 
-/** A setting of another kind than the default one would fail much later and far away. */
+/** A wrong setting would fail much later and far away. */
 export function checked(settings: unknown): DeploymentSettings {
   if (!settings || typeof settings !== 'object' || Array.isArray(settings)) throw new Error(`${file} is not readable`);
   const given = settings as Record<string, unknown>;
@@ -18,7 +19,11 @@ export function checked(settings: unknown): DeploymentSettings {
       throw new Error(`${file}: "${name}" must be a ${kindOf(value)}`);
     }
   }
-  return { ...BuildConfiguration.settings, ...given };
+  const complete: DeploymentSettings = { ...BuildConfiguration.settings, ...given };
+  if (!instanceNames.includes(complete.instanceName)) {
+    throw new Error(`${file}: "instanceName" must be one of ${instanceNames.join(', ')}`);
+  }
+  return { ...complete, serverOrigin: complete.serverOrigin.replace(/\/+$/, '') };
 }
 
 function kindOf(value: unknown) {

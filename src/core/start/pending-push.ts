@@ -1,4 +1,6 @@
+import { parseJson } from '~/core/helpers/parse-json';
 import { Notification } from '~/core/models/notification';
+import type { OpenedPush } from '~/native/push-opens';
 
 const key = 'pushNotification';
 
@@ -10,24 +12,18 @@ export const PendingPush = {
 
   /** An entry that can't be read is dropped: it would block every later tap. */
   read(): Notification | null {
-    try {
-      const push: unknown = JSON.parse(sessionStorage.getItem(key) ?? 'null');
-      if (push && typeof push === 'object') return new Notification(push);
-    } catch {
-      // falls through to the removal
-    }
+    const push = parseJson<Partial<Notification>>(sessionStorage.getItem(key));
+    if (push && typeof push === 'object') return new Notification(push);
     this.remove();
     return null;
   },
 };
 
-export interface PushData {
-  notificationType: string;
-  routeParams?: string;
-  [field: string]: unknown;
-}
-
-export function pushModel(data: PushData) {
-  const { RouteParameters: routeParams = null } = data.routeParams ? JSON.parse(data.routeParams) : {};
-  return new Notification({ ...data, routeParams, notificationType: Number(data.notificationType) });
+export function pushModel(data: OpenedPush['notification']['data']) {
+  const route = parseJson<{ RouteParameters: number[] }>(data.routeParams || null);
+  return new Notification({
+    ...data,
+    routeParams: route?.RouteParameters ?? null,
+    notificationType: Number(data.notificationType),
+  } as Partial<Notification>);
 }

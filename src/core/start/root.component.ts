@@ -15,13 +15,13 @@ import { distinctUntilChanged, filter, map } from 'rxjs';
 import { allowedPath, areaOf } from './area';
 import { BaseViewport } from './base-viewport';
 import { CustomIconService } from './custom-icon.service';
-import { PendingPush, type PushData, pushModel } from './pending-push';
+import { DeviceEventsService } from './device-events.service';
+import { PendingPush } from './pending-push';
 import { UpdateApplicationComponent } from './update-application.component';
 import { ChatNavigate, NavigateToConversation } from '~/chat/data/chat.actions';
 import { AppConstants } from '~/core/build/app-constants';
 import { ChatRoute } from '~/core/enums/routes';
 import { LoadingBarComponent } from '~/core/loading-bar/loading-bar.component';
-import * as PlatformActions from '~/core/layout/platform.actions';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { HideSplashScreen } from '~/core/menu/primary-menu.actions';
 import { FetchAppConfiguration } from '~/core/session/app-configuration.actions';
@@ -31,11 +31,6 @@ import { Theme } from '~/core/theme/theme';
 import { ZelThemeState } from '~/core/theme/zel-theme.state';
 import { ToastPositionSwitchService } from '~/core/toasts/toast-position-switch.service';
 import { HubDisconnect, HubNavigateFromPushNotifications } from '~/hub/hub.actions';
-import { RealmSyncStateSelectors } from '~/hub/synchronization/realm-sync-state.selectors';
-import { AppLifecycle } from '~/native/app-lifecycle';
-import { PushOpens } from '~/native/push-opens';
-import { StatusBarAppearance } from '~/native/status-bar-appearance';
-import { VoiceRecordingSupport } from '~/native/voice-recording-support';
 import { BrowserNotificationService } from '~/notifications/browser-notification.service';
 import { GoToConversation } from '~/video-call/data/video-call.actions';
 import { VideoCallStateSelectors } from '~/video-call/data/video-call-state.selectors';
@@ -54,10 +49,7 @@ export class RootComponent extends BaseViewport implements OnInit {
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
   private readonly icons = inject(CustomIconService);
-  private readonly lifecycle = inject(AppLifecycle);
-  private readonly pushOpens = inject(PushOpens);
-  private readonly statusBar = inject(StatusBarAppearance);
-  private readonly voiceRecording = inject(VoiceRecordingSupport);
+  private readonly device = inject(DeviceEventsService);
   private readonly toastr = inject(ToastrService);
   private readonly toastPositions = inject(ToastPositionSwitchService);
   private readonly toastContainer = viewChild.required(ToastContainerDirective);
@@ -71,7 +63,6 @@ export class RootComponent extends BaseViewport implements OnInit {
   protected readonly flyingMode = select(VideoCallStateSelectors.flyingMode);
   protected readonly isRecordActive = select(VideoCallStateSelectors.isRecordActive);
   protected readonly recordingParticipantName = select(VideoCallStateSelectors.recordingParticipantName);
-  private readonly isSyncFinished = select(RealmSyncStateSelectors.isSyncFinished);
   private currentTheme?: Theme;
 
   constructor() {
@@ -93,7 +84,7 @@ export class RootComponent extends BaseViewport implements OnInit {
     this.followTheme();
     if (this.isNative) this.bodyClassList.add('native-app');
     else BrowserNotificationService.requestPermission();
-    this.followDevice();
+    this.device.follow();
   }
 
   protected override resize() {
@@ -154,39 +145,6 @@ export class RootComponent extends BaseViewport implements OnInit {
         this.currentTheme = theme;
       }),
     );
-  }
-
-  private async followDevice() {
-    this.lifecycle.ready().then(() => {
-      this.statusBar.apply();
-      this.store.dispatch(
-        this.voiceRecording.supported()
-          ? new PlatformActions.AllowVoiceRecording()
-          : new PlatformActions.DisallowVoiceRecording(),
-      );
-    });
-    await this.lifecycle.deviceReady();
-    this.lifecycle.clearBadge();
-    this.subscriptions.push(
-      this.lifecycle.paused().subscribe(() => this.store.dispatch(new PlatformActions.DevicePaused())),
-      this.lifecycle.resumed().subscribe(() => this.store.dispatch(new PlatformActions.DeviceResumed())),
-      this.lifecycle.backButton().subscribe(event => this.leaveApp(event)),
-      this.pushOpens.opened().subscribe(({ notification }) => this.openPush(notification.data)),
-    );
-  }
-
-  /** The member area has its own way back. */
-  private leaveApp(event: Event) {
-    if (this.classList.contains('zel-app')) return;
-    event.preventDefault();
-    this.lifecycle.exitApp();
-  }
-
-  private openPush(data: PushData) {
-    if (PendingPush.exists()) return;
-    const push = pushModel(data);
-    PendingPush.keep(push);
-    if (this.isSyncFinished()) this.store.dispatch(new AutoRedirectActions.RedirectByPushNotification(push));
   }
 }
 

@@ -8,6 +8,7 @@ import { CloseRefreshPageDialog } from './application-version.actions';
 import { AppConstants } from '~/core/build/app-constants';
 import { ThemeSelectors } from '~/core/theme/theme.selectors';
 import { IpcService } from '~/hub/ipc/ipc.service';
+import '~/core/start/overlay-defaults';
 
 @Component({
   selector: 'zel-refresh-page-message',

@@ -4,7 +4,6 @@ import { ProgramSelectMenuComponent } from './program-select-menu.component';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 import * as HaveChangesActions from '~/core/layout/have-changes.actions';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
-import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const request = '/api/Authorization/SetProgram/2';
@@ -42,12 +41,11 @@ it('asks before it discards changes', async () => {
   http.expectOne(request);
 });
 
-it('says so when the team is refused, and lets the open page ask again', async () => {
-  const { edit, pick, answer, dispatched, store } = await show();
+it('lets the open page ask again after a refused team', async () => {
+  const { edit, pick, answer, store } = await show();
   edit(false);
   await pick(2);
   answer('Authorization/SetProgram/2', { message: 'You have left this team.' }, 403);
-  expect(dispatched).toContainEqual(new ShowErrorToastr('You have left this team.'));
   expect(store.selectSnapshot(HaveChangesState.isGuardDisabled)).toBe(false);
 });
 

@@ -1,0 +1,59 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Store } from '@ngxs/store';
+import { areaOf } from './area';
+import { PendingPush, pushModel } from './pending-push';
+import { FeatureRoute } from '~/core/enums/routes';
+import * as PlatformActions from '~/core/layout/platform.actions';
+import { RedirectByPushNotification } from '~/core/session/auto-redirect.actions';
+import { RealmSyncStateSelectors } from '~/hub/synchronization/realm-sync-state.selectors';
+import { AppLifecycle } from '~/native/app-lifecycle';
+import { type OpenedPush, PushOpens } from '~/native/push-opens';
+import { StatusBarAppearance } from '~/native/status-bar-appearance';
+import { VoiceRecordingSupport } from '~/native/voice-recording-support';
+
+/** Connects the device to the store: its pauses, its back button, the pushes tapped on it. */
+@Injectable({ providedIn: 'root' })
+export class DeviceEventsService {
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly lifecycle = inject(AppLifecycle);
+  private readonly pushOpens = inject(PushOpens);
+  private readonly statusBar = inject(StatusBarAppearance);
+  private readonly voiceRecording = inject(VoiceRecordingSupport);
+
+  async follow() {
+    this.lifecycle.ready().then(() => this.prepare());
+    await this.lifecycle.deviceReady();
+    this.lifecycle.clearBadge();
+    this.lifecycle.paused().subscribe(() => this.store.dispatch(new PlatformActions.DevicePaused()));
+    this.lifecycle.resumed().subscribe(() => this.store.dispatch(new PlatformActions.DeviceResumed()));
+    this.lifecycle.backButton().subscribe(event => this.leaveApp(event));
+    this.pushOpens.opened().subscribe(push => this.openPush(push));
+  }
+
+  private prepare() {
+    this.statusBar.apply();
+    this.store.dispatch(
+      this.voiceRecording.supported()
+        ? new PlatformActions.AllowVoiceRecording()
+        : new PlatformActions.DisallowVoiceRecording(),
+    );
+  }
+
+  /** The member area has its own way back. */
+  private leaveApp(event: Event) {
+    if (areaOf(this.router.url) === FeatureRoute.Root) return;
+    event.preventDefault();
+    this.lifecycle.exitApp();
+  }
+
+  /** The first tap wins until it has led somewhere. */
+  private openPush({ notification }: OpenedPush) {
+    if (PendingPush.read()) return;
+    const push = pushModel(notification.data);
+    PendingPush.keep(push);
+    const isSyncFinished = this.store.selectSnapshot(RealmSyncStateSelectors.isSyncFinished);
+    if (isSyncFinished) this.store.dispatch(new RedirectByPushNotification(push));
+  }
+}

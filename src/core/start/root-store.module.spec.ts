@@ -1,0 +1,51 @@
+import { provideHttpClient } from '@angular/common/http';
+import { Component, NgModule, createNgModule } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { RouterState } from '@ngxs/router-plugin';
+import { Store } from '@ngxs/store';
+import { assertImportedOnce } from './imported-once';
+import { RootStoreModule } from './root-store.module';
+import { webServices } from '~/native/web/web-service-set';
+
+@Component({ template: '' })
+class PageComponent {}
+
+it('keeps the place of the router in the store, without data and components', async () => {
+  TestBed.configureTestingModule({
+    imports: [RootStoreModule],
+    providers: [
+      provideHttpClient(),
+      provideRouter([
+        { path: 'teams/:id', data: { title: 'Team' }, children: [{ path: 'posts', component: PageComponent }] },
+      ]),
+      provideTranslateService(),
+      webServices,
+    ],
+  });
+  const store = TestBed.inject(Store);
+  await TestBed.inject(Router).navigateByUrl('/teams/7/posts?page=2#top');
+
+  const place = { params: {}, queryParams: { page: '2' }, fragment: 'top', outlet: 'primary' };
+  expect(store.selectSnapshot(RouterState.state)).toEqual({
+    url: '/teams/7/posts?page=2#top',
+    root: {
+      ...place,
+      children: [{ ...place, params: { id: '7' }, children: [{ ...place, children: [] }] }],
+    },
+  });
+});
+
+it('refuses a second copy of a module that brings slices', () => {
+  @NgModule()
+  class TeamsModule {
+    constructor() {
+      assertImportedOnce(TeamsModule, 'TeamsModule');
+    }
+  }
+  const root = createNgModule(TeamsModule).injector;
+  expect(() => createNgModule(TeamsModule, root)).toThrow(
+    'TeamsModule is already loaded. Import it in the AppModule only',
+  );
+});
