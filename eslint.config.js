@@ -78,7 +78,11 @@ export default defineConfig(
     rules: {
       '@typescript-eslint/no-restricted-imports': [
         'error',
-        { patterns: [{ regex: '\\.(state|selectors)$', message: 'Actions and models import no slice.', allowTypeImports: true }] },
+        {
+          patterns: [
+            { regex: '\\.(state|selectors)$', message: 'Actions and models import no slice.', allowTypeImports: true },
+          ],
+        },
       ],
     },
   },

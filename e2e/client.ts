@@ -1,17 +1,23 @@
 import { type Page, test as base, expect } from '@playwright/test';
 import { startServer } from '../server/server';
 
+/** The guide's cards: a new one must be listed here, so that it stays out of other tests' way. */
+const guides = ['WELCOME_1', 'COMMUNICATION_HUB_1'];
+const seenGuides = guides.map(key => ({ category: 'GuidedTour', key, value: 'true' }));
+
 interface Switches {
+  /** Everybody has seen the guide's cards, unless a test says `test.use({ isNewcomer: true })`. */
+  isNewcomer: boolean;
   /** Turns one of the stand-in server's switches. */
   turn: (name: string, body?: object) => Promise<void>;
   freshData: void;
 }
 
-/** Every worker has a server of its own, and every test starts with its first data. */
+/** Every worker has a server of its own, and every test starts with its first data. CLIENT names another build. */
 export const test = base.extend<Switches, { origin: string }>({
   origin: [
     async ({}, use) => {
-      const app = await startServer({ port: 0, client: 'dist' });
+      const app = await startServer({ port: 0, client: process.env['CLIENT'] ?? 'dist' });
       await use(app.listeningOrigin);
       await app.close();
     },
@@ -22,10 +28,18 @@ export const test = base.extend<Switches, { origin: string }>({
     use(async (name, data = {}) => {
       expect((await request.post(`/test/${name}`, { data })).ok()).toBe(true);
     }),
-  freshData: [({ turn }, use) => turn('reset').then(() => use()), { auto: true }],
+  isNewcomer: [false, { option: true }],
+  freshData: [
+    async ({ turn, isNewcomer }, use) => {
+      await turn('reset');
+      if (!isNewcomer) await turn('next', { path: 'PersonPreference', method: 'GET', body: seenGuides, times: 1000 });
+      await use();
+    },
+    { auto: true },
+  ],
 });
 
-export { expect };
+export { expect, type Page };
 
 export async function signIn(page: Page, userName: string, password = 'demo') {
   await page.goto('/');

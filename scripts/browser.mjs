@@ -38,7 +38,9 @@ async function installOwn() {
 }
 
 function giveUp() {
-  throw new Error('No browser was found. Install Chromium or Chrome, or name one: CHROME_PATH=/path/to/chrome npm test');
+  throw new Error(
+    'No browser was found. Install Chromium or Chrome, or name one: CHROME_PATH=/path/to/chrome npm test',
+  );
 }
 
 function isRunnable(path) {

@@ -4,8 +4,16 @@ import { writeDemoTexts } from './demo-texts.mjs';
 import { ensurePackages, run } from './tools.mjs';
 
 const steps = {
-  style: () => first(() => run('eslint', ['.']), () => run('prettier', ['--check', '--log-level', 'warn', '.'])),
-  types: () => first(() => run('tsc', ['-p', 'tsconfig.node.json']), () => run('ngc', ['-p', 'tsconfig.spec.json', '--noEmit'])),
+  style: () =>
+    first(
+      () => run('eslint', ['.']),
+      () => run('prettier', ['--check', '--log-level', 'warn', '.']),
+    ),
+  types: () =>
+    first(
+      () => run('tsc', ['-p', 'tsconfig.node.json']),
+      () => run('ngc', ['-p', 'tsconfig.spec.json', '--noEmit']),
+    ),
   units: () => run('ng', ['test']),
   server: () => run('vitest', ['run', '--config', 'server/vitest.config.ts']),
   build: () => run('ng', ['build', '--progress', 'false']),
@@ -25,7 +33,8 @@ for (const [name, step] of Object.entries(steps)) {
 }
 
 console.log('');
-for (const { name, isPassed, seconds } of results) console.log(`${isPassed ? '✓' : '✗'} ${name.padEnd(8)} ${seconds} s`);
+for (const { name, isPassed, seconds } of results)
+  console.log(`${isPassed ? '✓' : '✗'} ${name.padEnd(8)} ${seconds} s`);
 const passed = results.filter(result => result.isPassed).length;
 console.log(`${passed} passed, ${results.length - passed} failed`);
 process.exitCode = passed === results.length ? 0 : 1;

@@ -1,9 +1,10 @@
+import { toNotification, type NotificationDraft } from './data/notifications';
 import type { Person } from './data/people';
 import { toContact, toFeatures, toProgram } from './data/records';
 import type { Role } from './data/roles';
 import type { Features, JoinRequest, Team } from './data/teams';
 import { now } from './data/time';
-import { groupsOf, memberIdsOf, personById, teamById } from './data/world';
+import { groupsOf, memberIdsOf, nextId, personById, teamById } from './data/world';
 import type { Service } from './service';
 
 // Changes that several people notice, each with the events that tell them.
@@ -77,4 +78,22 @@ function finishJoining(service: Service, request: JoinRequest) {
   const role = world.roles.find(({ id }) => id === request.roleProgramId)!;
   addMember(service, personById(world, request.personId)!, role);
   hub.send(memberIdsOf(world, request.programId), 'PersonJoinProgramFinished', request.personId);
+}
+
+/** Whoever has switched notifications of the kind off for the team gets none. */
+export function notify({ world, hub }: Service, personIds: number[], draft: NotificationDraft) {
+  const { programId, notificationType } = draft;
+  const isUnwanted = (personId: number) =>
+    world.notificationSettings.some(
+      setting =>
+        setting.personId === personId &&
+        setting.programId === programId &&
+        setting.notificationType === notificationType &&
+        setting.isNotificationInactive,
+    );
+  for (const personId of personIds.filter(id => !isUnwanted(id))) {
+    const notification = { ...draft, id: nextId(world.notifications), personId };
+    world.notifications.push(notification);
+    hub.send([personId], 'AddNotifications', toNotification(world, notification));
+  }
 }

@@ -8,6 +8,7 @@ import type { FastifyInstance, FastifyReply } from 'fastify';
 
 const reloadScript = `<script>new EventSource('/live').onmessage = () => location.reload();</script>`;
 const notBuilt = '<!doctype html><title>Not built yet</title><p>The client is not built yet: npm run build</p>';
+const supportLink = 'https://example.org/support';
 const hashedName = /(-[A-Z0-9]{8}|chunk-[\w-]{8})\.\w+$/;
 const worthPacking = /^text\/|javascript|json|svg/;
 
@@ -34,6 +35,11 @@ export function addClient(app: FastifyInstance, folder: string, live: boolean) {
           .send(live ? page + reloadScript : page);
       });
     }
+    client.get('/settings.json', async (_, reply) => {
+      const settings = await readFile(join(root, 'settings.json'), 'utf8').catch(() => null);
+      if (!settings) return reply.callNotFound();
+      return reply.header('cache-control', 'no-cache').send({ ...JSON.parse(settings), supportLink });
+    });
     if (live) addLiveReload(client, root);
   });
 }

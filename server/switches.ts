@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { FastifyInstance } from 'fastify';
-import { answerJoinRequest, changeFeatures, changeRole } from './changes';
+import { answerJoinRequest, changeFeatures, changeRole, notify } from './changes';
+import { now } from './data/time';
 import { nextId, rolesOf, teamById, type World } from './data/world';
 import { anything, flag, list, optional, read, record, text, whole } from './input';
 import { found, refuse } from './refusal';
@@ -55,8 +56,26 @@ export function addSwitches(app: FastifyInstance, service: Service, reset: () =>
   });
 
   addSwitch('event', body => {
-    const { userName, event, args } = read(body, { userName: text, event: text, args: anything });
-    hub.send([personNamed(world, userName).id], event, args);
+    const { userName, event, args, times } = read(body, {
+      userName: text,
+      event: text,
+      args: anything,
+      times: optional(whole),
+    });
+    const { id } = personNamed(world, userName);
+    for (let sent = 0; sent < (times ?? 1); sent++) hub.send([id], event, args);
+  });
+
+  addSwitch('notify', body => {
+    const fields = { userName: text, notificationType: whole, programId: optional(whole) };
+    const { userName, notificationType, programId, ...more } = read(body, fields);
+    const texts = { title: 'Training', detail: 'Moved to pitch 2.', createTime: now() };
+    notify(service, [personNamed(world, userName).id], {
+      ...texts,
+      ...more,
+      notificationType,
+      programId: programId ?? null,
+    });
   });
 
   addSwitch('role', body => {

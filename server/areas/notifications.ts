@@ -1,5 +1,5 @@
 import { NotificationType } from '../../src/core/enums/notifications';
-import { toNotification, type Notification } from '../data/notifications';
+import { notificationsOf, toNotification, type Notification } from '../data/notifications';
 import { nextId, teamsOf } from '../data/world';
 import { flag, idIn, list, oneOf, optional, read, record, whole } from '../input';
 import { refuse } from '../refusal';
@@ -17,18 +17,13 @@ const lookUps: Record<string, NotificationType> = {
 };
 
 export const notifications: Area = (api, { world, hub }) => {
-  const notificationsOf = (personId: number) =>
-    world.notifications
-      .filter(notification => notification.personId === personId)
-      .sort((one, other) => other.createTime - one.createTime);
-
   const listOf = (personId: number, programId: number | null) =>
-    notificationsOf(personId).filter(notification => notification.programId === programId);
+    notificationsOf(world, personId).filter(notification => notification.programId === programId);
 
   const toRecords = (notifications: Notification[]) => notifications.map(item => toNotification(world, item));
 
   const remove = (personId: number, matches: (notification: Notification) => boolean) => {
-    const gone = notificationsOf(personId).filter(matches);
+    const gone = notificationsOf(world, personId).filter(matches);
     world.notifications = world.notifications.filter(notification => !gone.includes(notification));
     return gone;
   };
@@ -64,7 +59,7 @@ export const notifications: Area = (api, { world, hub }) => {
 
   api.get('/Notification/Sync/:time', ({ person, params }) => {
     const time = idIn(params, 'time');
-    return toRecords(notificationsOf(person.id).filter(({ createTime }) => createTime > time));
+    return toRecords(notificationsOf(world, person.id).filter(({ createTime }) => createTime > time));
   });
 
   api.delete('/Notification/DeleteNotification/:id', ({ person, params }) => {
@@ -136,7 +131,7 @@ export const notifications: Area = (api, { world, hub }) => {
   for (const [controller, type] of Object.entries(lookUps)) {
     api.post(`/${controller}/GetByRouteParams`, ({ person, body }) => {
       const { routeParams } = read(body, { routeParams: list(whole) });
-      const found = notificationsOf(person.id).filter(
+      const found = notificationsOf(world, person.id).filter(
         item => item.notificationType === type && isAbout(item, routeParams),
       );
       return toRecords(found);
@@ -144,4 +139,5 @@ export const notifications: Area = (api, { world, hub }) => {
   }
 };
 
-const isAbout = ({ routeParams }: Notification, itemIds: number[]) => itemIds.includes(routeParams[0]);
+const isAbout = ({ routeParams }: Notification, itemIds: number[]) =>
+  !!routeParams?.length && itemIds.includes(routeParams[0]);

@@ -1,6 +1,7 @@
 import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/access';
 import { FeatureKind } from '../../src/core/enums/features';
 import { NotificationType } from '../../src/core/enums/notifications';
+import { notificationsOf } from '../data/notifications';
 import { toFeatures } from '../data/records';
 import { can } from '../data/rights';
 import type { ExternalLink, Features } from '../data/teams';
@@ -47,8 +48,8 @@ export const teamFeatures: Area = (api, { world, hub }) => {
   });
 
   api.get('/Features/GetUpdatedFeatures', ({ person }) => {
-    const kinds = world.notifications
-      .filter(({ personId, programId }) => personId === person.id && programId === person.currentProgramId)
+    const kinds = notificationsOf(world, person.id)
+      .filter(({ programId }) => programId === person.currentProgramId)
       .map(({ notificationType }) => featureOfNotification[notificationType]);
     return { features: [...new Set(kinds)].filter(kind => kind !== undefined) };
   });

@@ -16,6 +16,7 @@ export const toCurrentUser = (world: World, person: Person) => ({
   currentProgramId: person.currentProgramId,
   isAdmin: person.isAdmin,
   canCreateProgram: person.canCreateProgram,
+  hasJoinRequests: world.joinRequests.some(({ personId }) => personId === person.id),
   availabilityStatus: person.availabilityStatus,
   accesses: accessesOf(world, person, person.currentProgramId),
 });

@@ -77,11 +77,22 @@ const features: Features = {
   contentCreatorEnabled: false,
   chatLabel: null,
   calendarLabel: null,
-  dashboardLabel: 'Wall',
-  positionsBoardLabel: 'Positions',
-  quizLabel: 'Quizzes',
-  rosterLabel: 'Roster',
+  dashboardLabel: null,
+  positionsBoardLabel: null,
+  quizLabel: null,
+  rosterLabel: null,
 };
+
+const selectTerms = `
+<h2>Playing for Regional Select</h2>
+<p>The select trains beside your home club, never in its place. By taking part you agree to the following.</p>
+<ol>
+  <li><b>Training and matches.</b> Say no at least 24 hours ahead if you can't come, so that somebody else can.</li>
+  <li><b>Travel.</b> Players under 16 travel with a parent or on the team bus.</li>
+  <li><b>Photos and videos</b> of matches stay among the members of this team.</li>
+  <li><b>Health.</b> Tell the coach about injuries and medicines. Only coaches and the physio see this.</li>
+</ol>
+<p>Questions? Write to <a href="mailto:select@example.org">select@example.org</a>.</p>`;
 
 const teams = [
   {
@@ -108,6 +119,8 @@ const teams = [
     ownerId: 104,
     hasLogo: false,
     features: { ...features, chatEnabled: false, rosterLabel: 'Squad' },
+    termsAndConditions: selectTerms,
+    termsAcceptedBy: [101, 104, 116, 118, 120, 122, 124],
   },
 ];
 
@@ -120,7 +133,7 @@ export const rosters: Record<number, Partial<Record<RoleName, number[]>>> = {
     Parent: [103, 129, 130],
   },
   [futsal]: { Coach: [112], Physio: [101], Player: [102, 111, 113, 115, 117, 119, 121] },
-  [regional]: { Coach: [101, 104], Player: [116, 118, 120, 122, 124] },
+  [regional]: { Coach: [101, 104], Player: [116, 118, 120, 122, 124], Parent: [103] },
 };
 
 export const createTeams = (camps: number): Team[] => [
@@ -136,7 +149,7 @@ export const createTeam = (details: Partial<Team> & Pick<Team, 'id' | 'name' | '
   termsAndConditions: null,
   termsAcceptedBy: [],
   updateTime: daysAgo(30),
-  ...details,
+  ...structuredClone(details),
 });
 
 export const createGroups = (): Group[] => [

@@ -6,6 +6,7 @@ import { createRoles, type Role, type RoleName } from './roles';
 import {
   createGroups,
   createTeams,
+  futsal,
   northHarbour,
   rosters,
   type Group,
@@ -16,10 +17,10 @@ import {
 import { createTimeZones, type TimeZone } from './time-zones';
 import { createPosts, type Post } from './wall';
 
-/** How many people and teams there are beside the usual ones. */
+/** How much there is beside the usual. */
 const crowds = {
-  small: { people: 0, teams: 0 },
-  large: { people: 1000, teams: 60 },
+  small: { people: 0, teams: 0, notifications: 0 },
+  large: { people: 1000, teams: 60, notifications: 500 },
 };
 
 export type Size = keyof typeof crowds;
@@ -53,7 +54,10 @@ export function createWorld(size: Size): World {
     members: [],
     customGroups: createGroups(),
     joinRequests: [],
-    notifications: createNotifications(),
+    notifications: createNotifications(
+      crowd,
+      teams.slice(0, 10).map(team => team.id),
+    ),
     notificationSettings: [],
     conversations: createConversations(),
     posts: createPosts(),
@@ -70,7 +74,7 @@ export function createWorld(size: Size): World {
     'Player',
     people.slice(people.length - crowd.people).map(person => person.id),
   );
-  world.joinRequests = [{ id: 1, personId: 105, programId: northHarbour, roleProgramId: 112, isProcessing: false }];
+  world.joinRequests = [{ id: 1, personId: 103, programId: futsal, roleProgramId: 121, isProcessing: false }];
   for (const person of people) person.currentProgramId = teamsOf(world, person.id)[0]?.id ?? null;
   return world;
 }

@@ -1,4 +1,6 @@
 import { HttpTransportType, HubConnectionBuilder, type IHttpConnectionOptions, LogLevel } from '@microsoft/signalr';
+import { firstValueFrom, mergeMap, timeout, timer } from 'rxjs';
+import { fromFetch } from 'rxjs/fetch';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 
 /** How long, in milliseconds, a server may keep silent before the attempt counts as failed. */
@@ -8,9 +10,9 @@ const patience = 6_000;
 class ImpatientWebSocket extends WebSocket {
   constructor(url: string | URL, protocols?: string | string[]) {
     super(url, protocols);
-    const timer = setTimeout(() => this.close(), patience);
-    this.addEventListener('message', () => clearTimeout(timer), { once: true });
-    this.addEventListener('close', () => clearTimeout(timer), { once: true });
+    const limit = setTimeout(() => this.close(), patience);
+    this.addEventListener('message', () => clearTimeout(limit), { once: true });
+    this.addEventListener('close', () => clearTimeout(limit), { once: true });
   }
 }
 
@@ -19,11 +21,10 @@ class ImpatientWebSocket extends WebSocket {
  * after several have failed, so none should be tried while the server is away.
  */
 export async function findServer() {
-  const { status } = await fetch(`${BuildConfiguration.serverOrigin}/api/ApplicationVersion`, {
-    mode: 'no-cors',
-    cache: 'no-store',
-    signal: AbortSignal.timeout(patience),
-  });
+  const ask = () =>
+    fromFetch(`${BuildConfiguration.serverOrigin}/api/ApplicationVersion`, { mode: 'no-cors', cache: 'no-store' });
+  const answer = timer(0, 2_000).pipe(mergeMap(ask), timeout({ first: patience }));
+  const { status } = await firstValueFrom(answer);
   if (status >= 500) throw new Error(`The server is not ready (${status})`);
 }
 

@@ -1,5 +1,4 @@
 import type { AvailabilityStatus } from '~/core/enums/people';
-import type { Notification } from '~/core/models/notification';
 
 export interface PersonAvailability {
   personId: number;
@@ -21,5 +20,3 @@ export interface SynchronizedCalendar {
   isHidden?: boolean;
   personId?: number;
 }
-
-export type WallNotification = Notification;

@@ -1,5 +1,5 @@
 import type { HubConnectionStatus } from './hub-connection-status';
-import type { PersonAvailability, SynchronizedCalendar, UploadedPerson, WallNotification } from './hub-records';
+import type { PersonAvailability, SynchronizedCalendar, UploadedPerson } from './hub-records';
 import type { PersonNetworkStatus } from './person-network-status';
 import type { AttachedFile } from '~/core/models/attached-file';
 import type { Attachment } from '~/core/models/attachment';
@@ -588,7 +588,7 @@ export class HubUpdateContents {
 
 export class HubAddWallNotifications {
   static readonly type = '[Hub] Add wall notifications';
-  constructor(readonly notifications: WallNotification[]) {}
+  constructor(readonly notifications: Notification[]) {}
 }
 
 export class HubDeleteWallNotifications {

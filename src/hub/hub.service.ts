@@ -45,7 +45,7 @@ export class HubService {
       this.followStatus(connection);
       this.addSubscriptions(connection, hubEvents);
       await connection.start();
-      if (attempt === this.attempt) this.setConnectionStatus(HubConnectionStatus.Connected);
+      if (connection === this.hubConnection) this.setConnectionStatus(HubConnectionStatus.Connected);
     } catch (error) {
       if (attempt !== this.attempt) return;
       this.handleError(error);

@@ -12,9 +12,35 @@ const features: Partial<Record<NotificationType, FeatureKind>> = {
   [NotificationType.Library]: FeatureKind.Library,
 };
 
+const types: Partial<Record<FeatureKind, NotificationType>> = {
+  [FeatureKind.Calendar]: NotificationType.Calendar,
+  [FeatureKind.Chat]: NotificationType.Chat,
+  [FeatureKind.Dashboard]: NotificationType.Dashboard,
+  [FeatureKind.PositionsBoard]: NotificationType.PositionsBoard,
+  [FeatureKind.Quiz]: NotificationType.Quiz,
+  [FeatureKind.Library]: NotificationType.Library,
+};
+
+const controllers: Partial<Record<NotificationType, string>> = {
+  [NotificationType.Calendar]: 'CalendarNotification',
+  [NotificationType.KeyEvents]: 'KeyEventsNotification',
+  [NotificationType.PositionsBoard]: 'PositionsBoardNotification',
+  [NotificationType.Quiz]: 'QuizNotification',
+  [NotificationType.Library]: 'LibraryNotification',
+};
+
 export class NotificationTypeHelper {
   /** The feature that a notification comes from, or `Empty`. */
   static getFeatureByNotificationType(type: NotificationType) {
     return features[type] ?? FeatureKind.Empty;
+  }
+
+  static getNotificationTypeByFeature(feature: FeatureKind) {
+    return types[feature];
+  }
+
+  /** The part of the server that finds notifications by what they are about; empty where none does. */
+  static getNotificationControllerByType(type: NotificationType) {
+    return controllers[type] ?? '';
   }
 }

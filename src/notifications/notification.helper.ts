@@ -1,14 +1,106 @@
+import {
+  DefaultNotificationSettingGroups,
+  type NotificationSettingEntry,
+  type NotificationSettingGroupEntry,
+  NotificationTypeSections,
+} from './default-notification-settings';
+import { NotificationFeatureInfo } from './notification-feature-info';
+import { type GroupedNotification, NotificationDayGroup, type NotificationListRow } from './notification-list-row';
 import { NotificationRoutes } from './notification-routes';
+import { AccessFlag } from '~/core/enums/access';
+import { DatePatternConstants } from '~/core/enums/dates';
 import { NotificationType } from '~/core/enums/notifications';
+import { AccessFlagHelper } from '~/core/helpers/access-flag.helper';
+import dayjs from '~/core/helpers/dayjs';
+import { parseJson } from '~/core/helpers/parse-json';
+import type { Access } from '~/core/models/access';
 import type { Notification } from '~/core/models/notification';
+import { NotificationSetting } from '~/core/models/notification-setting';
+import type { ProgramFeatures } from '~/core/models/program-features';
+import { ProgramNotificationSettings } from '~/core/models/program-notification-settings';
 
-interface ExtraInfo {
+export interface NotificationExtraInfo {
+  /** Unix seconds, like `endTime`. */
   startTime?: number;
+  endTime?: number;
   isAllDay?: boolean;
   data?: string | number;
 }
 
+const systemTypes = [
+  NotificationType.SystemGeneral,
+  NotificationType.SystemMaintenance,
+  NotificationType.SystemRelease,
+  NotificationType.UpdateApplication,
+];
+
 export class NotificationHelper {
+  /** The notification's text, with the day on which the quiz ends. */
+  static getQuizDetails(notification?: Notification | null): string {
+    if (!notification) return '';
+    const { detail, extraInfo } = notification;
+    const endTime = this.parseExtraInfo(extraInfo)?.endTime;
+    return endTime
+      ? detail.replace(/\{endDate\}/i, dayjs.unix(endTime).format(DatePatternConstants.standardDate))
+      : detail;
+  }
+
+  /** From the service itself: shown in full, and leads nowhere. */
+  static isSystemNotification({ notificationType }: Notification) {
+    return systemTypes.includes(notificationType);
+  }
+
+  /** Newest first, under a header for each day group; what was dismissed is left out. */
+  static groupNotifications(notifications: readonly Notification[]): NotificationListRow[] {
+    const bounds = dayBounds();
+    const rows = notifications
+      .filter(({ isPermanentlyDeleted }) => !isPermanentlyDeleted)
+      .sort((one, other) => (other.createTime || 0) - (one.createTime || 0))
+      .map(notification => toRow(notification, groupOf(notification.createTime, bounds)));
+    return rows.flatMap((row, index): NotificationListRow[] =>
+      row.group === rows[index - 1]?.group ? [row] : [{ group: row.group, isGroupHeader: true }, row],
+    );
+  }
+
+  static getGroup(createTime?: number) {
+    return groupOf(createTime, dayBounds());
+  }
+
+  /** What a member may switch on and off in a team; the owner sees it all. */
+  static getNotificationSettingsGroups(
+    settings: readonly NotificationSetting[],
+    features: ProgramFeatures,
+    ownerId: number | null | undefined,
+    userId: number | null | undefined,
+    accesses: readonly Access[],
+  ): NotificationSettingGroupEntry[] {
+    const isOwner = !!userId && userId === ownerId;
+    return DefaultNotificationSettingGroups.map(group => ({
+      ...group,
+      settings: group.settings
+        .filter(({ notificationType }) => isOwner || canView(notificationType, accesses))
+        .map(row => toSettingRow(row, settings, features))
+        .filter(({ enabled }) => enabled),
+    })).filter(group => group.settings.length);
+  }
+
+  static flattenSettings(groups: readonly NotificationSettingGroupEntry[]) {
+    return groups.flatMap(({ settings }) => settings);
+  }
+
+  /** Every kind's setting for every team: the stored one, or else the default. */
+  static updateNotificationSettings(teamIds: readonly number[], stored: readonly NotificationSetting[]) {
+    return teamIds.map(programId => {
+      const settings = this.flattenSettings(DefaultNotificationSettingGroups).map(
+        row =>
+          stored.find(
+            setting => setting.notificationType === row.notificationType && setting.programId === programId,
+          ) ?? new NotificationSetting({ ...row, isNotificationInactive: !row.checked, programId }),
+      );
+      return new ProgramNotificationSettings({ programId, settings });
+    });
+  }
+
   /** The place that a notification is about, below the member area; nothing when it has none. */
   static buildRoute(notification: Notification): string | undefined {
     const template = NotificationRoutes[notification.notificationType]?.route;
@@ -45,13 +137,59 @@ export class NotificationHelper {
     return template.replace(/\{id\}/i, String(id));
   }
 
-  static parseExtraInfo(text?: string): ExtraInfo | null {
-    try {
-      return JSON.parse(text ?? '');
-    } catch {
-      return null;
-    }
+  static parseExtraInfo(text?: string) {
+    return parseJson<NotificationExtraInfo>(text);
   }
+}
+
+const rows = new WeakMap<Notification, GroupedNotification>();
+
+/** The same notification gives the same row, so that its card needn't be drawn again when others come or go. */
+function toRow(notification: Notification, group: NotificationDayGroup) {
+  const held = rows.get(notification);
+  if (held?.group === group) return held;
+  const row = { ...notification, group, isSystem: NotificationHelper.isSystemNotification(notification) };
+  rows.set(notification, row);
+  return row;
+}
+
+type DayBounds = [group: NotificationDayGroup, start: number][];
+
+/** From when on, in Unix seconds, a time belongs to a group. */
+function dayBounds(): DayBounds {
+  const today = dayjs().startOf('day');
+  return [
+    [NotificationDayGroup.Today, today.unix()],
+    [NotificationDayGroup.Yesterday, today.subtract(1, 'day').unix()],
+    [NotificationDayGroup.ThisWeek, today.subtract(7, 'day').unix()],
+  ];
+}
+
+function groupOf(time: number | undefined, bounds: DayBounds) {
+  if (!time) return NotificationDayGroup.UnknownTime;
+  return bounds.find(([, start]) => time > start)?.[0] ?? NotificationDayGroup.OlderMessages;
+}
+
+function canView(type: NotificationType, accesses: readonly Access[]) {
+  const rights = accesses
+    .filter(({ feature }) => NotificationTypeSections[type]?.includes(feature))
+    .map(({ access }) => access);
+  return AccessFlagHelper.can(Math.max(AccessFlag.NoAccess, ...rights), AccessFlag.View);
+}
+
+function toSettingRow(
+  row: NotificationSettingEntry,
+  settings: readonly NotificationSetting[],
+  features: ProgramFeatures,
+): NotificationSettingEntry {
+  const { notificationType } = row;
+  const stored = settings.find(setting => setting.notificationType === notificationType);
+  return {
+    ...row,
+    name: NotificationFeatureInfo.getName(notificationType, features) || row.name,
+    enabled: NotificationFeatureInfo.getEnabled(notificationType, features),
+    ...(stored && { id: stored.id, checked: !stored.isNotificationInactive }),
+  };
 }
 
 /** Where a notification leads that names no single item. */

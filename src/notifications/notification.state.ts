@@ -1,37 +1,88 @@
-import { Injectable, inject } from '@angular/core';
-import { Action, type NgxsOnInit, Selector, State, type StateContext } from '@ngxs/store';
-import { tap } from 'rxjs';
-import { NotificationApiService } from './notification-api.service';
-import { GetCount, SetOnlySettingsOpened } from './notifications.actions';
-import type { NotificationCount } from '~/core/models/notification-count';
-import { ProgramNotifications } from '~/core/models/program-notifications';
+import type { HttpErrorResponse } from '@angular/common/http';
+import { Injectable, computed, inject } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
 import {
-  HubAddNotifications,
-  HubDeleteAllNotifications,
-  HubDeleteNotificationByIds,
-  HubDeleteNotificationsByProgramId,
-  HubSynchronization,
-} from '~/hub/hub.actions';
+  Action,
+  type ActionType,
+  Actions,
+  type NgxsOnInit,
+  Selector,
+  State,
+  type StateContext,
+  Store,
+  ofActionDispatched,
+  ofActionSuccessful,
+} from '@ngxs/store';
+import { type Observable, filter, skip, tap } from 'rxjs';
+import { AddNewBannerNotification } from './banner-notification.actions';
+import { FeatureNotificationTypes } from './feature-notification-types';
+import { GatheredRequest } from './gathered-request';
+import { NotificationApiService } from './notification-api.service';
+import * as Lists from './notification-lists';
+import { NotificationHelper } from './notification.helper';
+import * as NotificationsActions from './notifications.actions';
+import { serverMessage } from '~/core/api/server-message';
+import { clock } from '~/core/clock';
+import { NotificationType } from '~/core/enums/notifications';
+import { AvailabilityStatus } from '~/core/enums/people';
+import type { Notification } from '~/core/models/notification';
+import type { NotificationCount } from '~/core/models/notification-count';
+import { NotificationSetting } from '~/core/models/notification-setting';
+import { NotificationSilentData } from '~/core/models/notification-silent-data';
+import type { ProgramFeatures } from '~/core/models/program-features';
+import type { ProgramNotificationSettings } from '~/core/models/program-notification-settings';
+import { ProgramNotifications } from '~/core/models/program-notifications';
+import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { FeaturesApiService } from '~/core/session/features-api.service';
+import { ReloadUserTeams } from '~/core/session/teams.actions';
+import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
+import * as HubActions from '~/hub/hub.actions';
 
 export interface NotificationStateModel {
-  /** One entry a team, and one without a team for what concerns none. */
+  /** One list for each team, and one without a team for what concerns none. */
   all: ProgramNotifications[];
+  /** Until when no banner shows. */
+  notificationSilentData: NotificationSilentData | null;
+  /** The team whose group is open in the panel. */
+  openedProgramId: number | null;
+  /** One entry for each of the person's teams. */
+  settings: ProgramNotificationSettings[];
+  /** Of the team whose settings are open. */
+  openedProgramFeatures: ProgramFeatures | null;
   /** The settings panel was opened by itself, not from the list of notifications. */
   onlySettingsOpened: boolean;
 }
 
 type Context = StateContext<NotificationStateModel>;
 
+const furtherPage = 20;
+
 @State<NotificationStateModel>({
   name: 'notificationState',
   defaults: {
-    all: [new ProgramNotifications({ programId: null, notifications: [], count: 0 })],
+    all: [Lists.newList(null)],
+    notificationSilentData: null,
+    openedProgramId: null,
+    settings: [],
+    openedProgramFeatures: null,
     onlySettingsOpened: false,
   },
 })
 @Injectable()
 export class NotificationState implements NgxsOnInit {
   private readonly api = inject(NotificationApiService);
+  private readonly featuresApi = inject(FeaturesApiService);
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly translate = inject(TranslateService);
+
+  private readonly days = toObservable(computed(() => new Date(clock()).toDateString()));
+  private readonly countRequest = new GatheredRequest<NotificationCount[]>();
+  /** The hub was away, and with it whatever it would have told. */
+  private hasMissedEvents = false;
 
   @Selector()
   static all({ all }: NotificationStateModel) {
@@ -39,46 +90,377 @@ export class NotificationState implements NgxsOnInit {
   }
 
   @Selector()
+  static notificationSilentData({ notificationSilentData }: NotificationStateModel) {
+    return notificationSilentData;
+  }
+
+  @Selector()
+  static openedProgramId({ openedProgramId }: NotificationStateModel) {
+    return openedProgramId;
+  }
+
+  @Selector()
+  static settings({ settings }: NotificationStateModel) {
+    return settings;
+  }
+
+  @Selector()
+  static openedProgramFeatures({ openedProgramFeatures }: NotificationStateModel) {
+    return openedProgramFeatures;
+  }
+
+  @Selector()
   static onlySettingsOpened({ onlySettingsOpened }: NotificationStateModel) {
     return onlySettingsOpened;
   }
 
-  /** The bells count from the start. */
-  ngxsOnInit({ dispatch }: Context) {
-    dispatch(new GetCount());
+  ngxsOnInit(context: Context) {
+    const { dispatch } = context;
+    const after = (...actions: ActionType[]) => this.actions$.pipe(ofActionSuccessful(...actions));
+    this.actions$
+      .pipe(ofActionDispatched(ReloadUserTeams))
+      .subscribe(() =>
+        dispatch([new NotificationsActions.GetCount(), new NotificationsActions.GetNotificationsSettings()]),
+      );
+    after(SetCurrentTeamForUser, HubActions.HubSetProgram).subscribe(() => this.openCurrentTeam(context));
+    after(
+      NotificationsActions.DeleteNotification,
+      NotificationsActions.NotificationsDeleteAllNotifications,
+      NotificationsActions.NotificationsDeleteNotificationsByProgramId,
+    ).subscribe(() => dispatch(new NotificationsActions.GetCount()));
+    this.days.pipe(skip(1)).subscribe(() => regroup(context));
   }
 
-  @Action(GetCount)
-  getCount({ getState, patchState }: Context) {
-    return this.api.getCount().pipe(tap(counts => patchState({ all: applyCounts(getState().all, counts ?? []) })));
+  @Action(NotificationsActions.GetNotificationSilentData)
+  getSilentData({ patchState }: Context) {
+    return this.forPerson(this.api.getNotificationSilentData()).pipe(
+      tap(notificationSilentData => patchState({ notificationSilentData })),
+    );
   }
 
-  @Action([
-    HubAddNotifications,
-    HubDeleteNotificationByIds,
-    HubDeleteAllNotifications,
-    HubDeleteNotificationsByProgramId,
-    HubSynchronization,
-  ])
-  countAgain({ dispatch }: Context) {
-    return dispatch(new GetCount());
+  /** The new time comes back through the hub. */
+  @Action(NotificationsActions.SaveNotificationSilentData)
+  saveSilentData(_: Context, { duration }: NotificationsActions.SaveNotificationSilentData) {
+    const silentUntilTime = now() + duration * 60;
+    return this.api.saveNotificationSilentData(new NotificationSilentData({ silentUntilTime }));
   }
 
-  @Action(SetOnlySettingsOpened)
-  setOnlySettingsOpened({ patchState }: Context, { payload }: SetOnlySettingsOpened) {
+  /** Reads anew what is held of a team, or the first page. */
+  @Action(NotificationsActions.NotificationsGetPersonNotifications)
+  getNotifications(context: Context, { programId }: NotificationsActions.NotificationsGetPersonNotifications) {
+    const held = heldOf(context, programId);
+    const limit = Math.max(Lists.firstPage, held.length);
+    return this.forPerson(this.api.get({ programId, limit })).pipe(
+      tap(fetched => changeLists(context, all => Lists.renewNotifications(all, programId, fetched ?? [], held))),
+    );
+  }
+
+  /** What came while nobody listened; what went in that time only a new reading tells. */
+  @Action(NotificationsActions.SyncNotifications)
+  synchronize(context: Context) {
+    const { all, openedProgramId } = context.getState();
+    const newestTime = Lists.findNewestTime(all);
+    if (!newestTime || this.hasMissedEvents) {
+      const shownIds = new Set([null, openedProgramId, this.store.selectSnapshot(CurrentUserState.currentTeamId)]);
+      context.dispatch([...shownIds].map(id => new NotificationsActions.NotificationsGetPersonNotifications(id)));
+      this.hasMissedEvents = false;
+    }
+    if (!newestTime) return;
+    return this.forPerson(this.api.sync(newestTime)).pipe(
+      tap(fetched => changeLists(context, all => Lists.mergeNotifications(all, fetched ?? []))),
+    );
+  }
+
+  @Action(NotificationsActions.GetCount)
+  getCount(context: Context) {
+    return this.countRequest.ask(
+      () => this.forPerson(this.api.getCount()),
+      counts => changeLists(context, all => Lists.applyCounts(all, counts)),
+    );
+  }
+
+  /** The next page fits only at the end that it was asked for. */
+  @Action(NotificationsActions.LazyLoadPersonNotifications)
+  loadMore(context: Context, { programId }: NotificationsActions.LazyLoadPersonNotifications) {
+    const lastId = () => heldOf(context, programId).at(-1)?.id;
+    const end = lastId();
+    const skip = heldOf(context, programId).length;
+    return this.forPerson(this.api.get({ programId, skip, limit: furtherPage })).pipe(
+      filter(() => end === lastId()),
+      tap(fetched =>
+        changeLists(context, all => Lists.appendProgramNotifications(all, fetched ?? [], programId, furtherPage)),
+      ),
+    );
+  }
+
+  @Action(NotificationsActions.SetDefaultCountNotifications)
+  showFirst(context: Context) {
+    changeLists(context, all => all.map(Lists.showFirst));
+  }
+
+  @Action(NotificationsActions.HideNotification)
+  hide(context: Context, { notification }: NotificationsActions.HideNotification) {
+    changeLists(context, all => Lists.setNotificationHidden(all, notification.id, true));
+  }
+
+  @Action(NotificationsActions.HideAllNotification)
+  hideAll(context: Context) {
+    changeLists(context, all => Lists.setAllNotificationsHidden(all, true));
+  }
+
+  @Action(NotificationsActions.HideNotificationsByProgramId)
+  hideOfTeam(context: Context, { programId }: NotificationsActions.HideNotificationsByProgramId) {
+    changeLists(context, all => Lists.setProgramNotificationsHidden(all, programId, true));
+  }
+
+  @Action(NotificationsActions.UndoHideNotification)
+  undoHide(context: Context, { notification }: NotificationsActions.UndoHideNotification) {
+    if (isMadeHere(notification)) return;
+    changeLists(context, all => Lists.setNotificationHidden(all, notification.id, false));
+    context.dispatch(new NotificationsActions.GetCount());
+  }
+
+  @Action(NotificationsActions.UndoHideAllNotification)
+  undoHideAll(context: Context, { countNotifications }: NotificationsActions.UndoHideAllNotification) {
+    changeLists(context, all => Lists.setAllNotificationsHidden(all, false, countNotifications));
+    context.dispatch(new NotificationsActions.GetCount());
+  }
+
+  @Action(NotificationsActions.UndoHideNotificationsByProgramId)
+  undoHideOfTeam(
+    context: Context,
+    { programId, notificationCount }: NotificationsActions.UndoHideNotificationsByProgramId,
+  ) {
+    changeLists(context, all => Lists.setProgramNotificationsHidden(all, programId, false, notificationCount));
+    context.dispatch(new NotificationsActions.GetCount());
+  }
+
+  /** The hub tells of every deletion too, unless it is away. */
+  @Action(NotificationsActions.DeleteNotification)
+  delete(context: Context, { notification }: NotificationsActions.DeleteNotification) {
+    if (isMadeHere(notification)) return;
+    const { id, programId = null } = notification;
+    const isNextNeeded = heldOf(context, programId).filter(Lists.isVisible).length < Lists.firstPage;
+    const reply = isNextNeeded ? this.api.deleteAndLoadNextNotification(id) : this.api.deleteNotification(id);
+    return reply.pipe(tap(() => changeLists(context, all => Lists.removeNotifications(all, [id]))));
+  }
+
+  @Action(NotificationsActions.NotificationsDeleteAllNotifications)
+  deleteAll(context: Context) {
+    return this.api
+      .deleteAllNotifications()
+      .pipe(tap(() => changeLists(context, all => all.map(Lists.forgetDismissed))));
+  }
+
+  @Action(NotificationsActions.NotificationsDeleteNotificationsByProgramId)
+  deleteOfTeam(context: Context, { programId }: NotificationsActions.NotificationsDeleteNotificationsByProgramId) {
+    return this.api
+      .deleteNotificationsByProgramId(programId)
+      .pipe(tap(() => changeLists(context, all => Lists.changeList(all, programId, Lists.forgetDismissed))));
+  }
+
+  @Action(NotificationsActions.GetNotificationsSettings)
+  getSettings({ patchState }: Context) {
+    return this.forPerson(this.api.getNotificationSettings()).pipe(
+      tap(stored => {
+        const teamIds = this.store.selectSnapshot(CurrentUserState.teamIds);
+        patchState({ settings: NotificationHelper.updateNotificationSettings(teamIds, stored ?? []) });
+      }),
+    );
+  }
+
+  @Action(NotificationsActions.SaveNotificationSettings)
+  saveSetting(context: Context, { notificationSettings: sent }: NotificationsActions.SaveNotificationSettings) {
+    const held = settingsOf(context, sent.programId).filter(
+      ({ notificationType }) => notificationType === sent.notificationType,
+    );
+    return this.saveSettings(context, held, sent.isNotificationInactive, () => [sent]);
+  }
+
+  @Action(NotificationsActions.DisableNotificationsByProgramId)
+  disableTeam(
+    context: Context,
+    { payload: isDisabled, programId }: NotificationsActions.DisableNotificationsByProgramId,
+  ) {
+    const held = settingsOf(context, programId);
+    return held.length ? this.saveSettings(context, held, isDisabled) : undefined;
+  }
+
+  @Action(NotificationsActions.SetOpenedProgramId)
+  setOpenedProgram({ patchState }: Context, { payload }: NotificationsActions.SetOpenedProgramId) {
+    patchState({ openedProgramId: payload });
+  }
+
+  /** Who opens another team's settings has no use for the former one's features. */
+  @Action(NotificationsActions.GetOpenedProgramFeatures, { cancelUncompleted: true })
+  getOpenedProgramFeatures({ patchState }: Context, { payload }: NotificationsActions.GetOpenedProgramFeatures) {
+    return this.featuresApi
+      .getByProgramId(payload)
+      .pipe(tap(openedProgramFeatures => patchState({ openedProgramFeatures })));
+  }
+
+  @Action(NotificationsActions.SetOnlySettingsOpened)
+  setOnlySettingsOpened({ patchState }: Context, { payload }: NotificationsActions.SetOnlySettingsOpened) {
     patchState({ onlySettingsOpened: payload });
+  }
+
+  @Action(HubActions.HubAddNotifications)
+  receive(context: Context, { payload }: HubActions.HubAddNotifications) {
+    changeLists(context, all => Lists.receiveNotification(all, payload));
+    context.dispatch(new NotificationsActions.GetCount());
+    if (this.isBannerWanted(context, payload)) context.dispatch(new AddNewBannerNotification(payload));
+  }
+
+  @Action(HubActions.HubLazyLoadNotifications)
+  receiveNext(context: Context, { notifications }: HubActions.HubLazyLoadNotifications) {
+    changeLists(context, all => Lists.mergeNotifications(all, notifications));
+  }
+
+  /** Those that aren't held here count as well. */
+  @Action(HubActions.HubDeleteNotificationByIds)
+  followDeletion(context: Context, { payload }: HubActions.HubDeleteNotificationByIds) {
+    changeLists(context, all => Lists.removeNotifications(all, payload));
+    context.dispatch(new NotificationsActions.GetCount());
+  }
+
+  @Action(HubActions.HubDeleteAllNotifications)
+  followDeletionOfAll(context: Context) {
+    changeLists(context, all => all.map(Lists.emptyList));
+    context.dispatch(new NotificationsActions.GetCount());
+  }
+
+  @Action(HubActions.HubDeleteNotificationsByProgramId)
+  followDeletionOfTeam(context: Context, { programId }: HubActions.HubDeleteNotificationsByProgramId) {
+    changeLists(context, all => Lists.changeList(all, programId, Lists.emptyList));
+  }
+
+  @Action(HubActions.HubUpdateNotificationSettings)
+  followSettings(context: Context, { payload }: HubActions.HubUpdateNotificationSettings) {
+    changeSettings(
+      context,
+      held =>
+        payload.find(
+          ({ programId, notificationType }) =>
+            programId === held.programId && notificationType === held.notificationType,
+        ) ?? held,
+    );
+  }
+
+  @Action(HubActions.HubUpdateNotificationSilentData)
+  followSilentData({ patchState }: Context, { payload }: HubActions.HubUpdateNotificationSilentData) {
+    patchState({ notificationSilentData: payload });
+  }
+
+  @Action(HubActions.HubSetStatus)
+  followConnection({ getState }: Context, { payload }: HubActions.HubSetStatus) {
+    if (payload !== HubConnectionStatus.Connected && Lists.findNewestTime(getState().all)) this.hasMissedEvents = true;
+  }
+
+  @Action(HubActions.HubSynchronization)
+  catchUp({ dispatch }: Context) {
+    dispatch([new NotificationsActions.SyncNotifications(), new NotificationsActions.GetCount()]);
+  }
+
+  /** The server leaves out what comes from a feature that the team has switched off. */
+  @Action(HubActions.HubUpdateProgramFeatures)
+  followFeatures(context: Context, { payload }: HubActions.HubUpdateProgramFeatures) {
+    const { programId } = payload;
+    if (!Lists.findList(context.getState().all, programId)) return;
+    const types = FeatureNotificationTypes.getDisabledNotificationTypes(payload);
+    changeLists(context, all => Lists.removeTypes(all, programId, types));
+    context.dispatch([
+      new NotificationsActions.GetCount(),
+      new NotificationsActions.NotificationsGetPersonNotifications(programId),
+    ]);
+  }
+
+  private openCurrentTeam({ dispatch }: Context) {
+    const teamId = this.store.selectSnapshot(CurrentUserState.currentTeamId);
+    dispatch([
+      new NotificationsActions.NotificationsGetPersonNotifications(teamId),
+      new NotificationsActions.SetOpenedProgramId(teamId),
+    ]);
+  }
+
+  private isBannerWanted({ getState }: Context, { bannerMessage, programId }: Notification) {
+    const { silentUntilTime = 0 } = getState().notificationSilentData ?? {};
+    const availability = this.store.selectSnapshot(CurrentUserState.userAvailabilityStatus);
+    return (
+      !!bannerMessage && !!programId && now() > silentUntilTime && availability !== AvailabilityStatus.DoNotDisturb
+    );
+  }
+
+  /** The switches show the change at once, and go back when the server refuses it. */
+  private saveSettings(
+    context: Context,
+    former: NotificationSetting[],
+    isNotificationInactive: boolean,
+    toSend = (changed: NotificationSetting[]) => changed,
+  ) {
+    const changed = former.map(setting => new NotificationSetting({ ...setting, isNotificationInactive }));
+    replaceSettings(context, former, changed);
+    return this.api.saveNotificationSettings(toSend(changed)).pipe(
+      tap({
+        error: (failure: HttpErrorResponse) => {
+          replaceSettings(context, changed, former);
+          if (failure.status !== 401) context.dispatch(new ShowErrorToastr(this.describe(failure)));
+        },
+      }),
+    );
+  }
+
+  private describe(failure: HttpErrorResponse) {
+    return serverMessage(failure) ?? this.translate.instant('NOTIFICATIONS.SETTINGS_NOT_SAVED');
+  }
+
+  /** A reply that comes when somebody else has signed in is none of theirs. */
+  private forPerson<Reply>(reply: Observable<Reply>) {
+    const personId = () => this.store.selectSnapshot(CurrentUserState.userId);
+    const asker = personId();
+    return reply.pipe(filter(() => !asker || asker === personId()));
   }
 }
 
-/** Teams that the server no longer counts leave the list. */
-function applyCounts(all: ProgramNotifications[], counts: NotificationCount[]) {
-  const countOf = new Map(counts.map(({ programId, count }) => [programId, count]));
-  const held = all.filter(({ programId }) => countOf.has(programId));
-  const heldIds = new Set(held.map(({ programId }) => programId));
-  return [
-    ...held.map(entry => new ProgramNotifications({ ...entry, count: countOf.get(entry.programId) })),
-    ...counts
-      .filter(({ programId }) => !heldIds.has(programId))
-      .map(({ programId, count }) => new ProgramNotifications({ programId, count, notifications: [] })),
-  ];
+function now() {
+  return Math.floor(Date.now() / 1000);
+}
+
+/** It belongs to the device, not to the server's lists. */
+function isMadeHere({ notificationType }: Notification) {
+  return notificationType === NotificationType.UpdateApplication;
+}
+
+function changeLists(
+  { getState, patchState }: Context,
+  change: (all: ProgramNotifications[]) => ProgramNotifications[],
+) {
+  patchState({ all: change(getState().all) });
+}
+
+function heldOf({ getState }: Context, programId: number | null) {
+  return Lists.findList(getState().all, programId)?.notifications ?? [];
+}
+
+/** The panel's groups are the days as seen from today. */
+function regroup(context: Context) {
+  changeLists(context, all => all.map(list => new ProgramNotifications(list)));
+}
+
+function settingsOf({ getState }: Context, programId: number) {
+  return getState().settings.find(entry => entry.programId === programId)?.settings ?? [];
+}
+
+function changeSettings(
+  { getState, patchState }: Context,
+  change: (setting: NotificationSetting) => NotificationSetting,
+) {
+  patchState({
+    settings: getState().settings.map(entry => ({ ...entry, settings: entry.settings.map(change) })),
+  });
+}
+
+/** Settings that have been changed again since stay as they are. */
+function replaceSettings(context: Context, held: NotificationSetting[], replacements: NotificationSetting[]) {
+  const replacementOf = new Map(held.map((setting, index) => [setting, replacements[index]]));
+  changeSettings(context, setting => replacementOf.get(setting) ?? setting);
 }

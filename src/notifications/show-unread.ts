@@ -1,4 +1,4 @@
-import { Injector, type Signal, afterNextRender, effect, inject } from '@angular/core';
+import { type Signal, afterNextRender, afterRenderEffect, effect, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Title } from '@angular/platform-browser';
 import { TranslateService } from '@ngx-translate/core';
@@ -18,14 +18,15 @@ export function showUnread(titleCount: Signal<number>) {
 }
 
 function showBadge(count: Signal<number>) {
-  const injector = inject(Injector);
   const ipc = inject(IpcService);
   const offlineData = inject(OfflineData);
-  afterNextRender(() => {
-    ipc.ready();
-    effect(() => ipc.setBadge(count()), { injector });
-  });
+  const isDeviceReady = signal(false);
   inject(AppLifecycle)
     .deviceReady()
-    .then(() => effect(() => void offlineData.send('setbadge', [count()]).subscribe(), { injector }));
+    .then(() => isDeviceReady.set(true));
+  afterNextRender(() => ipc.ready());
+  afterRenderEffect(() => ipc.setBadge(count()));
+  effect(() => {
+    if (isDeviceReady()) offlineData.send('setbadge', [count()]).subscribe();
+  });
 }

@@ -19,6 +19,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
 import { map } from 'rxjs';
 import { BaseLoginForm } from './base-login-form';
+import { LogoComponent } from '~/accounts/page-form/logo.component';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { AppConfigurationState } from '~/core/session/app-configuration.state';
 import { ProfileResolver } from '~/core/session/profile.resolver';
@@ -27,6 +28,7 @@ import { IpcService } from '~/hub/ipc/ipc.service';
 @Component({
   selector: 'login',
   imports: [
+    LogoComponent,
     MatButton,
     MatFormField,
     MatIcon,
@@ -40,19 +42,21 @@ import { IpcService } from '~/hub/ipc/ipc.service';
   ],
   templateUrl: './login.component.html',
   styleUrl: './login.component.scss',
-  host: { '[class.hidden]': 'isAutoLogin()', style: 'background-image: url(assets/background-auth.png)' },
+  host: {
+    class: 'hidden', // from the first moment, in which the binding does not hold yet
+    '[class.hidden]': 'isAutoLogin()',
+    style: 'background-image: url(assets/background-auth.png)',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   private readonly profile = inject(ProfileResolver);
-  private readonly ipc = inject(IpcService);
   private readonly injector = inject(Injector);
   private isDestroyed = false;
   private closeNotice?: () => void;
 
   protected readonly isAutoLogin = signal(false);
   protected readonly isPasswordVisible = signal(false);
-  protected readonly currentDate = new Date();
   protected readonly allowSelfRegister$ = select(AppConfigurationState.allowSelfRegistration);
   protected readonly isSentAsItStands = toSignal(
     this.loginForm.events.pipe(map(() => this.loginForm.pristine && this.loginForm.valid)),
@@ -61,7 +65,8 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
 
   constructor() {
     super();
-    afterNextRender(() => this.ipc.ready());
+    const ipc = inject(IpcService);
+    afterNextRender(() => ipc.ready());
   }
 
   override ngOnInit() {
@@ -77,14 +82,17 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
     this.closeNotice?.();
   }
 
+  protected override stay() {
+    super.stay();
+    this.isAutoLogin.set(false);
+  }
+
+  /** Only the background shows until the server has said whether the session still holds. */
   private loginAutomatically() {
     this.isAutoLogin.set(true);
     this.subscriptions.push(
       this.profile.resolve().subscribe({
-        next: user => {
-          this.onUser(user);
-          if (!user) this.isAutoLogin.set(false);
-        },
+        next: user => (user ? this.onUser(user) : this.isAutoLogin.set(false)),
         error: () => this.isAutoLogin.set(false),
       }),
     );

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, Actions, type NgxsOnInit, State, type StateContext, Store, ofActionSuccessful } from '@ngxs/store';
-import { type Observable, catchError, switchMap } from 'rxjs';
+import { EMPTY, type Observable, catchError, switchMap } from 'rxjs';
 import { RedirectAfterSuccessLogin } from '~/accounts/data/login.actions';
 import { RedirectSelectors } from '~/accounts/data/redirect.selectors';
 import { ManageTeamsRoute } from '~/core/enums/routes';
@@ -27,29 +27,33 @@ export class LoginState implements NgxsOnInit {
 
   @Action(RedirectAfterSuccessLogin)
   redirectAfterSuccessLogin(context: Context): Observable<unknown> {
-    const isRouteHeld = this.isRouteHeld();
-    if (!this.store.selectSnapshot(RedirectSelectors.redirectToTeam)) return this.openRouteOrTeams(context);
+    const isRouteHeld = !!this.store.selectSnapshot(AutoRedirectionState.destinationRoute);
+    if (this.store.selectSnapshot(RedirectSelectors.redirectToTeam)) return this.openTeam(context, isRouteHeld);
+    return isRouteHeld && this.isInItsTeam() ? openRoute(context) : openTeams(context);
+  }
+
+  /** When the team is refused, the redirection itself says so and leads elsewhere. */
+  private openTeam(context: Context, isRouteHeld: boolean) {
     return context.dispatch(new AutoRedirectActions.RedirectToDestinationTeam()).pipe(
-      switchMap(() => (isRouteHeld && !this.isRouteHeld() ? [] : this.openRouteOrTeams(context))),
-      catchError(() => this.forgetDestination(context)),
+      catchError(() => EMPTY),
+      switchMap(() => (isRouteHeld ? openRoute(context) : openTeams(context))),
     );
   }
 
-  private openRouteOrTeams({ dispatch }: Context) {
-    return this.isRouteHeld() && this.store.selectSnapshot(CurrentUserState.currentTeamId)
-      ? dispatch(new AutoRedirectActions.RedirectToDestinationRoute())
-      : dispatch(new Navigate([ManageTeamsRoute.Root]));
+  /** A route that was kept without a team belongs to the current one. */
+  private isInItsTeam() {
+    return (
+      !this.store.selectSnapshot(AutoRedirectionState.destinationTeamId) &&
+      !!this.store.selectSnapshot(CurrentUserState.currentTeamId)
+    );
   }
+}
 
-  /** The route lies in a team that can't be opened. */
-  private forgetDestination({ dispatch }: Context) {
-    return dispatch([
-      new AutoRedirectActions.SetDestinationTeamIdAndRoute(0, null),
-      new Navigate([ManageTeamsRoute.Root]),
-    ]);
-  }
+/** Does nothing when the change of team has led there already. */
+function openRoute({ dispatch }: Context) {
+  return dispatch(new AutoRedirectActions.RedirectToDestinationRoute());
+}
 
-  private isRouteHeld() {
-    return !!this.store.selectSnapshot(AutoRedirectionState.destinationRoute);
-  }
+function openTeams({ dispatch }: Context) {
+  return dispatch(new Navigate([ManageTeamsRoute.Root]));
 }

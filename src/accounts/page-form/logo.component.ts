@@ -9,8 +9,13 @@ import { ThemeSelectors } from '~/core/theme/theme.selectors';
   selector: 'zel-logo',
   imports: [TranslatePipe],
   template: `
-    <img [src]="isLightTheme() ? 'assets/logo_horiz.png' : 'assets/logo_horiz_dark.png'" alt="" />
-    <span>{{ 'LOGIN.COPYRIGHT' | translate: { year } }}</span>
+    <img
+      [src]="isLightTheme() ? 'assets/logo_horiz.png' : 'assets/logo_horiz_dark.png'"
+      alt=""
+      width="80"
+      height="20"
+    />
+    <span>{{ 'LOGIN.COPYRIGHT' | translate: { year: currentDate.getFullYear() } }}</span>
   `,
   styles: `
     :host {
@@ -19,15 +24,15 @@ import { ThemeSelectors } from '~/core/theme/theme.selectors';
       justify-content: space-between;
       gap: 8px;
       color: var(--ink-soft);
-      font-size: 12px;
+      font-size: var(--text-tiny);
     }
 
     :host(.stacked) {
       flex-direction: column;
     }
 
-    img {
-      height: 20px;
+    span {
+      min-height: 20px;
     }
   `,
   host: { '[class.stacked]': 'isStacked()' },
@@ -36,7 +41,7 @@ import { ThemeSelectors } from '~/core/theme/theme.selectors';
 export class LogoComponent {
   readonly vertical = input(false);
 
-  protected readonly year = new Date().getFullYear();
+  protected readonly currentDate = new Date();
   protected readonly isLightTheme = select(ThemeSelectors.isLightTheme);
   private readonly isMobile = select(PlatformSelectors.isMobile);
   protected readonly isStacked = computed(() => this.vertical() || this.isMobile());

@@ -1,6 +1,4 @@
-interface ModuleLoader {
-  (name: string): unknown;
-}
+type ModuleLoader = (name: string) => unknown;
 
 /** The desktop shell gives its page a module loader; a browser has none. */
 export function desktopShellModule(): unknown {

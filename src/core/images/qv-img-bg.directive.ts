@@ -1,16 +1,20 @@
-import { Directive, computed, inject, input } from '@angular/core';
+import { Directive, ElementRef, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
 import { imageAddress } from './image-address';
 import { AppLifecycle } from '~/native/app-lifecycle';
 
-/** Shows a picture as the element's background, once it has loaded; one that can't be loaded shows nothing. */
+/**
+ * Shows a picture as the element's background, once it has loaded. One that can't be loaded shows nothing; a
+ * "pictureerror" event lets those around put something else in its place.
+ */
 @Directive({
   selector: '[qv-img-bg]',
   host: { style: 'background: center / contain no-repeat', '[style.background-image]': 'image()' },
 })
 export class QvImgBgDirective {
   private readonly lifecycle = inject(AppLifecycle);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly srcValue = input<string | null>();
   readonly width = input(0);
@@ -28,7 +32,12 @@ export class QvImgBgDirective {
     image.src = address;
     return image.decode().then(
       () => address,
-      () => null,
+      () => this.reportFailure(),
     );
+  }
+
+  private reportFailure() {
+    this.element.dispatchEvent(new CustomEvent('pictureerror', { bubbles: true }));
+    return null;
   }
 }

@@ -4,6 +4,7 @@ import { AutoRedirectionState } from './auto-redirection.state';
 import { SetCurrentTeamForUser } from './current-user.actions';
 import { NotificationType } from '~/core/enums/notifications';
 import { PlatformState } from '~/core/layout/platform.state';
+import { CurrentUser } from '~/core/models/current-user';
 import { Notification } from '~/core/models/notification';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { PendingPush } from '~/core/start/pending-push';
@@ -25,49 +26,78 @@ function setUp() {
   };
 }
 
+const post = ['zel', 'dashboard', '55'];
+const waiting = ['zel', 'auto-redirect'];
+
+function replacePage(path: string[]) {
+  return new Navigate(path, undefined, { replaceUrl: true });
+}
+
+function stored() {
+  return [localStorage.getItem('orvane_teamiddestination'), localStorage.getItem('orvane_routedestination')];
+}
+
 describe('a link into a team', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  function follow(teamId: number, defaultRoute?: string[]) {
+  function follow(teamId: number, defaultRoute?: string[], prepare?: (session: ReturnType<typeof setUp>) => void) {
     const session = setUp();
-    const { store } = session;
-    store.dispatch(new AutoRedirectActions.StoreDestinationTeamIdAndRoute(teamId, 'zel/dashboard/55', defaultRoute));
-    store.dispatch(new AutoRedirectActions.StartAutoRedirection());
+    const { store, answer } = session;
+    prepare?.(session);
+    store.dispatch(new AutoRedirectActions.StoreDestinationTeamIdAndRoute(teamId, post.join('/'), defaultRoute));
+    store.dispatch(new AutoRedirectActions.StartAutoRedirection()).subscribe({ error: () => undefined });
     vi.runAllTimers();
-    return session;
+    const openTeam = () => {
+      answer(`Authorization/SetProgram/${teamId}`, { id: 1, programIds: [1, 2], currentProgramId: teamId });
+    };
+    return { ...session, openTeam };
   }
 
-  it('opens at once in the current team', () => {
-    const { roads, destination } = follow(1);
-    expect(roads()).toEqual([new Navigate(['zel', 'dashboard', '55'])]);
-    expect(destination()).toEqual([null, 'zel/dashboard/55']);
-    expect(localStorage.getItem('orvane_teamiddestination')).toBeNull();
+  it.each([
+    ['the current team', 1],
+    ['no team', 0],
+  ])('to %s opens at once, and only once', (_, teamId) => {
+    const { roads, destination } = follow(teamId, waiting);
+    expect(roads()).toEqual([replacePage(post)]);
+    expect([...destination(), ...stored()]).toEqual([null, null, null, null]);
   });
 
-  it('waits at the default route for another team to load', () => {
-    const { store, answer, roads } = follow(2, ['zel', 'auto-redirect']);
-    expect(roads()).toEqual([new SetCurrentTeamForUser(2), new Navigate(['zel', 'auto-redirect'])]);
+  it('to another team opens when the person is there', () => {
+    const { roads, openTeam } = follow(2);
+    expect(roads()).toEqual([new SetCurrentTeamForUser(2)]);
+    openTeam();
+    expect(roads().slice(1)).toEqual([replacePage(post)]);
+    expect(stored()).toEqual([null, null]);
+  });
+
+  it('may wait elsewhere until the other team has loaded', () => {
+    const { store, answer, roads, openTeam } = follow(2, waiting);
+    openTeam();
+    expect(roads().slice(1)).toEqual([replacePage(waiting)]);
     expect(store.selectSnapshot(AutoRedirectionState.isTeamSet)).toBe(false);
-    answer('Authorization/SetProgram/2', { id: 1, programIds: [1, 2], currentProgramId: 2 });
     answer('ProgramInfo', { id: 2 });
     expect(store.selectSnapshot(AutoRedirectionState.isTeamSet)).toBe(true);
-    store.dispatch(new AutoRedirectActions.RedirectToDestinationRoute());
-    expect(roads().at(-1)).toEqual(new Navigate(['zel', 'dashboard', '55']));
-    expect(localStorage.getItem('orvane_routedestination')).toBeNull();
   });
 
-  it('is forgotten when the team is refused', () => {
-    const { answer, roads, destination } = follow(2, ['zel', 'auto-redirect']);
+  it.each([
+    ['their own team', 1, 'zel'],
+    ['the list of teams, who has none', null, 'manage-teams'],
+  ])('into a refused team leads back to %s, and is forgotten', (_, currentProgramId, area) => {
+    const user = new CurrentUser({ id: 1, programIds: [], currentProgramId });
+    const { store, answer, roads, destination } = follow(2, waiting, ({ hold }) =>
+      hold({ authState: { currentUserState: { current: user } } }),
+    );
     answer('Authorization/SetProgram/2', { message: 'No longer a member' }, 403);
-    expect(roads().at(-1)).toEqual(new Navigate(['zel']));
-    expect([...destination(), localStorage.getItem('orvane_routedestination')]).toEqual([null, null, null]);
+    expect(roads().slice(1)).toEqual([replacePage([area])]);
+    expect([...destination(), ...stored()]).toEqual([null, null, null, null]);
+    expect(store.selectSnapshot(AutoRedirectionState.isTeamSet)).toBe(true);
   });
 
-  it('is kept when the person has to sign in first', () => {
+  it('keeps its team and its place for the sign-in when the session is over', () => {
     const { answer } = follow(2);
     answer('Authorization/SetProgram/2', null, 401);
-    expect(localStorage.getItem('orvane_routedestination')).toBe('zel/dashboard/55');
+    expect(stored()).toEqual(['2', 'zel/dashboard/55']);
   });
 });
 

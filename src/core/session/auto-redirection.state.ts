@@ -11,26 +11,26 @@ import {
   Store,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { switchMap, tap, timer } from 'rxjs';
+import { filter, switchMap, tap, timer } from 'rxjs';
 import * as AutoRedirectActions from './auto-redirect.actions';
 import { LoadUserCurrentTeam } from './current-team.actions';
-import { CurrentTeamState } from './current-team.state';
 import { SetCurrentTeamForUser } from './current-user.actions';
 import { CurrentUserState } from './current-user.state';
 import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { NotificationType } from '~/core/enums/notifications';
-import { FeatureRoute } from '~/core/enums/routes';
+import { FeatureRoute, ManageTeamsRoute } from '~/core/enums/routes';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { Notification } from '~/core/models/notification';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { AuthGuard } from '~/core/start/auth.guard';
 import { PendingPush } from '~/core/start/pending-push';
 import { NotificationHelper } from '~/notifications/notification.helper';
 import { DeleteNotification } from '~/notifications/notifications.actions';
 
 /** A place inside a team that a link or a push named; it outlives the sign-in. */
 export interface AutoRedirectionStateModel {
-  /** Shown until the destination can open. */
+  /** Shown while the destination's team loads. */
   defaultRoute: string[] | null;
   destinationRoute: string | null;
   destinationTeamId: number | null;
@@ -48,6 +48,7 @@ type Context = StateContext<AutoRedirectionStateModel>;
 export class AutoRedirectionState implements NgxsOnInit {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
+  private readonly auth = inject(AuthGuard);
 
   @Selector()
   static defaultRoute({ defaultRoute }: AutoRedirectionStateModel) {
@@ -106,28 +107,37 @@ export class AutoRedirectionState implements NgxsOnInit {
     ]);
   }
 
-  /** Waits a turn, so that the destination is set before the team changes. */
+  /** Waits a turn, so that the destination is set, and for the session, which knows the current team. */
   @Action(AutoRedirectActions.RedirectToDefaultRouteIfExist)
   redirectToDefaultRoute(
     { getState, dispatch }: Context,
     { payload }: AutoRedirectActions.RedirectToDefaultRouteIfExist,
   ) {
-    const target = getState().defaultRoute ?? payload?.split('/');
-    const redirectToTeam = new AutoRedirectActions.RedirectToDestinationTeam();
-    return timer(0).pipe(switchMap(() => dispatch(target ? [redirectToTeam, new Navigate(target)] : redirectToTeam)));
+    return timer(0).pipe(
+      switchMap(() => this.auth.canActivate()),
+      filter(Boolean),
+      switchMap(() => dispatch(new AutoRedirectActions.RedirectToDestinationTeam())),
+      filter(() => getState().destinationRoute === payload), // else the change of team has led there already
+      switchMap(() => dispatch(nextStep(getState()))),
+    );
   }
 
+  /** The stored id outlives a session that turns out to be over: the sign-in needs it again. */
   @Action(AutoRedirectActions.RedirectToDestinationTeam)
   redirectToTeam(context: Context) {
     const { getState, patchState, dispatch } = context;
     const { destinationTeamId } = getState();
-    if (!destinationTeamId) return;
     patchState({ destinationTeamId: null });
-    LocalStorageService.clearTeamIdDestination();
-    if (this.store.selectSnapshot(CurrentTeamState.team)?.id === destinationTeamId) return;
+    if (!destinationTeamId || destinationTeamId === this.store.selectSnapshot(CurrentUserState.currentTeamId)) {
+      LocalStorageService.clearTeamIdDestination();
+      return;
+    }
     patchState({ isTeamSet: false });
     return dispatch(new SetCurrentTeamForUser(destinationTeamId)).pipe(
-      tap({ error: failure => this.giveUp(context, failure) }),
+      tap({
+        next: () => LocalStorageService.clearTeamIdDestination(),
+        error: failure => this.giveUp(context, failure),
+      }),
     );
   }
 
@@ -137,7 +147,7 @@ export class AutoRedirectionState implements NgxsOnInit {
     if (!destinationRoute) return;
     patchState({ destinationRoute: null });
     LocalStorageService.clearRouteDestination();
-    return dispatch(new Navigate(destinationRoute.split('/')));
+    return dispatch(replacePage(destinationRoute.split('/')));
   }
 
   /** A tapped push waits for the sign-in: before it, every place leads to the sign-in page. */
@@ -155,12 +165,14 @@ export class AutoRedirectionState implements NgxsOnInit {
     return opened;
   }
 
-  /** Later the route would open in a team that it was not meant for. After a sign-in it gets another chance. */
+  /** Kept any longer, the destination would open in a team that it was not meant for. */
   private giveUp({ patchState, dispatch }: Context, failure: HttpErrorResponse) {
     if (failure.status === 401) return;
-    patchState({ destinationRoute: null });
+    patchState({ destinationRoute: null, isTeamSet: true });
+    LocalStorageService.clearTeamIdDestination();
     LocalStorageService.clearRouteDestination();
-    dispatch(new Navigate([FeatureRoute.Root]));
+    const hasTeam = !!this.store.selectSnapshot(CurrentUserState.currentTeamId);
+    dispatch(replacePage([hasTeam ? FeatureRoute.Root : ManageTeamsRoute.Root]));
   }
 
   private leadsToDashboard(type?: NotificationType) {
@@ -186,6 +198,16 @@ export class AutoRedirectionState implements NgxsOnInit {
 
 function storedDestination() {
   return { teamId: LocalStorageService.getTeamIdDestination(), route: LocalStorageService.getRouteDestination() };
+}
+
+/** A destination may have a place to wait at while its team loads. */
+function nextStep({ defaultRoute, isTeamSet }: AutoRedirectionStateModel) {
+  return defaultRoute && !isTeamSet ? replacePage(defaultRoute) : new AutoRedirectActions.RedirectToDestinationRoute();
+}
+
+/** The way back must not lead through the link again. */
+function replacePage(path: string[]) {
+  return new Navigate(path, undefined, { replaceUrl: true });
 }
 
 function openPage(route?: string) {

@@ -6,30 +6,28 @@ import { comingLater } from '~/frame/coming-later/coming-later';
 export const routes: Routes = [
   {
     path: 'manage-teams',
-    loadChildren: area(() => import('~/teams/manage-teams/manage-teams.module').then(m => m.ManageTeamsModule)),
+    loadChildren: () => import('~/teams/manage-teams/manage-teams.module').then(m => m.ManageTeamsModule),
   },
-  { path: 'zel', loadChildren: area(() => import('~/frame/zel.module').then(m => m.ZelModule)) },
-  comingLater('external', 'COMING_LATER.EXTERNAL_CHAT'),
+  { path: 'zel', loadChildren: () => import('~/frame/zel.module').then(m => m.ZelModule) },
+  {
+    path: 'external',
+    loadChildren: () => import('~/frame/external/external.module').then(m => m.ExternalModule),
+  },
   comingLater('invitation', 'COMING_LATER.INVITATION'),
   comingLater('registration/:guid', 'COMING_LATER.REGISTRATION'),
   comingLater('change-password', 'COMING_LATER.CHANGE_PASSWORD'),
   {
     path: 'org-settings',
-    loadChildren: area(() => import('~/teams/org-settings/org-settings.module').then(m => m.OrgSettingsModule)),
+    loadChildren: () => import('~/teams/org-settings/org-settings.module').then(m => m.OrgSettingsModule),
   },
   {
     path: 'team-settings',
-    loadChildren: area(() => import('~/teams/team-settings/team-settings.module').then(m => m.TeamSettingsModule)),
+    loadChildren: () => import('~/teams/team-settings/team-settings.module').then(m => m.TeamSettingsModule),
   },
   comingLater('oidc', 'COMING_LATER.OIDC'),
   { path: '', loadChildren: () => import('~/accounts/login/login.module').then(m => m.LoginModule) },
   { path: '**', redirectTo: 'manage-teams' },
 ];
-
-/** Dialogs, menus and sheets open in every area but the sign-in: their defaults come along. */
-function area<Module>(load: () => Promise<Module>) {
-  return () => Promise.all([load(), import('./overlay-defaults')]).then(([module]) => module);
-}
 
 @NgModule({
   imports: [

@@ -1,15 +1,16 @@
 import { provideHttpClient } from '@angular/common/http';
-import { Component, NgModule, createNgModule } from '@angular/core';
+import { ChangeDetectionStrategy, Component, NgModule, createNgModule } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { RouterState } from '@ngxs/router-plugin';
 import { Store } from '@ngxs/store';
+import type { SerializedRouterState } from './custom-router-state.serializer';
 import { assertImportedOnce } from './imported-once';
 import { RootStoreModule } from './root-store.module';
 import { webServices } from '~/native/web/web-service-set';
 
-@Component({ template: '' })
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class PageComponent {}
 
 it('keeps the place of the router in the store, without data and components', async () => {
@@ -27,13 +28,11 @@ it('keeps the place of the router in the store, without data and components', as
   const store = TestBed.inject(Store);
   await TestBed.inject(Router).navigateByUrl('/teams/7/posts?page=2#top');
 
-  const place = { params: {}, queryParams: { page: '2' }, fragment: 'top', outlet: 'primary' };
-  expect(store.selectSnapshot(RouterState.state)).toEqual({
+  const place = { queryParams: { page: '2' }, fragment: 'top', outlet: 'primary' };
+  const posts = { ...place, params: { id: '7' }, children: [] };
+  expect(store.selectSnapshot(RouterState.state<SerializedRouterState>())).toEqual({
     url: '/teams/7/posts?page=2#top',
-    root: {
-      ...place,
-      children: [{ ...place, params: { id: '7' }, children: [{ ...place, children: [] }] }],
-    },
+    root: { ...place, params: {}, children: [{ ...posts, children: [posts] }] },
   });
 });
 

@@ -21,8 +21,9 @@ import { UpdateApplicationComponent } from './update-application.component';
 import { ChatNavigate, NavigateToConversation } from '~/chat/data/chat.actions';
 import { AppConstants } from '~/core/build/app-constants';
 import { ChatRoute } from '~/core/enums/routes';
-import { LoadingBarComponent } from '~/core/loading-bar/loading-bar.component';
+import { UpdateApplication } from '~/core/layout/platform.actions';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { LoadingBarComponent } from '~/core/loading-bar/loading-bar.component';
 import { HideSplashScreen } from '~/core/menu/primary-menu.actions';
 import { FetchAppConfiguration } from '~/core/session/app-configuration.actions';
 import * as AutoRedirectActions from '~/core/session/auto-redirect.actions';
@@ -34,12 +35,18 @@ import { HubDisconnect, HubNavigateFromPushNotifications } from '~/hub/hub.actio
 import { BrowserNotificationService } from '~/notifications/browser-notification.service';
 import { GoToConversation } from '~/video-call/data/video-call.actions';
 import { VideoCallStateSelectors } from '~/video-call/data/video-call-state.selectors';
-import { VideoCallComponent } from '~/video-call/window/video-call.component';
+import { VideoCallWindowModule } from '~/video-call/window/video-call-window.module';
 
 /** Lives as long as the page: starts the client, follows its areas and the device. */
 @Component({
   selector: 'app-root',
-  imports: [LoadingBarComponent, RouterOutlet, ToastContainerDirective, UpdateApplicationComponent, VideoCallComponent],
+  imports: [
+    LoadingBarComponent,
+    RouterOutlet,
+    ToastContainerDirective,
+    UpdateApplicationComponent,
+    VideoCallWindowModule,
+  ],
   templateUrl: './root.component.html',
   styleUrl: './root.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -108,6 +115,10 @@ export class RootComponent extends BaseViewport implements OnInit {
       this.actions$
         .pipe(ofActionDispatched(NavigateToConversation))
         .subscribe(({ payload }) => this.openConversation(payload)),
+      // The demand may come before the first page.
+      this.actions$
+        .pipe(ofActionDispatched(UpdateApplication))
+        .subscribe(() => this.store.dispatch(new HideSplashScreen())),
     );
   }
 

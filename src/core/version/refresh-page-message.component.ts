@@ -8,7 +8,6 @@ import { CloseRefreshPageDialog } from './application-version.actions';
 import { AppConstants } from '~/core/build/app-constants';
 import { ThemeSelectors } from '~/core/theme/theme.selectors';
 import { IpcService } from '~/hub/ipc/ipc.service';
-import '~/core/start/overlay-defaults';
 
 @Component({
   selector: 'zel-refresh-page-message',
@@ -81,6 +80,7 @@ export function openRefreshPageMessage(injector: Injector) {
   const overlay = createOverlayRef(injector, {
     minWidth: 300,
     hasBackdrop: false,
+    usePopover: false,
     disposeOnNavigation: false,
     positionStrategy: createGlobalPositionStrategy(injector).top('20px').right('20px'),
     scrollStrategy: createBlockScrollStrategy(injector),

@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
 
 /** Plainly temporary: says which page will be here. */
 @Component({
@@ -12,6 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     <mat-icon aria-hidden="true">construction</mat-icon>
     <h1>{{ title() | translate }}</h1>
     <p>{{ 'COMING_LATER.INFO' | translate }}</p>
+    <small>{{ address() }}</small>
     @if (wayBack) {
       <a matButton="tonal" [routerLink]="wayBack">{{ 'COMING_LATER.BACK' | translate }}</a>
     }
@@ -42,9 +45,14 @@ import { TranslatePipe } from '@ngx-translate/core';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ComingLaterComponent {
-  private readonly data = inject(ActivatedRoute).snapshot.data;
+  private readonly route = inject(ActivatedRoute);
+  private readonly data = this.route.snapshot.data;
 
   readonly title = input<string>(this.data['comingLater']);
+  /** What a link names below a page that is to come: a wrong one shows. */
+  protected readonly address = toSignal(
+    this.route.url.pipe(map(segments => (this.data['comingLater'] ? segments.join('/') : ''))),
+  );
   /** For pages that stand alone in the window. */
   protected readonly wayBack: string | undefined = this.data['wayBack'];
 }

@@ -10,63 +10,67 @@ export interface Viewer {
   features: Partial<ProgramFeatures>;
 }
 
+type Switch = keyof ProgramFeatures;
+
 interface FeatureRule {
   feature: FeatureKind;
   route: FeatureRoute;
-  /** One of these rights puts the feature into the menu. */
+  /** One of these rights is enough to see the feature. */
   sections: PermissionSection[];
-  /** These open its pages as well, without a menu entry. */
+  /** These rights open its pages as well, but put nothing into the menu. */
   pageSections?: PermissionSection[];
+  /** Administrators may open its pages whatever their rights in the team. */
   isOpenToAdmins?: boolean;
-  /** The team has switched all of these on. */
-  switches: (keyof ProgramFeatures)[];
+  /** The team can switch the feature off. */
+  switch?: Switch;
+  /** The menu asks for this one as well. */
+  menuSwitch?: Switch;
 }
 
 /** The features in the order in which the member area looks for its landing page. */
-export const featureRules: readonly FeatureRule[] = [
+const featureRules: readonly FeatureRule[] = [
   {
     feature: FeatureKind.Dashboard,
     route: FeatureRoute.Dashboard,
     sections: [PermissionSection.DashboardModule],
     isOpenToAdmins: true,
-    switches: [],
   },
   {
     feature: FeatureKind.Calendar,
     route: FeatureRoute.Calendar,
     sections: [PermissionSection.CalendarModule],
     pageSections: [PermissionSection.CalendarViewKeyEventsSection],
-    switches: ['calendarEnabled'],
+    switch: 'calendarEnabled',
   },
   {
     feature: FeatureKind.Roster,
     route: FeatureRoute.Roster,
     sections: [PermissionSection.RosterModule],
-    switches: ['rosterEnabled'],
+    switch: 'rosterEnabled',
   },
   {
     feature: FeatureKind.PositionsBoard,
     route: FeatureRoute.PositionsBoard,
     sections: [PermissionSection.PositionsBoardModule, PermissionSection.PositionsBoardViewAssignedOnlySection],
-    switches: ['positionsBoardEnabled'],
+    switch: 'positionsBoardEnabled',
   },
   {
     feature: FeatureKind.Quiz,
     route: FeatureRoute.Quiz,
     sections: [PermissionSection.QuizModule, PermissionSection.QuizViewAssignedOnlySection],
-    switches: ['quizEnabled'],
+    switch: 'quizEnabled',
   },
   {
     feature: FeatureKind.Library,
     route: FeatureRoute.Library,
     sections: [PermissionSection.LibraryModule],
-    switches: [],
   },
   {
     feature: FeatureKind.Chat,
     route: FeatureRoute.Chat,
     sections: [PermissionSection.ChatModule],
-    switches: ['chatEnabled'],
+    switch: 'chatEnabled',
+    menuSwitch: 'chatInAnyProgramEnabled',
   },
 ];
 
@@ -79,21 +83,24 @@ const teamSettingsSections = [
 
 export function canViewFeature(feature: FeatureKind, viewer: Viewer) {
   const rule = ruleOf(feature);
-  return !!rule && isSwitchedOn(rule, viewer) && rule.sections.some(section => viewer.canView(section));
+  return !!rule && isOn(rule.switch, viewer) && canViewOneOf(rule.sections, viewer);
 }
 
-/** Pages open for a few more people than the menu has entries for. */
+export function hasMenuEntry(feature: FeatureKind, viewer: Viewer) {
+  return canViewFeature(feature, viewer) && isOn(ruleOf(feature)?.menuSwitch, viewer);
+}
+
+/** Pages open to a few more people than the menu has entries for. */
 export function canOpenFeature(feature: FeatureKind, viewer: Viewer) {
   const rule = ruleOf(feature);
-  if (!rule || !isSwitchedOn(rule, viewer)) return false;
+  if (!rule || !isOn(rule.switch, viewer)) return false;
   return (
-    (!!rule.isOpenToAdmins && viewer.isAdmin) ||
-    [...rule.sections, ...(rule.pageSections ?? [])].some(section => viewer.canView(section))
+    (!!rule.isOpenToAdmins && viewer.isAdmin) || canViewOneOf([...rule.sections, ...(rule.pageSections ?? [])], viewer)
   );
 }
 
 export function canViewTeamSettings(viewer: Viewer) {
-  return teamSettingsSections.some(section => viewer.canView(section));
+  return canViewOneOf(teamSettingsSections, viewer);
 }
 
 /** The first page that is open to the person: a feature, the team's settings, or nothing of this team. */
@@ -106,6 +113,10 @@ function ruleOf(feature: FeatureKind) {
   return featureRules.find(rule => rule.feature === feature);
 }
 
-function isSwitchedOn({ switches }: FeatureRule, { features }: Viewer) {
-  return switches.every(name => features[name]);
+function isOn(name: Switch | undefined, { features }: Viewer) {
+  return !name || !!features[name];
+}
+
+function canViewOneOf(sections: PermissionSection[], viewer: Viewer) {
+  return sections.some(section => viewer.canView(section));
 }

@@ -1,7 +1,7 @@
 import { createSelector } from '@ngxs/store';
 import { DefaultTeamLogo } from './default-team-logo';
 import { FeaturePermissionSelectors } from './feature-permission.selectors';
-import { type Viewer, canViewFeature } from './feature-rules';
+import { hasMenuEntry } from './feature-rules';
 import { AppConstants } from '~/core/build/app-constants';
 import { FeatureKind } from '~/core/enums/features';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
@@ -9,6 +9,7 @@ import { PrimaryMenuState } from '~/core/menu/primary-menu.state';
 import { MenuItem } from '~/core/models/menu-item';
 import type { ProgramFeatures } from '~/core/models/program-features';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
+import { FeatureSelectors } from '~/core/session/features.selectors';
 
 /** What the menu of the member area shows. */
 export class PrimaryMenuItemsSelectors {
@@ -24,18 +25,26 @@ export class PrimaryMenuItemsSelectors {
 
   static readonly teamLogo = createSelector([CurrentTeamSelectors.team], team => team?.logo || DefaultTeamLogo);
 
+  /** What the team calls its features; those without a name of their own have the standard one. */
+  static readonly labels = createSelector(
+    [PrimaryMenuState.items, FeatureSelectors.feature],
+    (items, features) =>
+      new Map([...items].map(([feature, { label }]) => [feature, ownLabel(feature, features) || label])),
+  );
+
   static readonly availableItems = createSelector(
-    [PrimaryMenuState.items, PrimaryMenuState.itemsWithNotifications, FeaturePermissionSelectors.viewer],
-    (items, updated, viewer) =>
-      [...items.values()]
-        .filter(item => isAvailable(item.feature!, viewer))
+    [
+      PrimaryMenuState.items,
+      PrimaryMenuItemsSelectors.labels,
+      PrimaryMenuState.itemsWithNotifications,
+      FeaturePermissionSelectors.viewer,
+    ],
+    (items, labels, updated, viewer) =>
+      [...items]
+        .filter(([feature]) => hasMenuEntry(feature, viewer))
         .map(
-          item =>
-            new MenuItem({
-              ...item,
-              label: ownLabel(item.feature!, viewer.features) || item.label,
-              hasUpdates: updated.includes(item.feature!),
-            }),
+          ([feature, item]) =>
+            new MenuItem({ ...item, label: labels.get(feature)!, hasUpdates: updated.includes(feature) }),
         ),
   );
 
@@ -47,12 +56,7 @@ export class PrimaryMenuItemsSelectors {
   static readonly selectedFeature = createSelector([PrimaryMenuState.selectedFeature], feature => feature);
 }
 
-/** The chat is one for all teams: it needs one of them to have it. */
-function isAvailable(feature: FeatureKind, viewer: Viewer) {
-  return canViewFeature(feature, viewer) && (feature !== FeatureKind.Chat || !!viewer.features.chatInAnyProgramEnabled);
-}
-
-const labels: Partial<Record<FeatureKind, keyof ProgramFeatures>> = {
+const labelFields: Partial<Record<FeatureKind, keyof ProgramFeatures>> = {
   [FeatureKind.Chat]: 'chatLabel',
   [FeatureKind.Dashboard]: 'dashboardLabel',
   [FeatureKind.Calendar]: 'calendarLabel',
@@ -61,7 +65,7 @@ const labels: Partial<Record<FeatureKind, keyof ProgramFeatures>> = {
   [FeatureKind.Quiz]: 'quizLabel',
 };
 
-function ownLabel(feature: FeatureKind, features: Viewer['features']) {
-  const label = labels[feature];
-  return label && (features[label] as string | undefined);
+function ownLabel(feature: FeatureKind, features: ProgramFeatures) {
+  const field = labelFields[feature];
+  return field && (features[field] as string | undefined);
 }

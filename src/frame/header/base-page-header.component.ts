@@ -25,6 +25,7 @@ import { ChangeTheme } from '~/core/theme/zel-theme.actions';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { SearchingInFeatureSearch } from '~/frame/data/feature-search.actions';
 import { FeatureSearchState } from '~/frame/data/feature-search.state';
+import { communicationHubGuide } from '~/frame/tour/data/frame-guides';
 import { LinkOpener } from '~/native/link-opener';
 import { SetOnlySettingsOpened } from '~/notifications/notifications.actions';
 
@@ -55,6 +56,7 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
   protected readonly isLightTheme = select(ThemeSelectors.isLightTheme);
   protected readonly menuClassList = computed(() => `page-header-menu${this.isMobile() ? ' mobile' : ''}`);
   protected readonly supportLink = BuildConfiguration.settings.supportLink;
+  protected readonly communicationHubGuide = communicationHubGuide;
 
   private readonly isNative = AppConstants.isNative;
   private readonly applicationModule = select(LayoutState.applicationModule);

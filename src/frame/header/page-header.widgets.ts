@@ -8,6 +8,7 @@ import { AvailabilityMenuComponent } from './availability-menu.component';
 import { LanguageMenuComponent } from './language-menu.component';
 import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
 import { ProgramSelectMenuComponent } from '~/frame/team-switcher/program-select-menu.component';
+import { TourAnchorDirective } from '~/frame/tour/tour-anchor.directive';
 import { NotificationIconComponent } from '~/notifications/notification-icon.component';
 import { SearchBarComponent } from '~/shared/search/search-bar.component';
 
@@ -27,5 +28,6 @@ export const pageHeaderWidgets = [
   NotificationIconComponent,
   ProgramSelectMenuComponent,
   SearchBarComponent,
+  TourAnchorDirective,
   TranslatePipe,
 ];

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -10,18 +10,40 @@ import { ProfileLayoutState } from '~/accounts/profile/data/profile-layout.state
 import { InfoSidenavService } from '~/core/layout/info-sidenav.service';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { ComingLaterComponent } from '~/frame/coming-later/coming-later.component';
+import { NotificationState } from '~/notifications/notification.state';
+import { NotificationsPanelComponent } from '~/notifications/panel/notifications-panel.component';
+import { NotificationsSettingsComponent } from '~/notifications/settings/notifications-settings.component';
+import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
+
+type Content = 'profile' | 'settings' | 'notifications';
 
 /** Lays the profile, the notifications and their settings over the page that it wraps. */
 @Component({
   selector: 'zel-info-panel',
-  imports: [ComingLaterComponent, MatIcon, MatIconButton, MatSidenavModule, TranslatePipe],
+  imports: [
+    ComingLaterComponent,
+    LoadFailureComponent,
+    MatIcon,
+    MatIconButton,
+    MatSidenavModule,
+    NotificationsPanelComponent,
+    NotificationsSettingsComponent,
+    TranslatePipe,
+  ],
   templateUrl: './info-panel.component.html',
   styleUrl: './info-panel.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // The panel itself listens only once it has slid in and taken the focus.
+  host: { '(keydown.escape)': 'isOpened() && close()' },
 })
 export class InfoPanelComponent {
   private readonly panels = inject(InfoSidenavService);
   private readonly closeProfile = dispatch(CloseProfilePanel);
+
+  /** The area can show the pages that notifications lead to. */
+  readonly isViewer = input(true);
+  /** The area belongs to no team. */
+  readonly globalNotificationOnly = input(false);
 
   protected readonly isMobile = select(PlatformSelectors.isMobile);
   protected readonly isProfileOpened = select(ProfileLayoutState.isPanelOpened);
@@ -29,9 +51,19 @@ export class InfoPanelComponent {
   protected readonly isSettingsOpened = toSignal(this.panels.changeNotificationSettingsPanelState, {
     requireSync: true,
   });
-  readonly isOpened = computed(
-    () => this.isProfileOpened() || this.isNotificationsOpened() || this.isSettingsOpened(),
-  );
+  readonly isOpened = computed(() => this.isProfileOpened() || this.isNotificationsOpened() || this.isSettingsOpened());
+
+  protected readonly onlySettingsOpened = select(NotificationState.onlySettingsOpened);
+
+  /** Stays while the panel slides out. */
+  protected readonly content = linkedSignal<Content | null, Content | null>({
+    source: () => {
+      if (this.isProfileOpened()) return 'profile';
+      if (this.isSettingsOpened()) return 'settings';
+      return this.isNotificationsOpened() ? 'notifications' : null;
+    },
+    computation: (opened, previous) => opened ?? previous?.value ?? null,
+  });
 
   constructor() {
     effect(() => this.panels.toggleProfilePanel(this.isProfileOpened()));
@@ -42,5 +74,8 @@ export class InfoPanelComponent {
     if (this.isProfileOpened()) this.closeProfile();
     this.panels.toggleNotificationSettingsPanel(false);
     this.panels.toggleNotificationsPanel(false);
+  }
+  protected reload() {
+    location.reload();
   }
 }

@@ -20,7 +20,7 @@ import { ChangeHiddenPrimaryMenu } from '~/core/menu/primary-menu.actions';
 import { AppLifecycle } from '~/native/app-lifecycle';
 import { KeyboardEvents } from '~/native/keyboard-events';
 
-/** The phone's back button and its on-screen keyboard, for the member area. */
+/** The phone's back button, its on-screen keyboard and its long presses, for the member area. */
 @Injectable()
 export class DeviceActionsService {
   private readonly store = inject(Store);
@@ -35,6 +35,7 @@ export class DeviceActionsService {
   follow() {
     const subscription = new Subscription();
     if (!AppConstants.isNative) subscription.add(this.guessKeyboard());
+    if (AppConstants.isIOS) subscription.add(preventTextSelection());
     this.lifecycle.deviceReady().then(() => {
       subscription.add(this.keyboard.primaryMenuShown().subscribe(() => this.hideMenu(true)));
       subscription.add(this.keyboard.primaryMenuHidden().subscribe(() => this.hideMenu(false)));
@@ -88,4 +89,10 @@ export class DeviceActionsService {
     }
     this.router.navigateByUrl(location ?? ManageTeamsRoute.Root);
   }
+}
+
+function preventTextSelection() {
+  const { style } = document.body;
+  style.setProperty('-webkit-user-select', 'none');
+  return () => style.removeProperty('-webkit-user-select');
 }

@@ -9,5 +9,6 @@ const mainLists = new Map([
 /** Inner pages of some features need the whole of a narrow screen. */
 export function isMenuFolded(url: string, feature: FeatureKind, isMobile: boolean) {
   const lists = mainLists.get(feature);
-  return isMobile && !!lists && !lists.includes(url.split(/[/?#]/)[3] ?? '');
+  const page = url.split(/[/?#]/)[3];
+  return isMobile && !!lists && !!page && !lists.includes(page);
 }

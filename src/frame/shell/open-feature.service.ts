@@ -5,7 +5,6 @@ import { Actions, Store, ofActionDispatched, ofActionSuccessful } from '@ngxs/st
 import { filter, merge } from 'rxjs';
 import { FeatureKind } from '~/core/enums/features';
 import { SetPrimaryMenuItem } from '~/core/menu/primary-menu.actions';
-import { FeatureSelectors } from '~/core/session/features.selectors';
 import { type FeatureSearchData, featureSearchData, noFeatureSearch } from '~/frame/data/feature-search-data';
 import { RecalculateFeatureSearchData, SetFeatureSearchData } from '~/frame/data/feature-search.actions';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
@@ -59,8 +58,9 @@ export class OpenFeatureService {
   /** Only the chat has something to search for until the other features' pages are there. */
   private searchData(feature: FeatureKind): FeatureSearchData {
     if (feature === FeatureKind.Empty) return noFeatureSearch;
-    const label = searchLabels.get(feature);
-    const name = label ? this.translate.instant(label) : this.store.selectSnapshot(FeatureSelectors.featureLabels).get(feature);
-    return featureSearchData(feature, name ?? '', feature === FeatureKind.Chat);
+    const label = searchLabels.has(feature)
+      ? this.translate.instant(searchLabels.get(feature)!)
+      : this.store.selectSnapshot(PrimaryMenuItemsSelectors.labels).get(feature);
+    return featureSearchData(feature, label ?? '', feature === FeatureKind.Chat);
   }
 }

@@ -7,6 +7,7 @@ import { FeatureKind } from '~/core/enums/features';
 import { CurrentUser } from '~/core/models/current-user';
 
 it.each([
+  ['/zel/quiz', FeatureKind.Quiz, false],
   ['/zel/quiz/board', FeatureKind.Quiz, false],
   ['/zel/quiz/passing/5', FeatureKind.Quiz, true],
   ['/zel/positions-board/edit/3', FeatureKind.PositionsBoard, true],

@@ -85,17 +85,11 @@ export class ProgramSelectMenuComponent {
   }
 
   async showConfirmDialog() {
-    const [{ MatDialog }, { ConfirmDialogComponent }] = await Promise.all([
-      import('@angular/material/dialog'),
-      import('~/core/dialogs/confirm-dialog.component'),
-    ]);
-    ConfirmDialogComponent.open(this.injector.get(MatDialog), {
-      title: 'DIALOGS.UNSAVED_CHANGES_TITLE',
-      message: 'DIALOGS.UNSAVED_CHANGES_QUESTION',
-      confirmLabel: 'DIALOGS.DISCARD',
-      cancelLabel: 'DIALOGS.CANCEL',
-      booleanResponse: true,
-    }).subscribe(isDiscarded => isDiscarded && this.changeTeam());
+    const { UnsavedChangesDialogService } = await import('~/core/dialogs/unsaved-changes-dialog.service');
+    this.injector
+      .get(UnsavedChangesDialogService)
+      .showUnsavedChangesDialog()
+      .subscribe(isDiscarded => isDiscarded && this.changeTeam());
   }
 
   changeTeam() {

@@ -23,15 +23,13 @@ export function findTeamTiles({ teams, processingTeams, requests, userId }: Pers
   const found = teams.filter(({ name }) => matches(name, term));
   const foundIds = new Set(found.map(({ id }) => id));
   return {
-    teams: found.map(
-      ({ id, logo, name, notificationsCount, isSystem, ownerId }): TeamTileItem => ({
-        id,
-        logo,
-        name,
-        notificationsCount,
-        canRemove: !isSystem && !!userId && ownerId === userId,
-      }),
-    ),
+    teams: found.map(({ id, logo, name, notificationsCount, isSystem, ownerId }): TeamTileItem => ({
+      id,
+      logo,
+      name,
+      notificationsCount,
+      canRemove: !isSystem && !!userId && ownerId === userId,
+    })),
     processing: processingTeams
       .filter(({ name }) => matches(name, term))
       .map(({ id, logo, name }): TeamTileItem => ({ id, logo, name, isProcessing: true })),

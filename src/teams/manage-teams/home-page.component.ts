@@ -23,11 +23,8 @@ import { ManageProcessState } from '~/teams/data/manage-process.state';
     :host {
       display: block;
       height: 100%;
-      overflow: auto;
-      background: center / cover no-repeat;
     }
   `,
-  host: { style: 'background-image: url(assets/team_management_back.jpg)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HomePageComponent extends BaseComponent implements OnInit {

@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, type OnInit, computed } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, signal } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { dispatch, ofActionDispatched, ofActionSuccessful, select } from '@ngxs/store';
 import { filter, merge } from 'rxjs';
+import { TeamsLoader } from './teams-loader';
 import { ProfileTab } from '~/accounts/profile/data/profile-tab';
 import { AppConstants } from '~/core/build/app-constants';
 import { AppKind } from '~/core/enums/layout';
@@ -12,7 +13,6 @@ import { NavigateTo } from '~/core/navigation/navigation.actions';
 import * as CurrentUserActions from '~/core/session/current-user.actions';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { SetAllFeaturesDisabled } from '~/core/session/features.actions';
-import * as TeamsActions from '~/core/session/teams.actions';
 import { TeamsSelectors } from '~/core/session/teams.selectors';
 import { GetProfileData, OpenProfileAndLoadData } from '~/core/session/user-profile.actions';
 import { PageHeaderModule } from '~/frame/header/page-header.module';
@@ -24,24 +24,29 @@ import { HubDisconnect, HubReconnect } from '~/hub/hub.actions';
 import { NotificationPanelSelectors } from '~/notifications/notification-panel.selectors';
 import { NotificationsGetPersonNotifications } from '~/notifications/notifications.actions';
 import { showUnread } from '~/notifications/show-unread';
+import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { SearchProgram } from '~/teams/data/manage-teams.actions';
 
 /** The frame around the pages for choosing, joining and creating teams. */
 @Component({
   selector: 'manage-teams',
-  imports: [HelpPanelModule, InfoPanelModule, PageHeaderModule, RouterOutlet],
+  imports: [HelpPanelModule, InfoPanelModule, LoadFailureComponent, PageHeaderModule, RouterOutlet],
+  providers: [TeamsLoader],
   templateUrl: './manage-teams.component.html',
   styleUrl: './manage-teams.component.scss',
   host: { '[class.mobile]': 'isMobile()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ManageTeamsComponent extends BaseHubConnectionComponent implements OnInit {
+  private readonly loader = inject(TeamsLoader);
   private readonly openProfilePanel = dispatch(OpenProfileAndLoadData);
   protected readonly openHelp = dispatch(OpenHelp);
   protected readonly search = dispatch(SearchProgram);
 
   protected readonly isMobile = select(PlatformSelectors.isMobile);
   protected readonly user = select(CurrentUserSelectors.user);
+  /** Without the person there is nothing to show. */
+  protected readonly hasFailed = signal(false);
   private readonly teams = select(TeamsSelectors.teams);
   protected readonly teamsCount = computed(() => this.teams().length);
 
@@ -53,13 +58,14 @@ export class ManageTeamsComponent extends BaseHubConnectionComponent implements 
   override ngOnInit() {
     super.ngOnInit();
     this.subscriptions.push(this.followHubConnection(), this.followSession(), this.followChosenTeam());
-    this.store.dispatch([
-      new SetApplicationModule(AppKind.viewer),
-      new SetAllFeaturesDisabled(),
-      new CurrentUserActions.LoadCurrentUser(),
-      new GetProfileData(),
-      ...loadTeams(),
-    ]);
+    this.store.dispatch([new SetApplicationModule(AppKind.viewer), new SetAllFeaturesDisabled()]);
+    this.loadUser();
+    this.store.dispatch(new GetProfileData());
+    this.loader.load();
+  }
+
+  protected loadUser() {
+    this.store.dispatch(new CurrentUserActions.LoadCurrentUser()).subscribe({ error: () => this.hasFailed.set(true) });
   }
 
   protected openProfile() {
@@ -74,7 +80,11 @@ export class ManageTeamsComponent extends BaseHubConnectionComponent implements 
     return this.store
       .select(HubStateSelectors.isConnected)
       .pipe(filter(Boolean))
-      .subscribe(() => this.store.dispatch([new NotificationsGetPersonNotifications(null), ...loadTeams()]));
+      .subscribe(() => {
+        this.loadUser();
+        this.store.dispatch(new NotificationsGetPersonNotifications(null));
+        this.loader.load();
+      });
   }
 
   private followSession() {
@@ -90,12 +100,4 @@ export class ManageTeamsComponent extends BaseHubConnectionComponent implements 
       .pipe(ofActionSuccessful(CurrentUserActions.SetCurrentTeamForUser))
       .subscribe(() => this.store.dispatch([new NavigateTo(AppConstants.viewerPath), new HubReconnect()]));
   }
-}
-
-function loadTeams() {
-  return [
-    new TeamsActions.LoadUserTeamRequests(),
-    new TeamsActions.ReloadUserTeams(),
-    new TeamsActions.LoadProcessingUserTeams(),
-  ];
 }

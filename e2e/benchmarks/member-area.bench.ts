@@ -1,0 +1,45 @@
+import { expect, startSession, test } from '../client';
+import { scriptTime } from './script-time';
+
+test.beforeEach(async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  await expect(page.getByRole('link', { name: 'Library' })).toBeVisible();
+});
+
+test('switching between two loaded pages takes less than 50 ms of script', async ({ page }) => {
+  const open = async (name: string) => {
+    await page.getByRole('link', { name }).click();
+    await expect(page.locator('zel main').getByRole('heading', { name })).toBeVisible();
+  };
+  await open('Library');
+  await open('Calendar');
+  const times = [];
+  for (const name of ['Library', 'Calendar', 'Library', 'Calendar'])
+    times.push(await scriptTime(page, () => open(name)));
+  console.log('Switch of pages:', times.map(time => `${time.toFixed(1)} ms`).join(', '));
+  expect(Math.max(...times)).toBeLessThan(50);
+});
+
+test('5,000 hub events leave no task longer than 50 ms', async ({ page, turn }) => {
+  await page.waitForLoadState('networkidle');
+  await page.evaluate(() => {
+    const tasks: number[] = ((window as any).longTasks = []);
+    new PerformanceObserver(list => tasks.push(...list.getEntries().map(({ duration }) => duration))).observe({
+      type: 'longtask',
+    });
+  });
+  const args = { personId: 102, availabilityStatus: 1 };
+  const time = await scriptTime(page, async () => {
+    await turn('event', { userName: 'coach', event: 'UpdateAvailabilityStatus', args, times: 5_000 });
+    await turn('event', {
+      userName: 'coach',
+      event: 'SetUsersOnline',
+      args: [{ personId: 101, availabilityStatus: 2 }],
+    });
+    await expect(page.locator('#page-header-avatar .red')).toBeVisible();
+  });
+  const tasks: number[] = await page.evaluate(() => (window as any).longTasks);
+  console.log(`5,000 events: ${time.toFixed(0)} ms of script, longest task ${Math.max(0, ...tasks)} ms`);
+  expect(tasks).toEqual([]);
+});

@@ -1,0 +1,11 @@
+import { defineConfig } from '@playwright/test';
+import common from '../playwright.config';
+
+// By hand, on a quiet machine: npx playwright test --config e2e/benchmarks
+export default defineConfig({
+  ...common,
+  testDir: '.',
+  testMatch: '*.bench.ts',
+  workers: 1,
+  use: { ...common.use, trace: 'off', screenshot: 'off' },
+});

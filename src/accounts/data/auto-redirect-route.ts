@@ -1,0 +1,3 @@
+export enum AutoRedirectRoute {
+  AutoRedirectProgramSettingsRoute = 'program-settings',
+}

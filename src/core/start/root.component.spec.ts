@@ -1,0 +1,185 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { provideToastr } from 'ngx-toastr';
+import { Subject } from 'rxjs';
+import { RootComponent } from './root.component';
+import { BuildConfiguration } from '~/core/build/build-configuration';
+import { NotificationType } from '~/core/enums/notifications';
+import { LayoutState } from '~/core/layout/layout.state';
+import { PlatformState } from '~/core/layout/platform.state';
+import { ChangeTheme } from '~/core/theme/zel-theme.actions';
+import { ZelThemeState } from '~/core/theme/zel-theme.state';
+import { HubSynchronization } from '~/hub/hub.actions';
+import { RealmSyncState } from '~/hub/synchronization/realm-sync.state';
+import { AppLifecycle } from '~/native/app-lifecycle';
+import { type OpenedPush, PushOpens } from '~/native/push-opens';
+import { webServices } from '~/native/web/web-service-set';
+import { setUpStore } from '~/testing/store';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class PageComponent {}
+
+const addresses = ['zel/chat', 'zel/calendar', 'manage-teams', 'team-settings/users', 'login'];
+const redirect = '[AutoRedirect] Redirect by push notification';
+const hideSplash = '[PrimaryMenu] Hide splash screen';
+const disconnect = '[Hub] Disconnect';
+
+/** The shell of a phone, or of nothing: a browser never reports that its device is ready. */
+function fakeDevice(isPhone: boolean) {
+  const pressBack = new Subject<Event>();
+  const tapPush = new Subject<OpenedPush>();
+  const exitApp = vi.fn();
+  const lifecycle: Partial<AppLifecycle> = {
+    ready: async () => undefined,
+    deviceReady: () => (isPhone ? Promise.resolve() : new Promise(() => undefined)),
+    paused: () => new Subject(),
+    resumed: () => new Subject(),
+    backButton: () => pressBack,
+    clearBadge: () => undefined,
+    exitApp,
+  };
+  const providers = [
+    { provide: AppLifecycle, useValue: lifecycle },
+    { provide: PushOpens, useValue: { opened: () => tapPush } },
+  ];
+  return {
+    providers,
+    exitApp,
+    pressBack: () => pressBack.next(new Event('backbutton')),
+    tapPush: (messageId: number) =>
+      tapPush.next({
+        notification: {
+          data: {
+            notificationType: String(NotificationType.Chat),
+            routeParams: JSON.stringify({ RouteParameters: [messageId] }),
+          },
+        },
+      }),
+  };
+}
+
+async function start({ isPhone = false } = {}) {
+  if (isPhone) Object.assign(BuildConfiguration, { targetPlatform: 'android', flavour: 'sports' });
+  const device = fakeDevice(isPhone);
+  const session = setUpStore(
+    [LayoutState, PlatformState, RealmSyncState, ZelThemeState],
+    [
+      provideRouter(addresses.map(path => ({ path, component: PageComponent }))),
+      provideTranslateService(),
+      provideToastr(),
+      webServices,
+      device.providers,
+    ],
+  );
+  const fixture = TestBed.createComponent(RootComponent);
+  await fixture.whenStable();
+  const { classList } = fixture.nativeElement as HTMLElement;
+  const { types } = session;
+  return {
+    ...session,
+    ...device,
+    /** Goes to an address; answers with what was dispatched on the way there. */
+    open: async (address: string) => {
+      const before = types().length;
+      await TestBed.inject(Router).navigateByUrl(address);
+      return types()
+        .slice(before)
+        .filter(type => [redirect, hideSplash, disconnect].includes(type));
+    },
+    areas: () => [...classList].filter(name => name.endsWith('-app')),
+    redirects: () => types().filter(type => type === redirect).length,
+  };
+}
+
+function resizeTo(innerWidth: number, innerHeight = 800) {
+  Object.assign(window, { innerWidth, innerHeight });
+  window.dispatchEvent(new Event('resize'));
+}
+
+beforeEach(() => resizeTo(1280));
+afterEach(() => {
+  document.body.className = '';
+  Object.assign(BuildConfiguration, { targetPlatform: 'web', flavour: 'web' });
+});
+
+it('wears the class of the open area, and leaves the hub outside the signed-in ones', async () => {
+  const { open, areas } = await start();
+  expect(await open('/zel/chat?id=1')).toEqual([hideSplash]);
+  expect(await open('/zel/calendar')).toEqual([]);
+  expect(areas()).toEqual(['zel-app']);
+  expect(await open('/manage-teams')).toEqual([hideSplash]);
+  expect(areas()).toEqual(['manage-teams-app']);
+  expect(await open('/team-settings/users')).toEqual([hideSplash, disconnect]);
+  expect(areas()).toEqual(['login-app']);
+});
+
+it('tells the store only of a size class that has changed', async () => {
+  const { types } = await start();
+  const before = types().length;
+  resizeTo(1290);
+  resizeTo(1270);
+  expect(types().slice(before)).toEqual(['[Layout] Set alias']);
+  expect(document.body.classList).not.toContain('mobile');
+  resizeTo(992, 801);
+  expect(types().slice(before + 1)).toEqual(['[Platform] Set device size']);
+  expect(document.body.classList).toContain('mobile');
+  expect(document.documentElement.style.getPropertyValue('--vh')).toBe('8.01px');
+});
+
+it('dresses the page in one theme', async () => {
+  const { store } = await start();
+  const themes = () => [...document.body.classList].filter(name => name.endsWith('-theme'));
+  expect(themes()).toEqual(['light-theme']);
+  store.dispatch(new ChangeTheme());
+  expect(themes()).toEqual(['dark-theme']);
+  store.dispatch(new ChangeTheme());
+  expect(themes()).toEqual(['light-theme']);
+});
+
+describe('a tapped push', () => {
+  it('waits for the synchronization; a second one is dropped', async () => {
+    const { tapPush, redirects, open, dispatched } = await start({ isPhone: true });
+    tapPush(5);
+    tapPush(6);
+    expect(redirects()).toBe(0);
+    await open('/zel/chat');
+    expect(dispatched).toContainEqual({
+      payload: expect.objectContaining({ notificationType: NotificationType.Chat, routeParams: [5] }),
+    });
+  });
+
+  it('leads on at once when everything is there', async () => {
+    const { store, tapPush, redirects } = await start({ isPhone: true });
+    store.dispatch(new HubSynchronization(null as never));
+    tapPush(5);
+    expect(redirects()).toBe(1);
+  });
+
+  it('waits for the sign-in', async () => {
+    sessionStorage.setItem('pushNotification', '{"notificationType":1}');
+    const { open } = await start();
+    expect(await open('/login')).toEqual([hideSplash, disconnect]);
+    expect(await open('/manage-teams')).toEqual([redirect, hideSplash]);
+  });
+
+  it('that can’t be read is dropped, and holds up neither the page nor the next one', async () => {
+    sessionStorage.setItem('pushNotification', '{"notif');
+    const { open, tapPush } = await start({ isPhone: true });
+    expect(await open('/zel/chat')).toEqual([hideSplash]);
+    sessionStorage.setItem('pushNotification', '{"notif');
+    tapPush(5);
+    expect(sessionStorage.getItem('pushNotification')).toContain('"routeParams":[5]');
+  });
+});
+
+it('leaves the app by the back button, except from the member area', async () => {
+  const { open, pressBack, exitApp } = await start({ isPhone: true });
+  await open('/zel/chat');
+  pressBack();
+  expect(exitApp).not.toHaveBeenCalled();
+  await open('/manage-teams');
+  pressBack();
+  expect(exitApp).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,5 @@
+import { NgModule } from '@angular/core';
+import { AutoRedirectionDefaultComponent } from './auto-redirection-default.component';
+
+@NgModule({ imports: [AutoRedirectionDefaultComponent], exports: [AutoRedirectionDefaultComponent] })
+export class AutoRedirectionDefaultModule {}

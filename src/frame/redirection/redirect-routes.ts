@@ -1,0 +1,41 @@
+import type { Type } from '@angular/core';
+import { type Resolve, type Route, type Routes, mapToCanActivate, mapToResolve } from '@angular/router';
+import { AutoRedirectionDefaultComponent } from './auto-redirection-default.component';
+import { AutoRedirectionComponent } from './auto-redirection.component';
+import { ChatRedirectResolver } from './chat-redirect.resolver';
+import { DashboardRedirectResolver } from './dashboard-redirect.resolver';
+import { ProgramSettingsRedirectResolver } from './program-settings-redirect.resolver';
+import { PushRedirectionComponent } from './push-redirection.component';
+import { QuizRedirectResolver } from './quiz-redirect.resolver';
+import { AutoRedirectRoute } from '~/accounts/data/auto-redirect-route';
+import { AuthGuard } from '~/core/start/auth.guard';
+import { StartupResolver } from '~/core/start/startup.resolver';
+import { RedirectRoute } from '~/frame/data/redirect-route';
+
+/** No guard: what a link names is stored before the person has signed in. */
+function link(path: string, resolver: Type<Resolve<unknown>>): Route {
+  return { path, component: AutoRedirectionComponent, resolve: { initialData: mapToResolve(resolver) } };
+}
+
+export const redirectRoutes: Routes = [
+  // The guard loads the team that this page waits for.
+  {
+    path: RedirectRoute.Default,
+    component: AutoRedirectionDefaultComponent,
+    canActivate: mapToCanActivate([AuthGuard]),
+  },
+  link(`${AutoRedirectRoute.AutoRedirectProgramSettingsRoute}/:teamId`, ProgramSettingsRedirectResolver),
+  link(`${RedirectRoute.Dashboard}/:teamId/:postId/:messageId/:attachmentId`, DashboardRedirectResolver),
+  link(`${RedirectRoute.Dashboard}/:teamId/:postId/:messageId`, DashboardRedirectResolver),
+  link(`${RedirectRoute.Dashboard}/:teamId/:postId`, DashboardRedirectResolver),
+  link(`${RedirectRoute.Chat}/:chatId/:messageId/:attachmentId`, ChatRedirectResolver),
+  link(`${RedirectRoute.Chat}/:chatId/:messageId`, ChatRedirectResolver),
+  link(`${RedirectRoute.Chat}/:chatId`, ChatRedirectResolver),
+  link(`${RedirectRoute.Quiz}/:teamId/:quizId`, QuizRedirectResolver),
+  {
+    path: RedirectRoute.Push,
+    component: PushRedirectionComponent,
+    canActivate: mapToCanActivate([AuthGuard]),
+    resolve: { initialData: mapToResolve(StartupResolver) },
+  },
+];

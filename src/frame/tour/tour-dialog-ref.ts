@@ -1,0 +1,67 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import {
+  type ConnectedPosition,
+  type OverlayConfig,
+  createFlexibleConnectedPositionStrategy,
+  createGlobalPositionStrategy,
+  createOverlayRef,
+} from '@angular/cdk/overlay';
+import { ComponentPortal } from '@angular/cdk/portal';
+import { Injector, type Type } from '@angular/core';
+import { animationFrameScheduler, auditTime, fromEvent, merge, takeUntil } from 'rxjs';
+import type { TourAnchor } from './data/tour-anchor';
+import { TOUR_OVERLAY_REF } from './data/tour-overlay-ref';
+import { TourDialogComponent } from './tour-dialog.component';
+import { elementChanges } from '~/core/toasts/element-changes';
+
+const belowStart: ConnectedPosition = { originX: 'start', originY: 'bottom', overlayX: 'end', overlayY: 'top' };
+
+const phone = '(max-width: 599.98px)';
+
+/** An open guide card. */
+export class TourDialogRef {
+  private readonly overlay;
+  readonly afterClose;
+
+  constructor(injector: Injector, anchor: TourAnchor, card: Type<unknown>, settings?: OverlayConfig) {
+    this.overlay = createOverlayRef(injector, {
+      maxWidth: 800,
+      usePopover: false,
+      hasBackdrop: true,
+      backdropClass: ['cdk-overlay-dark-backdrop', 'backdrop'],
+      panelClass: 'tour-panel',
+      positionStrategy: injector.get(BreakpointObserver).isMatched(phone) ? middle(injector) : beside(injector, anchor),
+      ...settings,
+    });
+    this.afterClose = this.overlay.detachments();
+
+    const providers = [{ provide: TOUR_OVERLAY_REF, useValue: this.overlay }];
+    const frame = new ComponentPortal(TourDialogComponent, null, Injector.create({ parent: injector, providers }));
+    this.overlay.attach(frame).setInput('card', card);
+    this.followElement();
+  }
+
+  close() {
+    this.overlay.dispose();
+  }
+
+  /** Whatever comes, goes or scrolls on the page may move the card's element. */
+  private followElement() {
+    merge(elementChanges(document.body), fromEvent(document, 'scroll', { capture: true }))
+      .pipe(auditTime(0, animationFrameScheduler), takeUntil(this.afterClose))
+      .subscribe(() => this.overlay.updatePosition());
+  }
+}
+
+function beside(injector: Injector, { anchorTarget, position }: TourAnchor) {
+  return createFlexibleConnectedPositionStrategy(injector, anchorTarget!)
+    .withPositions([position ?? belowStart])
+    .withFlexibleDimensions(false)
+    .withPush(true)
+    .withViewportMargin(16);
+}
+
+/** A card that fills the window has no place beside anything. */
+function middle(injector: Injector) {
+  return createGlobalPositionStrategy(injector).centerHorizontally().centerVertically();
+}

@@ -1,0 +1,5 @@
+import { BannerNotificationState } from './banner-notification.state';
+
+export class BannerNotificationSelectors {
+  static readonly bannerNotification = BannerNotificationState.bannerNotification;
+}

@@ -1,0 +1,11 @@
+import { createSelector } from '@ngxs/store';
+import { DeviceNotificationsState } from './device-notifications.state';
+
+export class DeviceNotificationsSelectors {
+  static readonly updateAppNotification = DeviceNotificationsState.updateAppNotification;
+
+  static readonly updateAppNotificationExist = createSelector(
+    [DeviceNotificationsState.updateAppNotification],
+    notice => !!notice && !notice.isPermanentlyDeleted,
+  );
+}

@@ -1,0 +1,20 @@
+import { NotificationType } from '~/core/enums/notifications';
+import type { ProgramFeatures } from '~/core/models/program-features';
+
+const { Chat, Calendar, KeyEvents, PositionsBoard, ContentCreatorRemoved, ContentMentionRemoved } = NotificationType;
+const { Quiz, QuizExpired, Expire24h, ExpireGrading } = NotificationType;
+
+const typesBySwitch = [
+  ['chatEnabled', [Chat]],
+  ['calendarEnabled', [Calendar, KeyEvents]],
+  ['positionsBoardEnabled', [PositionsBoard]],
+  ['contentCreatorEnabled', [ContentCreatorRemoved, ContentMentionRemoved]],
+  ['quizEnabled', [Quiz, QuizExpired, Expire24h, ExpireGrading]],
+] as const satisfies [keyof ProgramFeatures, NotificationType[]][];
+
+export class FeatureNotificationTypes {
+  /** The kinds that a team has switched off with their features. */
+  static getDisabledNotificationTypes(features: ProgramFeatures): NotificationType[] {
+    return typesBySwitch.flatMap(([name, types]) => (features[name] ? [] : types));
+  }
+}

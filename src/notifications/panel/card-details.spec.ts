@@ -1,0 +1,34 @@
+import { datesOfDetails, detailsOf } from './card-details';
+import { NotificationType } from '~/core/enums/notifications';
+import { Notification } from '~/core/models/notification';
+
+const { Administration, Calendar, Chat, Dashboard, KeyEvents, Quiz, SystemRelease } = NotificationType;
+const noon = 1_718_020_800;
+const midnight = 1_717_977_600;
+
+it.each([
+  [Chat, '<h2 class="x">Hi</h2>\n<b>there</b>', '<p class="x">Hi</p>\n<b>there</b>'],
+  [Dashboard, undefined, ''],
+  [Administration, '<h2>Hi</h2>', '<h2>Hi</h2>'],
+  [SystemRelease, '<p\nclass="x">One</p> <p>and  two</p>', 'One and two'],
+  [Quiz, 'Answer before {endDate}.', 'Answer before 06/10/2024.'],
+])('a notification of kind %i with %j says %j', (notificationType, detail, text) => {
+  const extraInfo = JSON.stringify({ endTime: noon });
+  expect(detailsOf(new Notification({ notificationType, detail, extraInfo }))).toBe(text);
+});
+
+it.each([
+  [KeyEvents, 'Cup', { startTime: noon, endTime: noon + 60 }, [noon, noon + 60]],
+  [Calendar, 'An Event Reminder', { startTime: noon, endTime: noon }, null],
+  [Calendar, 'Training', undefined, null],
+  [Quiz, 'Set pieces', { endTime: noon }, null],
+])('a notification of kind %i called %j with %j has the dates %j', (notificationType, title, info, dates) => {
+  const found = datesOfDetails(new Notification({ notificationType, title, extraInfo: JSON.stringify(info) }));
+  expect(found && [found.startTime, found.endTime]).toEqual(dates);
+});
+
+it('shows an all-day event on its own day, wherever the reader is', () => {
+  const extraInfo = JSON.stringify({ startTime: midnight, endTime: midnight, isAllDay: true });
+  const dates = datesOfDetails(new Notification({ notificationType: Calendar, title: 'Camp', extraInfo }))!;
+  expect(new Date(dates.startTime * 1000).getDate()).toBe(10);
+});

@@ -1,0 +1,56 @@
+import { NotificationHelper } from '../notification.helper';
+import { NotificationType } from '~/core/enums/notifications';
+import type { Notification } from '~/core/models/notification';
+
+/** Unix seconds. */
+export interface EventDates {
+  startTime: number;
+  endTime: number;
+  isAllDay?: boolean;
+}
+
+/** What a notification says below its title, as HTML. */
+export function detailsOf(notification: Notification): string {
+  const detail = notification.detail ?? '';
+  switch (notification.notificationType) {
+    case NotificationType.Quiz:
+      return NotificationHelper.getQuizDetails(notification);
+    case NotificationType.SystemGeneral:
+    case NotificationType.SystemMaintenance:
+    case NotificationType.SystemRelease:
+      return getText(detail);
+    case NotificationType.Calendar:
+    case NotificationType.KeyEvents:
+    case NotificationType.Administration:
+    case NotificationType.JoinProgram:
+      return detail;
+    default:
+      return replaceHTag(detail);
+  }
+}
+
+/** The days of the event that a notification is about. A reminder names them itself. */
+export function datesOfDetails({ notificationType, title, extraInfo }: Notification): EventDates | null {
+  const isOfCalendar = [NotificationType.Calendar, NotificationType.KeyEvents].includes(notificationType);
+  if (!isOfCalendar || title === 'An Event Reminder') return null;
+  const dates = NotificationHelper.parseExtraInfo(extraInfo) as EventDates | null;
+  return dates?.isAllDay ? inLocalTime(dates) : dates;
+}
+
+/** All-day events are stored at midnight UTC. */
+function inLocalTime({ startTime, endTime, isAllDay }: EventDates): EventDates {
+  const shift = new Date(startTime * 1000).getTimezoneOffset() * 60;
+  return { startTime: startTime + shift, endTime: endTime + shift, isAllDay };
+}
+
+function getText(html: string) {
+  return html
+    .replace(/<[^>]*>/g, ' ')
+    .replace(/\s+/g, ' ')
+    .trim();
+}
+
+/** Headings would be too loud on a card. */
+function replaceHTag(html: string) {
+  return html.replace(/<h\d/gi, '<p').replace(/<\/h\d>/gi, '</p>');
+}

@@ -1,0 +1,68 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+
+/** Opens and closes a group of a side panel. */
+@Component({
+  selector: 'zel-group-heading',
+  imports: [MatIcon],
+  template: `
+    <h3>
+      <button type="button" [attr.aria-expanded]="isOpened()" (click)="toggled.emit()">
+        <mat-icon aria-hidden="true">chevron_right</mat-icon>
+        <span>
+          {{ name() }}
+          <span class="suffix">{{ suffix() }}</span>
+        </span>
+        <ng-content />
+      </button>
+    </h3>
+  `,
+  styles: `
+    :host {
+      display: block;
+      flex: 1;
+      min-width: 0;
+    }
+
+    h3 {
+      margin: 0;
+      font: inherit;
+    }
+
+    button {
+      display: flex;
+      align-items: center;
+      gap: 8px;
+      width: 100%;
+      min-height: 48px;
+      padding: 8px 8px 8px 16px;
+      border: 0;
+      background: none;
+      font-weight: 600;
+      text-align: start;
+      cursor: pointer;
+    }
+
+    mat-icon {
+      flex: none;
+      color: var(--ink-soft);
+      transition: rotate 0.15s;
+    }
+
+    [aria-expanded='true'] mat-icon {
+      rotate: 90deg;
+    }
+
+    .suffix {
+      color: var(--ink-soft);
+      font-weight: 420;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class GroupHeadingComponent {
+  readonly name = input<string | null>();
+  readonly suffix = input('');
+  readonly isOpened = input(false);
+  readonly toggled = output();
+}

@@ -1,0 +1,77 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { select } from '@ngxs/store';
+import { datesOfDetails, detailsOf } from './card-details';
+import { NotificationFeatureInfo } from '../notification-feature-info';
+import { NotificationRoutes } from '../notification-routes';
+import { NotificationHelper } from '../notification.helper';
+import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
+import { DatePatternConstants } from '~/core/enums/dates';
+import { NotificationType } from '~/core/enums/notifications';
+import dayjs from '~/core/helpers/dayjs';
+import { PersonNameHelper } from '~/core/helpers/person-name.helper';
+import type { Notification } from '~/core/models/notification';
+import { LongDateFormatPipe } from '~/core/pipes/long-date-format.pipe';
+import { cleanMessage } from '~/core/sanitiser/clean-html';
+import { TrustedContentService } from '~/core/sanitiser/trusted-content.service';
+import { FeatureSelectors } from '~/core/session/features.selectors';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
+
+/** One notification as people read it. */
+@Component({
+  selector: 'zel-notification-card',
+  imports: [AvatarInnerComponent, LongDateFormatPipe, MatIcon, MatIconButton, TranslatePipe],
+  templateUrl: './notification-card.component.html',
+  styleUrl: './notification-card.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NotificationCardComponent {
+  private readonly translate = inject(TranslateService);
+  private readonly trusted = inject(TrustedContentService);
+
+  readonly notification = input.required<Notification>();
+  readonly deleteNotification = output<number>();
+
+  protected readonly dateFormat = DatePatternConstants;
+  protected readonly isDisconnected = select(HubStateSelectors.isDisconnected);
+  private readonly features = select(FeatureSelectors.feature);
+  private readonly projectName = toSignal(this.translate.stream('PROJECT_NAME'), { initialValue: '' });
+  private readonly keyEvents = toSignal(this.translate.stream('KEY_EVENTS.KEY_EVENTS'), { initialValue: '' });
+
+  protected readonly cardTitle = computed(() => NotificationRoutes[this.notification().notificationType]);
+  protected readonly isSystemNotification = computed(() =>
+    NotificationHelper.isSystemNotification(this.notification()),
+  );
+  protected readonly details = computed(() => this.trusted.html(cleanMessage(detailsOf(this.notification()))));
+  protected readonly datesOfDetails = computed(() => datesOfDetails(this.notification()));
+  protected readonly avatarUrl = linkedSignal(() => this.notification().senderAvatarUrl ?? '');
+
+  protected readonly displayedName = computed(() => {
+    const { notificationType } = this.notification();
+    if (notificationType === NotificationType.KeyEvents) return this.keyEvents();
+    const features = this.features();
+    return (
+      (features && NotificationFeatureInfo.getName(notificationType, features)) || this.projectName().toUpperCase()
+    );
+  });
+
+  protected readonly createTime = computed(() => dayjs.unix(this.notification().createTime).format('MM/DD, h:mm a'));
+
+  protected readonly initials = computed(() => {
+    const { senderFirstName: firstName, senderLastName: lastName } = this.notification();
+    return firstName && lastName ? PersonNameHelper.getInitials({ firstName, lastName }) : '';
+  });
+
+  /** The card around the button opens the notification. */
+  protected onDeleteNotification(click: Event) {
+    click.stopPropagation();
+    this.deleteNotification.emit(this.notification().id);
+  }
+
+  protected onAvatarLoadError() {
+    this.avatarUrl.set('');
+  }
+}

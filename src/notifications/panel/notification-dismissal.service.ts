@@ -1,0 +1,118 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { type ActiveToast, ToastrService } from 'ngx-toastr';
+import { ActionToastComponent } from './action-toast.component';
+import { NotificationState } from '../notification.state';
+import * as NotificationsActions from '../notifications.actions';
+import type { Notification } from '~/core/models/notification';
+import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { makeRoom } from '~/core/toasts/make-room';
+import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
+
+interface Dismissal {
+  hide: object;
+  /** Takes the hiding back. */
+  undo: object;
+  delete: object;
+}
+
+/** Hides notifications at once, and deletes them on the server when the toast about it goes without an undo. */
+@Injectable({ providedIn: 'root' })
+export class NotificationDismissalService {
+  private readonly store = inject(Store);
+  private readonly toastr = inject(ToastrService);
+  private readonly translate = inject(TranslateService);
+
+  constructor() {
+    // The toasts go with the page.
+    inject(Actions)
+      .pipe(ofActionDispatched(NavigateTo))
+      .subscribe(() => this.getToasts().forEach(({ toastId }) => this.toastr.remove(toastId)));
+  }
+
+  deleteNotification(notification: Notification) {
+    this.dismiss(dismissalOf(notification), 'NOTIFICATIONS.SNACKBAR_DISMISS_TITLE');
+  }
+
+  deleteAllNotifications() {
+    const counts = this.getNotifications().map(({ count, programId }) => ({ count, programId }));
+    this.dismiss(
+      {
+        hide: new NotificationsActions.HideAllNotification(),
+        undo: new NotificationsActions.UndoHideAllNotification(counts),
+        delete: new NotificationsActions.NotificationsDeleteAllNotifications(),
+      },
+      'NOTIFICATIONS.SNACKBAR_DISMISS_ALL_TITLE',
+    );
+  }
+
+  deleteNotificationsByProgramId(programId: number | null) {
+    const count = this.getNotifications().find(entry => entry.programId === programId)?.count ?? 0;
+    this.dismiss(
+      {
+        hide: new NotificationsActions.HideNotificationsByProgramId(programId),
+        undo: new NotificationsActions.UndoHideNotificationsByProgramId(programId, count),
+        delete: new NotificationsActions.NotificationsDeleteNotificationsByProgramId(programId),
+      },
+      'NOTIFICATIONS.SNACKBAR_DISMISS_ALL_TITLE',
+    );
+  }
+
+  /** Removes a notification whose place has been opened; without a connection it stays. */
+  notificationDeleteProcessing(notification: Notification) {
+    if (this.store.selectSnapshot(HubStateSelectors.isDisconnected)) return;
+    const dismissal = dismissalOf(notification);
+    this.store.dispatch([dismissal.delete, dismissal.hide]).subscribe({ error: () => this.takeBack(dismissal) });
+  }
+
+  /** The toasts are out of the keyboard's reach while the panel is open. */
+  undoLast() {
+    this.getToasts().at(-1)?.portal.instance.act();
+  }
+
+  private getToasts() {
+    const isOwn = (toast: ActiveToast<unknown>) => toast.portal.instance instanceof ActionToastComponent;
+    return this.toastr.toasts.filter(isOwn) as ActiveToast<ActionToastComponent>[];
+  }
+
+  private getNotifications() {
+    return this.store.selectSnapshot(NotificationState.all);
+  }
+
+  private dismiss(dismissal: Dismissal, message: string) {
+    this.store.dispatch(dismissal.hide);
+    this.openToster(dismissal, message);
+  }
+
+  private openToster(dismissal: Dismissal, message: string) {
+    makeRoom(this.toastr);
+    const toast = this.toastr.success(
+      this.translate.instant(message),
+      this.translate.instant('NOTIFICATIONS.SNACKBAR_ACTION'),
+      { toastComponent: ActionToastComponent },
+    );
+    let isUndone = false;
+    toast.onAction.subscribe(() => {
+      isUndone = true;
+      this.store.dispatch(dismissal.undo);
+    });
+    toast.onHidden.subscribe(() => {
+      if (!isUndone) this.store.dispatch(dismissal.delete).subscribe({ error: () => this.takeBack(dismissal) });
+    });
+  }
+
+  private takeBack({ undo }: Dismissal) {
+    const message = this.translate.instant('NOTIFICATIONS.DISMISS_FAILED');
+    this.store.dispatch([undo, new ShowErrorToastr(message)]);
+  }
+}
+
+function dismissalOf(notification: Notification): Dismissal {
+  return {
+    hide: new NotificationsActions.HideNotification(notification),
+    undo: new NotificationsActions.UndoHideNotification(notification),
+    delete: new NotificationsActions.DeleteNotification(notification),
+  };
+}

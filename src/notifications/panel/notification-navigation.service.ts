@@ -1,0 +1,92 @@
+import { Injectable, type OnDestroy, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Actions, Store, ofActionSuccessful } from '@ngxs/store';
+import { type Observable, type Subscription, of, switchMap, take } from 'rxjs';
+import { NotificationDismissalService } from './notification-dismissal.service';
+import { NotificationHelper } from '../notification.helper';
+import { AppConstants } from '~/core/build/app-constants';
+import { NotificationType } from '~/core/enums/notifications';
+import { FeatureRoute } from '~/core/enums/routes';
+import type { Notification } from '~/core/models/notification';
+import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { HubReconnect } from '~/hub/hub.actions';
+
+/** Leads to the place that a notification is about, in whichever team that is. */
+@Injectable()
+export class NotificationNavigationService implements OnDestroy {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly router = inject(Router);
+  private readonly dismissal = inject(NotificationDismissalService);
+  private opening?: Subscription;
+
+  /** Outside the member area, its pages are reached by a page load. */
+  isViewer = true;
+
+  ngOnDestroy() {
+    this.opening?.unsubscribe();
+  }
+
+  /** A newer call overrules one that still waits for its team. */
+  open(notification: Notification) {
+    this.opening?.unsubscribe();
+    this.opening = this.changeTeam(notification).subscribe({
+      next: () => this.navigationOnClick(notification),
+      error: () => undefined, // the person stays, and the session says why
+    });
+  }
+
+  /** Pages of the new team open once the hub speaks of it too. */
+  private changeTeam({ programId }: Notification): Observable<unknown> {
+    if (!programId || programId === this.store.selectSnapshot(CurrentUserState.currentTeamId)) return of(undefined);
+    return this.store
+      .dispatch(new SetCurrentTeamForUser(programId))
+      .pipe(switchMap(() => this.actions$.pipe(ofActionSuccessful(HubReconnect), take(1))));
+  }
+
+  private navigationOnClick(notification: Notification) {
+    localStorage.setItem('fromNotification', 'closeSecondary');
+    const route = NotificationHelper.buildRoute(notification);
+    if (isAboutMembers(notification)) this.openUsers(notification);
+    else if (!route) this.dismissal.notificationDeleteProcessing(notification);
+    else if (this.isViewer) this.navigateInViewer(notification, route);
+    else this.loadPage(notification, AppConstants.viewerPath + (isAboutPost(notification) ? '' : route));
+  }
+
+  private openUsers(notification: Notification) {
+    if (AppConstants.isNative) {
+      this.dismissal.notificationDeleteProcessing(notification);
+      return;
+    }
+    if (notification.notificationType === NotificationType.JoinProgram) {
+      localStorage.setItem('accessRequestsTab', 'open');
+    }
+    this.loadPage(notification, getUsersRoute(notification));
+  }
+
+  private async navigateInViewer(notification: Notification, route: string) {
+    const isOpened = await this.router.navigateByUrl(`/${FeatureRoute.Root}/${route}`).catch(() => false);
+    if (isOpened) this.dismissal.notificationDeleteProcessing(notification);
+  }
+
+  /** The request has to leave before the page does. */
+  private loadPage(notification: Notification, path: string) {
+    this.dismissal.notificationDeleteProcessing(notification);
+    this.store.dispatch(new NavigateTo(path));
+  }
+}
+
+function isAboutMembers({ notificationType }: Notification) {
+  return notificationType === NotificationType.Administration || notificationType === NotificationType.JoinProgram;
+}
+
+function isAboutPost({ notificationType }: Notification) {
+  return notificationType === NotificationType.Dashboard || notificationType === NotificationType.DashboardComment;
+}
+
+function getUsersRoute({ routeParams }: Notification) {
+  const [personId] = routeParams ?? [];
+  return personId ? `${AppConstants.adminZozPath}/user/${personId}` : AppConstants.adminZozPath;
+}
