@@ -38,7 +38,7 @@ function roomRule(room, open) {
 }
 
 export default defineConfig(
-  { ignores: ['dist', '.angular', 'out-tsc', 'public', 'scripts', 'test-results'] },
+  { ignores: ['dist', 'dist-workbench', '.angular', 'out-tsc', 'public', 'scripts', 'test-results'] },
   {
     files: ['**/*.ts'],
     extends: [tseslint.configs.recommended, tseslint.configs.stylistic],

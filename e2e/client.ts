@@ -5,6 +5,12 @@ import { startServer } from '../server/server';
 const guides = ['WELCOME_1', 'COMMUNICATION_HUB_1'];
 const seenGuides = guides.map(key => ({ category: 'GuidedTour', key, value: 'true' }));
 
+interface Server {
+  /** The folder with the client's build. */
+  build: string;
+  origin: string;
+}
+
 interface Switches {
   /** Everybody has seen the guide's cards, unless a test says `test.use({ isNewcomer: true })`. */
   isNewcomer: boolean;
@@ -14,10 +20,11 @@ interface Switches {
 }
 
 /** Every worker has a server of its own, and every test starts with its first data. CLIENT names another build. */
-export const test = base.extend<Switches, { origin: string }>({
+export const test = base.extend<Switches, Server>({
+  build: [process.env['CLIENT'] ?? 'dist', { scope: 'worker', option: true }],
   origin: [
-    async ({}, use) => {
-      const app = await startServer({ port: 0, client: process.env['CLIENT'] ?? 'dist' });
+    async ({ build }, use) => {
+      const app = await startServer({ port: 0, client: build });
       await use(app.listeningOrigin);
       await app.close();
     },

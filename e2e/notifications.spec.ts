@@ -63,8 +63,8 @@ test('a dismissal holds when the page is left at once', async ({ page }) => {
     .first()
     .click();
   await page.getByRole('button', { name: 'Back' }).click();
-  await page.click('#page-header-avatar');
-  await page.click('#page-header-manage-teams-btn');
+  await page.click('#program-select-menu-btn');
+  await page.click('#program-select-menu-manage-teams');
   await expect(page).toHaveURL(/#\/manage-teams/);
   await page.goto('/#/zel/dashboard');
   await expect(bell(page)).toHaveText(String(count - 1));

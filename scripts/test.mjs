@@ -16,7 +16,11 @@ const steps = {
     ),
   units: () => run('ng', ['test']),
   server: () => run('vitest', ['run', '--config', 'server/vitest.config.ts']),
-  build: () => run('ng', ['build', '--progress', 'false']),
+  build: () =>
+    first(
+      () => run('ng', ['build', '--progress', 'false']),
+      () => run('ng', ['build', '--configuration', 'web,workbench', '--progress', 'false']),
+    ),
   browser: async () => run('playwright', ['test', '--config', 'e2e'], { env: { CHROME_PATH: await findBrowser() } }),
 };
 

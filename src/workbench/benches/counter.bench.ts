@@ -1,0 +1,14 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { BenchCaseComponent } from '../bench-case.component';
+import { CounterModule } from '~/shared/counter/counter.module';
+
+@Component({
+  imports: [BenchCaseComponent, CounterModule],
+  template: `
+    @for (count of [0, 1, 42, 100]; track count) {
+      <bench-case [name]="count.toString()"><zel-counter [count]="count" /></bench-case>
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CounterBench {}

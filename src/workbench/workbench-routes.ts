@@ -1,0 +1,5 @@
+import type { Routes } from '@angular/router';
+
+export const developmentRoutes: Routes = [
+  { path: 'workbench', loadChildren: () => import('./workbench.module').then(m => m.WorkbenchModule) },
+];
