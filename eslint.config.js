@@ -38,7 +38,7 @@ function roomRule(room, open) {
 }
 
 export default defineConfig(
-  { ignores: ['dist', 'dist-workbench', '.angular', 'out-tsc', 'public', 'scripts', 'test-results'] },
+  { ignores: ['dist', 'dist-*', '.angular', 'out-tsc', 'public', 'scripts', 'test-results'] },
   {
     files: ['**/*.ts'],
     extends: [tseslint.configs.recommended, tseslint.configs.stylistic],
@@ -67,6 +67,10 @@ export default defineConfig(
   {
     files: ['src/**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+  },
+  {
+    files: ['src/**/*.spec.ts'],
+    rules: { '@angular-eslint/prefer-on-push-component-change-detection': 'off' },
   },
   ...foundation.map(room => roomRule(room, ['shared'])),
   roomRule('shared', []),

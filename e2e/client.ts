@@ -65,3 +65,8 @@ export async function startSession(page: Page, userName: string) {
   const data = { userName, password: 'demo', rememberMe: true };
   expect((await page.request.post('/api/Authorization/Login', { data })).ok()).toBe(true);
 }
+
+/** The next connection to the hub; sockets that the server refuses don't count. */
+export function nextConnection(page: Page) {
+  return page.waitForEvent('websocket', socket => socket.waitForEvent('framereceived').then(Boolean, () => false));
+}

@@ -1,5 +1,4 @@
-import type { Page } from '@playwright/test';
-import { expect, startSession, test } from './client';
+import { expect, nextConnection, startSession, test } from './client';
 
 test('a lost connection comes back by itself, and the news with it', async ({ page, turn }) => {
   await startSession(page, 'coach');
@@ -17,8 +16,3 @@ test('a lost connection comes back by itself, and the news with it', async ({ pa
   await turn('features', { programId: currentProgramId, quizEnabled: false });
   await expect(quizzes).toBeHidden();
 });
-
-/** Sockets that the server refuses don't count. */
-function nextConnection(page: Page) {
-  return page.waitForEvent('websocket', socket => socket.waitForEvent('framereceived').then(Boolean, () => false));
-}

@@ -36,14 +36,16 @@ test('a dismissed notification can be taken back; the fourth dismissal seals the
   await expect(cards.getByText(first)).toBeVisible();
 
   await turn('next', { path: 'Notification/*', method: 'DELETE', status: 500 });
+  const failure = page.getByText('is back in the list').waitFor();
   for (let dismissed = 0; dismissed < 4; dismissed++) await dismiss.click();
-  await expect(page.getByText('is back in the list')).toBeVisible();
+  await failure;
   await expect(cards.getByText(first)).toBeVisible();
 });
 
 test('by keyboard, one notification goes after the other, and the last one comes back', async ({ page }) => {
   await openClient(page);
   await openPanel(page);
+  await expect(page.getByRole('button', { name: 'Back' })).toBeFocused();
   const before = await titlesOf(page);
   await page.getByRole('button', { name: `Dismiss: ${before[0]}` }).press('Enter');
   await expect(page.getByRole('button', { name: `Dismiss: ${before[1]}` })).toBeFocused();

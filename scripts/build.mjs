@@ -1,7 +1,8 @@
-// npm run build [-- --configuration web]: what is deployed, in dist/
+// npm run build [-- --configuration web]: what is deployed, in dist/; for phones android or ios, in dist-android/ or dist-ios/
+import { buildClient } from './client-build.mjs';
 import { writeDemoTexts } from './demo-texts.mjs';
-import { ensurePackages, run } from './tools.mjs';
+import { ensurePackages } from './tools.mjs';
 
 await ensurePackages();
 writeDemoTexts();
-process.exitCode = await run('ng', ['build', ...process.argv.slice(2)]);
+process.exitCode = await buildClient(process.argv.slice(2));

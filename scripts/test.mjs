@@ -1,5 +1,6 @@
 // npm test: everything that must hold before a change lands. A name runs one step: npm test -- types
 import { findBrowser } from './browser.mjs';
+import { buildClient } from './client-build.mjs';
 import { writeDemoTexts } from './demo-texts.mjs';
 import { ensurePackages, run } from './tools.mjs';
 
@@ -16,11 +17,11 @@ const steps = {
     ),
   units: () => run('ng', ['test']),
   server: () => run('vitest', ['run', '--config', 'server/vitest.config.ts']),
-  build: () =>
-    first(
-      () => run('ng', ['build', '--progress', 'false']),
-      () => run('ng', ['build', '--configuration', 'web,workbench', '--progress', 'false']),
-    ),
+  build: async () => {
+    const builds = ['web', 'web,workbench', 'android', 'ios'];
+    const codes = await Promise.all(builds.map(name => buildClient(['--configuration', name, '--progress', 'false'])));
+    return Math.max(...codes);
+  },
   browser: async () => run('playwright', ['test', '--config', 'e2e'], { env: { CHROME_PATH: await findBrowser() } }),
 };
 

@@ -1,14 +1,18 @@
+import type { IncomingHttpHeaders } from 'node:http';
 import type { FastifyInstance } from 'fastify';
 import { application } from './areas/application';
 import { authorization } from './areas/authorization';
 import { chat } from './areas/chat';
+import { directories } from './areas/directories';
 import { files } from './areas/files';
 import { joining } from './areas/joining';
 import { notifications } from './areas/notifications';
+import { positionsBoards } from './areas/positions-boards';
 import { profile } from './areas/profile';
 import { programs } from './areas/programs';
 import { synchronization } from './areas/synchronization';
 import { teamFeatures } from './areas/team-features';
+import { userValidation } from './areas/user-validation';
 import { wall } from './areas/wall';
 import { personById } from './data/world';
 import { refuse } from './refusal';
@@ -25,7 +29,10 @@ const areas: Area[] = [
   chat,
   wall,
   files,
+  directories,
+  positionsBoards,
   synchronization,
+  userValidation,
 ];
 
 /** Everything under /api/: who asks, and the areas with their answers. */
@@ -51,9 +58,14 @@ function answerNothingWith204(api: FastifyInstance) {
 
 function findOutWhoAsks(api: FastifyInstance, { world, sessions, cookieName }: Service) {
   api.addHook('preHandler', async request => {
-    const session = sessions.find(request.cookies[cookieName]);
+    const session = sessions.find(tokenOf(request.headers) ?? request.cookies[cookieName]);
     const person = session && personById(world, session.personId);
     if (session && person) Object.assign(request, { session, person });
     else if (!request.routeOptions.config.isPublic) refuse(401, 'Please sign in.');
   });
+}
+
+/** Phones send their token with each request. */
+function tokenOf({ authorization }: IncomingHttpHeaders) {
+  return authorization?.replace(/^Bearer /, '');
 }

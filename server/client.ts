@@ -9,6 +9,7 @@ import type { FastifyInstance, FastifyReply } from 'fastify';
 const reloadScript = `<script>new EventSource('/live').onmessage = () => location.reload();</script>`;
 const notBuilt = '<!doctype html><title>Not built yet</title><p>The client is not built yet: npm run build</p>';
 const supportLink = 'https://example.org/support';
+const phoneShell = new URL('./shells/phone.js', import.meta.url);
 const hashedName = /(-[A-Z0-9]{8}|chunk-[\w-]{8})\.\w+$/;
 const worthPacking = /^text\/|javascript|json|svg/;
 
@@ -35,6 +36,8 @@ export function addClient(app: FastifyInstance, folder: string, live: boolean) {
           .send(live ? page + reloadScript : page);
       });
     }
+    // Only the pages of a phone's build ask for it.
+    client.get('/shell.js', async (_, reply) => reply.type('text/javascript').send(await readFile(phoneShell)));
     client.get('/settings.json', async (_, reply) => {
       const settings = await readFile(join(root, 'settings.json'), 'utf8').catch(() => null);
       if (!settings) return reply.callNotFound();

@@ -61,9 +61,10 @@ export async function startServer(options: ServerOptions) {
   addApi(app, service);
   if (client) addClient(app, client, live);
 
-  hub.listen(app.server, '/zelhub', ({ headers }) =>
-    sessions.find(app.parseCookie(headers.cookie ?? '')[service.cookieName]),
-  );
+  hub.listen(app.server, '/zelhub', ({ headers, url }) => {
+    const phoneToken = new URLSearchParams(url?.split('?')[1]).get('access_token');
+    return sessions.find(phoneToken ?? app.parseCookie(headers.cookie ?? '')[service.cookieName]);
+  });
   app.addHook('preClose', async () => hub.close());
   await app.listen({ port, host });
   return app;

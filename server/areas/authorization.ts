@@ -16,10 +16,11 @@ export const authorization: Area = (api, service) => {
   const { world, hub, sessions, cookieName } = service;
   const resetLinks = new Map<string, Person>();
 
-  const signIn = (person: Person, { cookies }: FastifyRequest, reply: FastifyReply) => {
-    sessions.close(({ token }) => token === cookies[cookieName]);
+  const signIn = (person: Person, { session, headers }: FastifyRequest, reply: FastifyReply) => {
+    sessions.close(({ token }) => token === session?.token);
     const { token } = sessions.open(person.id, person.currentProgramId);
-    reply.setCookie(cookieName, token, { path: '/', httpOnly: true, sameSite: 'lax', maxAge: monthInSeconds });
+    if (headers['nativeapp']) reply.header('access-token', token);
+    else reply.setCookie(cookieName, token, { path: '/', httpOnly: true, sameSite: 'lax', maxAge: monthInSeconds });
     return toCurrentUser(world, person);
   };
   const findPerson = (name: string) => {

@@ -10,6 +10,9 @@ const syncVersion = 1;
 export const synchronization: Area = (api, { world }) => {
   api.get('/MobileAppSync/GetSyncConfig', () => ({ syncVersion, lastUpdateTime: now() }));
 
+  /** Phones tell what they do and hear; nobody here needs it. */
+  api.post('/RealmSync/:method', () => undefined);
+
   api.post('/MobileAppSync/Sync', ({ person, body }) => {
     const { lastMessagesUpdateTime, groupIds } = read(body, {
       lastMessagesUpdateTime: optional(whole),

@@ -1,4 +1,5 @@
 import { GroupKind } from '../../src/core/enums/people';
+import { createBoards, createFolders, type Folder, type PositionsBoard } from './boards';
 import { createConversations, type Conversation } from './chat';
 import { createNotifications, type Notification, type NotificationSetting } from './notifications';
 import { createPeople, type Person, type Preference } from './people';
@@ -39,6 +40,8 @@ export interface World {
   notificationSettings: NotificationSetting[];
   conversations: Conversation[];
   posts: Post[];
+  folders: Folder[];
+  boards: PositionsBoard[];
   timeZones: TimeZone[];
 }
 
@@ -61,6 +64,8 @@ export function createWorld(size: Size): World {
     notificationSettings: [],
     conversations: createConversations(),
     posts: createPosts(),
+    folders: createFolders(),
+    boards: createBoards(),
     timeZones: createTimeZones(),
   };
 

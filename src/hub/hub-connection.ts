@@ -1,6 +1,6 @@
+import type { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { HttpTransportType, HubConnectionBuilder, type IHttpConnectionOptions, LogLevel } from '@microsoft/signalr';
 import { firstValueFrom, mergeMap, timeout, timer } from 'rxjs';
-import { fromFetch } from 'rxjs/fetch';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 
 /** How long, in milliseconds, a server may keep silent before the attempt counts as failed. */
@@ -20,12 +20,14 @@ class ImpatientWebSocket extends WebSocket {
  * Fails unless the server answers an ordinary request. Browsers hold back a page's sockets for seconds
  * after several have failed, so none should be tried while the server is away.
  */
-export async function findServer() {
+export async function findServer(http: HttpClient) {
   const ask = () =>
-    fromFetch(`${BuildConfiguration.serverOrigin}/api/ApplicationVersion`, { mode: 'no-cors', cache: 'no-store' });
+    http.get(`${BuildConfiguration.serverOrigin}/api/ApplicationVersion`, { headers: { 'cache-control': 'no-cache' } });
   const answer = timer(0, 2_000).pipe(mergeMap(ask), timeout({ first: patience }));
-  const { status } = await firstValueFrom(answer);
-  if (status >= 500) throw new Error(`The server is not ready (${status})`);
+  await firstValueFrom(answer).catch((failure: Partial<HttpErrorResponse>) => {
+    const isThere = failure.status && failure.status < 500;
+    if (!isThere) throw failure;
+  });
 }
 
 export function createHubConnection(accessTokenFactory?: () => Promise<string>) {

@@ -1,5 +1,6 @@
 import { InjectionToken, Injector, inject } from '@angular/core';
 import type { HubConnection } from '@microsoft/signalr';
+import { API_HTTP_CLIENT } from '~/core/api/api-http-client';
 import { PlatformCapabilities } from '~/native/platform-capabilities';
 import { TokenService } from '~/native/token-service';
 
@@ -17,7 +18,7 @@ export const HUB_CONNECTOR = new InjectionToken<() => Promise<Connection>>('hub-
     let isFirst = true;
     return async () => {
       const { createHubConnection, findServer } = await import('./hub-connection');
-      if (!isFirst) await findServer();
+      if (!isFirst) await findServer(injector.get(API_HTTP_CLIENT));
       isFirst = false;
       return createHubConnection(getToken);
     };

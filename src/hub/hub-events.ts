@@ -1,3 +1,4 @@
+import { build } from './build';
 import * as HubActions from './hub.actions';
 import { ChatHubMethods as Chat, FeatureHubMethods as Feature, SystemHubMethods as System } from './hub-methods';
 import { LoadUnreadMessagesCount } from '~/chat/data/chat.actions';
@@ -55,13 +56,13 @@ const one =
   args => [new model(args)];
 const built =
   (model: Model): Fields =>
-  args => [build(args, model)];
+  args => [build(args, record => new model(record))];
 const each =
   (model: Model): Fields =>
   args => [args.map((item: Args) => new model(item))];
 const firstBuilt =
   (model: Model): Fields =>
-  ([first, ...rest]) => [build(first, model), ...rest];
+  ([first, ...rest]) => [build(first, record => new model(record)), ...rest];
 const record =
   (...names: string[]): Fields =>
   args => [Object.fromEntries(names.map((name, place) => [name, args[place]]))];
@@ -180,8 +181,3 @@ export const hubEvents: HubEvent[] = rows.map(([method, check, action, fields]) 
   method,
   toAction: args => (check(args) ? new action(...fields(args)) : null),
 }));
-
-/** Lists in lists become one list; a single record stays single. */
-function build(value: Args, model: Model) {
-  return Array.isArray(value) ? value.flat().map(item => new model(item)) : value && new model(value);
-}

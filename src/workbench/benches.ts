@@ -8,5 +8,24 @@ export interface Bench {
 
 /** Every widget has a bench that shows it in all its states. One line each, in alphabetical order. */
 export const benches: Bench[] = [
+  { name: 'assign', load: () => import('./benches/assign.bench').then(m => m.AssignBench) },
+  { name: 'choice-fields', load: () => import('./benches/choice-fields.bench').then(m => m.ChoiceFieldsBench) },
+  { name: 'contact-card', load: () => import('./benches/contact-card.bench').then(m => m.ContactCardBench) },
   { name: 'counter', load: () => import('./benches/counter.bench').then(m => m.CounterBench) },
+  { name: 'date-fields', load: () => import('./benches/date-fields.bench').then(m => m.DateFieldsBench) },
+  { name: 'dialogs', load: () => import('./benches/dialogs.bench').then(m => m.DialogsBench) },
+  { name: 'empty-states', load: () => import('./benches/empty-states.bench').then(m => m.EmptyStatesBench) },
+  { name: 'file-icons', load: () => import('./benches/file-icons.bench').then(m => m.FileIconsBench) },
+  { name: 'filters', load: () => import('./benches/filters.bench').then(m => m.FiltersBench) },
+  {
+    name: 'folder-board',
+    load: () => import('./benches/folder-board/folder-board.bench').then(m => m.FolderBoardBench),
+  },
+  { name: 'input-field', load: () => import('./benches/input-field.bench').then(m => m.InputFieldBench) },
+  { name: 'multi-select', load: () => import('./benches/multi-select.bench').then(m => m.MultiSelectBench) },
+  { name: 'page-toolbar', load: () => import('./benches/page-toolbar.bench').then(m => m.PageToolbarBench) },
+  { name: 'resized', load: () => import('./benches/resized.bench').then(m => m.ResizedBench) },
+  { name: 'tile-item', load: () => import('./benches/tile-item.bench').then(m => m.TileItemBench) },
+  { name: 'video-links', load: () => import('./benches/video-links.bench').then(m => m.VideoLinksBench) },
+  { name: 'virtual-rows', load: () => import('./benches/virtual-rows.bench').then(m => m.VirtualRowsBench) },
 ];

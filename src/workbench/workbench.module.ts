@@ -11,7 +11,8 @@ import { OverlaysModule } from '~/core/dialogs/overlays.module';
       {
         path: '',
         component: WorkbenchComponent,
-        children: benches.map(({ name, load }) => ({ path: name, loadComponent: load })),
+        // Benches may have addresses of their own below.
+        children: benches.map(({ name, load }) => ({ path: name, children: [{ path: '**', loadComponent: load }] })),
       },
     ]),
   ],

@@ -2,16 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { LoginComponent } from './login.component';
 import { RedirectAfterSuccessLogin } from '~/accounts/data/login.actions';
-import { BuildConfiguration } from '~/core/build/build-configuration';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { PlatformState } from '~/core/layout/platform.state';
 import { AppConfigurationState } from '~/core/session/app-configuration.state';
 import { ZelThemeState } from '~/core/theme/zel-theme.state';
+import { runOn } from '~/testing/platform';
 import { setUpSessionSlices } from '~/testing/session-slices';
 
 const ann = { id: 1, programIds: [1], currentProgramId: 1 };
-
-afterEach(() => Object.assign(BuildConfiguration, { targetPlatform: 'web', flavour: 'web' }));
 
 it.each([
   [400, true],
@@ -41,17 +39,16 @@ it('sends the name without blanks around it, the password as it was typed', asyn
 });
 
 it.each([
-  ['web', 'web', 'true'],
-  ['android', 'sports', null],
-])('leads on once a sign-in, although the person’s record changes again (%s)', async (...build) => {
-  const [targetPlatform, flavour, remembered] = build;
-  Object.assign(BuildConfiguration, { targetPlatform, flavour });
+  ['web', 'true'],
+  ['android', null],
+] as const)('leads on once a sign-in, although the person’s record changes again (%s)', async (platform, kept) => {
+  runOn(platform);
   const { answer, submit, types } = await show();
   await submit('ann', 'demo');
   answer('Authorization/Login', ann);
   answer('Authorization/RefreshUserPrincipal', { ...ann, firstName: 'Ann' });
   expect(types().filter(type => type === RedirectAfterSuccessLogin.type)).toHaveLength(1);
-  expect(LocalStorageService.getRememberMe()).toBe(remembered);
+  expect(LocalStorageService.getRememberMe()).toBe(kept);
 });
 
 describe('a remembered sign-in', () => {

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { BaseApiService } from './base-api.service';
 import { into, listOf, unchanged } from './mapper';
 import { PendingRequests } from '~/core/loading-bar/pending-requests';
-import { PlatformCapabilities } from '~/native/platform-capabilities';
+import { runOn } from '~/testing/platform';
 import { setUpStore } from '~/testing/store';
 
 class PlayersApi extends BaseApiService {}
@@ -115,7 +115,7 @@ describe('a file', () => {
   });
 
   it('travels inside its model on phones', () => {
-    vi.spyOn(PlatformCapabilities, 'uploadsThroughPhone', 'get').mockReturnValue(true);
+    runOn('ios');
     const { http, api } = setUp();
     api.httpPostFile('Photos', model, file, unchanged());
     const { body, headers } = http.expectOne('/api/Photos').request;

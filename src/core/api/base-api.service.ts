@@ -1,6 +1,7 @@
-import { HttpClient, type HttpErrorResponse, type HttpEvent, type HttpResponse } from '@angular/common/http';
+import type { HttpErrorResponse, HttpEvent, HttpResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { type Observable, ReplaySubject, map, share } from 'rxjs';
+import { API_HTTP_CLIENT } from './api-http-client';
 import { type Mapper, mapReply } from './mapper';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 import { PendingRequests } from '~/core/loading-bar/pending-requests';
@@ -27,7 +28,7 @@ interface RequestOptions {
  * to the answer gets that one request's result.
  */
 export abstract class BaseApiService {
-  protected readonly http = inject(HttpClient);
+  protected readonly http = inject(API_HTTP_CLIENT);
   protected readonly apiRelativePath = `${BuildConfiguration.serverOrigin}/api/`;
   /** Nobody waits for this service's replies: the loading bar leaves them out. */
   protected readonly worksInBackground: boolean = false;

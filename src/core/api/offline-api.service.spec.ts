@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { into, listOf } from './mapper';
 import { OfflineApiService } from './offline-api.service';
-import { BuildConfiguration } from '~/core/build/build-configuration';
 import { HubAddOfflineAction } from '~/hub/hub.actions';
 import { IpcService } from '~/hub/ipc/ipc.service';
+import { runOn } from '~/testing/platform';
 import { setUpStore } from '~/testing/store';
 
 class PlayersApi extends OfflineApiService {}
@@ -39,10 +39,7 @@ function setUp(stored: unknown = null) {
 }
 
 beforeEach(() => vi.spyOn(console, 'error').mockReturnValue());
-afterEach(() => {
-  vi.restoreAllMocks();
-  Object.assign(BuildConfiguration, { targetPlatform: 'web', flavour: 'web' });
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe.each(calls)('%s', (method, call, sent) => {
   it('keeps the reply as it came and answers with the model', () => {
@@ -83,10 +80,10 @@ it('gives callers that share a request the models they asked for', () => {
 });
 
 it.each([
-  ['a browser', 'web', [new HubAddOfflineAction('Players', [body])]],
-  ['a phone', 'android', []],
-])('tells the hub of a failed post in %s', (_, targetPlatform, actions) => {
-  Object.assign(BuildConfiguration, { targetPlatform, flavour: targetPlatform === 'web' ? 'web' : 'sports' });
+  ['web', [new HubAddOfflineAction('Players', [body])]],
+  ['android', []],
+] as const)('tells the hub of a failed post on %s', (platform, actions) => {
+  runOn(platform);
   const { api, dispatched, seen, fail } = setUp();
   api.httpPost('Players', into(Player), body).subscribe(seen);
   fail(400);

@@ -17,8 +17,17 @@ export interface DeploymentSettings {
   excludeUrlsFromPreview: string[];
   /** Local origin under which the iOS shell serves the client. */
   iosPageOrigin: string;
-  /** Hosts whose video frames may stand in posts. */
+  /** The store's address of the iOS app. */
+  iosStorePage: string;
+  /** Beginnings of the Android app's addresses in the phone's store and on its web site; the app's id follows. */
+  androidStoreLink: string;
+  androidStorePage: string;
+  /** Hosts of the video service: links to them become players, and their frames may stand in posts. */
   videoHosts: string[];
+  /** Where the service's players come from, on one of these hosts. */
+  videoPlayerOrigin: string;
+  /** Where its still images come from. */
+  videoPosterOrigin: string;
 }
 
 export class BuildConfiguration {
@@ -32,7 +41,12 @@ export class BuildConfiguration {
     supportLink: '',
     excludeUrlsFromPreview: [],
     iosPageOrigin: '',
+    iosStorePage: '',
+    androidStoreLink: '',
+    androidStorePage: '',
     videoHosts: [],
+    videoPlayerOrigin: '',
+    videoPosterOrigin: '',
   };
 
   static get serverOrigin() {

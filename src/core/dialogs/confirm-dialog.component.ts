@@ -41,10 +41,13 @@ export enum ConfirmDialogAnswer {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConfirmDialogComponent {
+  protected static readonly panelClass: string = 'confirm-delete-panel';
+
   private readonly dialogRef =
     inject<MatDialogRef<ConfirmDialogComponent, ConfirmDialogAnswer | boolean>>(MatDialogRef);
 
   protected readonly data = inject<ConfirmDialogData | null>(MAT_DIALOG_DATA) ?? {};
+  protected readonly optOutLabel: string = 'DIALOGS.DONT_SHOW_AGAIN';
   protected readonly isNeverAgain = signal(false);
 
   /** Answers when the dialog has closed; without an answer when no button was pressed. */
@@ -58,10 +61,8 @@ export class ConfirmDialogComponent {
     data?: ConfirmDialogData,
     panelClass?: string,
   ): Observable<ConfirmDialogAnswer | undefined>;
-  static open(dialog: MatDialog, data?: ConfirmDialogData, panelClass = 'confirm-delete-panel') {
-    return dialog
-      .open(ConfirmDialogComponent, { data, panelClass, role: 'alertdialog', width: '360px', maxWidth: '90vw' })
-      .afterClosed();
+  static open(dialog: MatDialog, data?: ConfirmDialogData, panelClass = this.panelClass) {
+    return dialog.open(this, { data, panelClass, role: 'alertdialog', width: '360px', maxWidth: '90vw' }).afterClosed();
   }
 
   protected cancel() {

@@ -31,3 +31,19 @@ export enum AssigneeRowKind {
   Chips = 6,
   Select = 7,
 }
+
+/** What a contact is to a person; shown as it stands. */
+export const RelationType = { Parent: 'Parent', Child: 'Child', Spouse: 'Spouse', Other: 'Other' } as const;
+export type RelationType = (typeof RelationType)[keyof typeof RelationType];
+
+/** Somebody's membership in a team. */
+export enum PersonProgramStatus {
+  Active = 0,
+  InvitePending = 1,
+  InviteNotSent = 2,
+  InviteDeclined = 3,
+  OnRecordOnly = 4,
+  Locked = 5,
+  FreeAgent = 6,
+  Processing = 7,
+}

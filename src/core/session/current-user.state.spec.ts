@@ -13,6 +13,7 @@ import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import * as HubActions from '~/hub/hub.actions';
 import { HubState } from '~/hub/hub.state';
+import { runOn } from '~/testing/platform';
 import { setUpSessionSlices } from '~/testing/session-slices';
 
 const ann = { id: 1, firstName: 'Ann', lastName: 'Lee', currentProgramId: 5, programIds: [5, 6] };
@@ -135,6 +136,15 @@ describe('a log-off', () => {
     expect(LocalStorageService.getRouteDestination()).toBeNull();
     expect(LocalStorageService.getTeamIdDestination()).toBeNull();
     expect(sessionStorage).toHaveLength(0);
+  });
+
+  it('ends the pushes to a phone first, and goes on when that fails', async () => {
+    runOn('android');
+    const { store, http, types } = setUp();
+    store.dispatch(new CurrentUserActions.CurrentUserLogout());
+    expect(types()).toContain('[Hub] Unregister device');
+    http.expectNone('/api/Authorization/Logout');
+    await vi.waitFor(() => http.expectOne('/api/Authorization/Logout'));
   });
 
   it('that fails keeps the person signed in', () => {

@@ -213,11 +213,15 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   }
 
   @Action(CurrentUserActions.CurrentUserLogout)
-  logout(context: Context) {
-    return this.api.logout().pipe(
+  logout({ dispatch, patchState }: Context) {
+    const attempt = (action: object) => dispatch(action).pipe(catchError(() => of(undefined)));
+    // Without a session the hub would no longer take it.
+    const unregistered = AppConstants.isNative ? attempt(new HubActions.HubUnregisterDevice()) : of(undefined);
+    return unregistered.pipe(
+      switchMap(() => this.api.logout()),
       tap(forgetOnDevice),
-      switchMap(() => this.leaveHub(context)),
-      tap(() => context.patchState({ current: null })),
+      switchMap(() => attempt(new HubActions.HubDisconnect())),
+      tap(() => patchState({ current: null })),
     );
   }
 
@@ -330,15 +334,6 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   private sayWhyTeamStays({ dispatch }: Context, failure: HttpErrorResponse) {
     if (failure.status === 401) return;
     dispatch(new ShowErrorToastr(serverMessage(failure) ?? this.translate.instant('TEAM_SWITCHER.FAILED')));
-  }
-
-  /** The log-off is done, whatever becomes of the connection. */
-  private leaveHub({ dispatch }: Context) {
-    const attempt = (action: object) => dispatch(action).pipe(catchError(() => of(undefined)));
-    const disconnect = () => attempt(new HubActions.HubDisconnect());
-    return AppConstants.isNative
-      ? attempt(new HubActions.HubUnregisterDevice()).pipe(switchMap(disconnect))
-      : disconnect();
   }
 
   private isHubDisconnected() {

@@ -1,4 +1,3 @@
-import { provideHttpClient } from '@angular/common/http';
 import { type ApplicationRef, type DoBootstrap, NgModule, provideZonelessChangeDetection } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
 import { AppRoutingModule } from './app-routing.module';
@@ -19,6 +18,7 @@ import { ZelThemeModule } from '~/core/theme/zel-theme.module';
 import { ToastModule } from '~/core/toasts/toast.module';
 import { ApplicationVersionModule } from '~/core/version/application-version.module';
 import { ZelHubModule } from '~/hub/zel-hub.module';
+import { HttpProvidersModule } from '~/native/http-providers.module';
 import { NativeModule } from '~/native/native.module';
 
 /** Everything that exists once, from the start of the page to its end. */
@@ -32,6 +32,7 @@ import { NativeModule } from '~/native/native.module';
     ExternalLinksModule,
     FeatureModule,
     HaveChangesModule,
+    HttpProvidersModule,
     LayoutModule,
     NavigationModule,
     PersonPreferencesModule,
@@ -44,7 +45,7 @@ import { NativeModule } from '~/native/native.module';
     ApplicationVersionModule,
     ZelThemeModule,
   ],
-  providers: [provideZonelessChangeDetection(), provideHttpClient()],
+  providers: [provideZonelessChangeDetection()],
 })
 export class AppModule implements DoBootstrap {
   ngDoBootstrap(app: ApplicationRef) {

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngxs/store';
+import { filter, take } from 'rxjs';
 import { areaOf } from './area';
 import { PendingPush, pushModel } from './pending-push';
 import { FeatureRoute } from '~/core/enums/routes';
@@ -51,9 +52,14 @@ export class DeviceEventsService {
   /** The first tap wins until it has led somewhere. */
   private openPush({ notification }: OpenedPush) {
     if (PendingPush.read()) return;
-    const push = pushModel(notification.data);
-    PendingPush.keep(push);
-    const isSyncFinished = this.store.selectSnapshot(RealmSyncStateSelectors.isSyncFinished);
-    if (isSyncFinished) this.store.dispatch(new RedirectByPushNotification(push));
+    PendingPush.keep(pushModel(notification.data));
+    const isSyncFinished = this.store.select(RealmSyncStateSelectors.isSyncFinished);
+    isSyncFinished.pipe(filter(Boolean), take(1)).subscribe(() => this.leadOn());
+  }
+
+  /** A page that was opened meanwhile may have done so already. */
+  private leadOn() {
+    const push = PendingPush.read();
+    if (push) this.store.dispatch(new RedirectByPushNotification(push));
   }
 }

@@ -5,7 +5,6 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { provideToastr } from 'ngx-toastr';
 import { Subject } from 'rxjs';
 import { RootComponent } from './root.component';
-import { BuildConfiguration } from '~/core/build/build-configuration';
 import { NotificationType } from '~/core/enums/notifications';
 import { LayoutState } from '~/core/layout/layout.state';
 import { PlatformState } from '~/core/layout/platform.state';
@@ -16,6 +15,7 @@ import { RealmSyncState } from '~/hub/synchronization/realm-sync.state';
 import { AppLifecycle } from '~/native/app-lifecycle';
 import { type OpenedPush, PushOpens } from '~/native/push-opens';
 import { webServices } from '~/native/web/web-service-set';
+import { runOn } from '~/testing/platform';
 import { setUpStore } from '~/testing/store';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
@@ -61,7 +61,7 @@ function fakeDevice(isPhone: boolean) {
 }
 
 async function start({ isPhone = false } = {}) {
-  if (isPhone) Object.assign(BuildConfiguration, { targetPlatform: 'android', flavour: 'sports' });
+  if (isPhone) runOn('android');
   const device = fakeDevice(isPhone);
   const session = setUpStore(
     [LayoutState, PlatformState, RealmSyncState, ZelThemeState],
@@ -99,10 +99,7 @@ function resizeTo(innerWidth: number, innerHeight = 800) {
 }
 
 beforeEach(() => resizeTo(1280));
-afterEach(() => {
-  document.body.className = '';
-  Object.assign(BuildConfiguration, { targetPlatform: 'web', flavour: 'web' });
-});
+afterEach(() => (document.body.className = ''));
 
 it('wears the class of the open area, and leaves the hub outside the signed-in ones', async () => {
   const { open, areas } = await start();
@@ -148,6 +145,13 @@ describe('a tapped push', () => {
     expect(dispatched).toContainEqual({
       payload: expect.objectContaining({ notificationType: NotificationType.Chat, routeParams: [5] }),
     });
+  });
+
+  it('leads on as soon as the synchronization has ended', async () => {
+    const { store, tapPush, redirects } = await start({ isPhone: true });
+    tapPush(5);
+    store.dispatch(new HubSynchronization(null as never));
+    expect(redirects()).toBe(1);
   });
 
   it('leads on at once when everything is there', async () => {

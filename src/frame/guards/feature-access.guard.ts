@@ -1,14 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import type { ActivatedRouteSnapshot } from '@angular/router';
+import { tap } from 'rxjs';
 import { FeaturesApiService } from '~/core/session/features-api.service';
+import { DirectoryApiService } from '~/shared/directories/data/directory-api.service';
 
-/** Asks the server whether a feature's route may open. */
+/** Asks the server whether a feature's route may open. The feature's folders are loaded right after it. */
 @Injectable({ providedIn: 'root' })
 export class FeatureAccessGuard {
   private readonly api = inject(FeaturesApiService);
 
   canActivate({ data }: ActivatedRouteSnapshot) {
     const feature = data['primaryMenuItem'];
-    return feature ? this.api.hasFeatureAccess(feature) : true;
+    if (!feature) return true;
+    return this.api.hasFeatureAccess(feature).pipe(tap(() => (DirectoryApiService.feature = feature)));
   }
 }

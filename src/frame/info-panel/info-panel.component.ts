@@ -75,6 +75,7 @@ export class InfoPanelComponent {
     this.panels.toggleNotificationSettingsPanel(false);
     this.panels.toggleNotificationsPanel(false);
   }
+
   protected reload() {
     location.reload();
   }

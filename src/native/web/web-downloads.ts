@@ -6,9 +6,9 @@ import { NavigateTo } from '~/core/navigation/navigation.actions';
 
 @Injectable()
 export class WebDownloads extends Downloads {
-  private readonly store = inject(Store);
+  protected readonly store = inject(Store);
 
-  async download(url: string) {
+  async download(url: string, _name?: string, _mimeType?: string) {
     DownloadHelper.downloadFileByUrl(url);
   }
 
@@ -16,7 +16,7 @@ export class WebDownloads extends Downloads {
     DownloadHelper.downloadFileByUrl(url, saveName);
   }
 
-  async downloadOrNavigate(url: string) {
+  async downloadOrNavigate(url: string, _name?: string, _mimeType?: string) {
     this.store.dispatch(new NavigateTo(`..${url}`));
   }
 
@@ -24,7 +24,7 @@ export class WebDownloads extends Downloads {
     return false;
   }
 
-  saveToGallery(): Promise<unknown> {
+  saveToGallery(_image: string, _format: string): Promise<unknown> {
     return Promise.reject(new Error('The web app has no photo gallery'));
   }
 }

@@ -1,0 +1,55 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../workbench/workbench';
+import { scriptTime } from './script-time';
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/#/workbench/assign');
+});
+
+test('a sheet with 1,000 people and 50 groups opens in less than 200 ms of script', async ({ page }) => {
+  const times = [];
+  for (let opening = 0; opening < 5; opening++) {
+    times.push(await scriptTime(page, () => open(page)));
+    await page.getByRole('button', { name: 'Close' }).click();
+    await expect(page.getByRole('dialog')).toBeHidden();
+  }
+  console.log('Opening the assign sheet:', times.map(time => `${time.toFixed(1)} ms`).join(', '));
+  expect(Math.max(...times)).toBeLessThan(200);
+});
+
+test('it follows typing without a dropped frame', async ({ page }) => {
+  await open(page);
+  const field = page.getByRole('textbox', { name: 'Find groups or people' });
+  const search = async (term: string) => {
+    await field.pressSequentially(term, { delay: 80 });
+    await expect(page.locator('zel-tile-item').first()).toContainText(term);
+    await field.press('ControlOrMeta+A');
+    await field.press('Delete');
+    await expect(page.locator('zel-tile-item').first()).toContainText('Team');
+  };
+  await search('Okafor');
+  await page.evaluate(countFrames);
+  await search('Volkov');
+  await search('Group');
+  const frames: number[] = await page.evaluate(() => (window as any).frames);
+  console.log(`Longest of ${frames.length} frames while typing: ${Math.max(...frames).toFixed(1)} ms`);
+  // At 60 frames a second the next one is due after 16.7 ms, and a dropped one makes that 33.3.
+  expect(Math.max(...frames)).toBeLessThan(25);
+});
+
+async function open(page: Page) {
+  await page.getByRole('button', { name: '1,000 people and 50 groups' }).click();
+  await expect(page.getByRole('dialog').locator('zel-tile-item').first()).toBeVisible();
+}
+
+/** Keeps the time between each two frames. */
+function countFrames() {
+  const frames: number[] = ((window as any).frames = []);
+  let last = performance.now();
+  const next = (now: number) => {
+    frames.push(now - last);
+    last = now;
+    requestAnimationFrame(next);
+  };
+  requestAnimationFrame(next);
+}

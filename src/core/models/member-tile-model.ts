@@ -1,0 +1,16 @@
+import type { FileAccessLevel } from '~/core/enums/access';
+import { TileModel } from './tile-model';
+
+/** A person who can be chosen. */
+export class MemberTileModel extends TileModel {
+  roleId?: number;
+  email?: string;
+  firstName?: string;
+  lastName?: string;
+  accessLevel?: FileAccessLevel;
+  disabled?: boolean;
+
+  constructor(record?: Partial<MemberTileModel>) {
+    super(record);
+  }
+}

@@ -1,0 +1,10 @@
+import { Injectable } from '@angular/core';
+import { PhoneOfflineData } from '../phone/phone-offline-data';
+import { SystemHubMethods } from '~/hub/hub-methods';
+
+@Injectable()
+export class AndroidOfflineData extends PhoneOfflineData {
+  override reportHubConnection(isConnected: boolean) {
+    this.execute(SystemHubMethods.setHubConnection, isConnected);
+  }
+}

@@ -1,0 +1,17 @@
+import { Injectable, inject } from '@angular/core';
+import { valueOf } from '../phone/value-of';
+import { QvFileManager } from '../plugins/qv-file-manager';
+import { BRIDGE_PLUGIN } from '../plugins/shell-plugins';
+
+@Injectable()
+export class AndroidQvFileManager extends QvFileManager {
+  private readonly plugin = inject(BRIDGE_PLUGIN);
+
+  override download(url: string, name?: string, mimeType?: string) {
+    return this.plugin.download({ url, name, mimeType });
+  }
+
+  override downloadWithoutNotifications(url: string) {
+    return valueOf(this.plugin.downloadWithoutNotifications({ url }));
+  }
+}

@@ -1,0 +1,12 @@
+import { Injectable, inject } from '@angular/core';
+import { DeviceLocation } from '../device-location';
+import { GEOLOCATION_PLUGIN } from '../plugins/shell-plugins';
+
+@Injectable()
+export class IosDeviceLocation extends DeviceLocation {
+  private readonly plugin = inject(GEOLOCATION_PLUGIN);
+
+  async currentPosition() {
+    return this.plugin.getCurrentPosition();
+  }
+}

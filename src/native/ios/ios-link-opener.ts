@@ -1,0 +1,21 @@
+import { Injectable, inject } from '@angular/core';
+import type { AutolinkerConfig } from 'autolinker';
+import { LinkOpener } from '../link-opener';
+import { withScheme } from '../phone/with-scheme';
+import { IN_APP_BROWSER_PLUGIN } from '../plugins/shell-plugins';
+
+@Injectable()
+export class IosLinkOpener extends LinkOpener {
+  readonly opensLinks = true;
+  readonly opensLinksOnHover = true;
+
+  private readonly browser = inject(IN_APP_BROWSER_PLUGIN);
+
+  async open(link: string) {
+    this.browser.open(withScheme(link), '_system', 'location=yes');
+  }
+
+  autolinkOptions(options: AutolinkerConfig) {
+    return options;
+  }
+}

@@ -1,0 +1,13 @@
+import { Injectable, inject } from '@angular/core';
+import { pluginEvents } from '../plugins/plugin-events';
+import { PUSH_NOTIFICATIONS_PLUGIN } from '../plugins/shell-plugins';
+import { type OpenedPush, PushOpens } from '../push-opens';
+
+@Injectable()
+export class IosPushOpens extends PushOpens {
+  private readonly plugin = inject(PUSH_NOTIFICATIONS_PLUGIN);
+
+  opened() {
+    return pluginEvents<OpenedPush>(listener => this.plugin.addListener('pushNotificationActionPerformed', listener));
+  }
+}

@@ -1,0 +1,7 @@
+import { Injectable } from '@angular/core';
+import { PhoneStatusBarAppearance } from '../phone/phone-status-bar-appearance';
+
+@Injectable()
+export class IosStatusBarAppearance extends PhoneStatusBarAppearance {
+  protected override readonly backgroundColour = '#3fcf00';
+}

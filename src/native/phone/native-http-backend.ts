@@ -1,0 +1,95 @@
+import {
+  type HttpBackend,
+  HttpErrorResponse,
+  type HttpEvent,
+  type HttpHeaders,
+  type HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { type Observable, defer } from 'rxjs';
+import { PlatformCapabilities } from '../platform-capabilities';
+import { QvDataAccess } from '../plugins/qv-data-access';
+import { QvPluginsService } from '../plugins/qv-plugins.service';
+import type { NativeReply } from '../plugins/shell-plugins';
+import { FileUploadHelper } from '~/files/data/file-upload.helper';
+
+/** Hands the API's requests to the phone's own side, which knows the server and the session. */
+@Injectable()
+export class NativeHttpBackend implements HttpBackend {
+  private readonly data = inject(QvDataAccess);
+  private readonly plugins = inject(QvPluginsService);
+
+  handle(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
+    return defer(() => this.send(request));
+  }
+
+  /** Whatever goes wrong has the form of a native reply, and becomes the API's failure in one place. */
+  private async send(request: HttpRequest<unknown>) {
+    const { url, responseType } = request;
+    const headers = nativeHeaders(request);
+    try {
+      const body = await nativeBody(request);
+      await this.plugins.ready().catch(() => giveUp('Plugins are not initialized'));
+      const record = { ...request, apiMethod: request.method.toUpperCase(), headers: plain(headers), body };
+      const { data, ...status } = await read(await this.data.api(record), responseType);
+      if (status.status < 200 || status.status > 299) throw { data, ...status };
+      return new HttpResponse({ ...status, url, headers, body: data });
+    } catch (failure) {
+      const { data: error, status, statusText } = (failure ?? {}) as Partial<NativeReply>;
+      throw new HttpErrorResponse({ error, status, statusText, url, headers });
+    }
+  }
+}
+
+function giveUp(data: string): never {
+  throw { status: 500, statusText: 'Error', data } satisfies NativeReply;
+}
+
+function nativeHeaders(request: HttpRequest<unknown>) {
+  let { headers } = request;
+  const contentType = request.detectContentTypeHeader();
+  if (!headers.has('Accept')) headers = headers.set('Accept', 'application/json, text/plain, */*');
+  if (headers.has('Content-Type') && contentType) headers = headers.set('Content-Type', contentType);
+  return headers.set('NativeApp', 'true');
+}
+
+function plain(headers: HttpHeaders) {
+  return Object.fromEntries(headers.keys().map(name => [name, headers.getAll(name)!.join(',')]));
+}
+
+/** A file that isn't on the device yet travels as text inside its model. */
+async function nativeBody({ headers, body }: HttpRequest<unknown>) {
+  const isFilePost = headers.get('isFormDataUpload') && headers.get('dataModel') === 'PostFileModel';
+  const model = body as { file: Blob; tempPath?: string };
+  if (!isFilePost || 'tempPath' in model) return body;
+  const file = await base64Of(model.file).catch(failure =>
+    giveUp(`Can not convert BLOB to base64: ${failure?.message ?? failure}`),
+  );
+  return { ...model, file };
+}
+
+async function base64Of(file: Blob) {
+  const reader = FileUploadHelper.getFileReader();
+  const isRead = new Promise((resolve, reject) => {
+    reader.onload = resolve;
+    reader.onerror = () => reject(reader.error);
+  });
+  reader.readAsDataURL(file);
+  await isRead;
+  return (reader.result as string).split(';base64,')[1];
+}
+
+async function read(reply: NativeReply, responseType: string) {
+  const data = reply.status === 204 || !reply.data ? null : await decoded(reply, responseType);
+  return { data, status: reply.status || (data === null ? 0 : 200), statusText: reply.statusText || 'OK' };
+}
+
+async function decoded({ data, contentType }: NativeReply, responseType: string) {
+  if (typeof data !== 'string') return data;
+  if (PlatformCapabilities.blobResponsesAsBase64 && responseType === 'blob' && contentType) {
+    return FileUploadHelper.base64toBlob(data, contentType);
+  }
+  // Some servers put this before their JSON, so that no other page can run it as a script.
+  return data.replace(/^\)\]\}',?\n/, '');
+}

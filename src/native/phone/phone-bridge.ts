@@ -1,0 +1,26 @@
+import { Injectable, inject } from '@angular/core';
+import { type Observable, type Subscription, map } from 'rxjs';
+import { Bridge, type EncodedBridgeEvent } from '../plugins/bridge';
+import { pluginEvents } from '../plugins/plugin-events';
+import { BRIDGE_PLUGIN, type BridgeEvent } from '../plugins/shell-plugins';
+
+@Injectable()
+export class PhoneBridge extends Bridge {
+  private readonly plugin = inject(BRIDGE_PLUGIN);
+  private listening?: Subscription;
+
+  /** The listener must be in place before the events begin to flow. */
+  override async exec(action: string, ...args: unknown[]) {
+    if (action !== 'uiReady') return super.exec(action, ...args);
+    this.listening ??= this.events.subscribe();
+    return this.plugin.uiReady();
+  }
+
+  protected override onBridgeEvent(): Observable<EncodedBridgeEvent> {
+    return this.bridgeEvents().pipe(map(event => ({ bridgeData: JSON.stringify(event) })));
+  }
+
+  protected bridgeEvents(): Observable<BridgeEvent> {
+    return pluginEvents(listener => this.plugin.addListener('bridgeEvent', listener));
+  }
+}

@@ -1,0 +1,17 @@
+import { Injectable, inject } from '@angular/core';
+import { valueOf } from './value-of';
+import { QvUtils } from '../plugins/qv-utils';
+import { BRIDGE_PLUGIN } from '../plugins/shell-plugins';
+
+@Injectable()
+export class PhoneQvUtils extends QvUtils {
+  private readonly plugin = inject(BRIDGE_PLUGIN);
+
+  override async baseUrl() {
+    return (await this.plugin.baseUrl()).value;
+  }
+
+  override getToken() {
+    return valueOf(this.plugin.getToken());
+  }
+}

@@ -1,0 +1,170 @@
+import { InjectionToken } from '@angular/core';
+import type { DevicePosition } from '../device-location';
+import type { OpenedPush } from '../push-opens';
+
+/** What the native side answers to an `apiCall`. */
+export interface NativeReply {
+  status: number;
+  statusText?: string;
+  /** The reply's body: a value, a text, or a picture's or file's bytes as base64 text. */
+  data?: unknown;
+  contentType?: string;
+}
+
+export interface BridgeEvent {
+  target: string;
+  type: number;
+  nonBlocking: boolean;
+  arguments?: unknown;
+}
+
+export interface ListenerHandle {
+  remove(): Promise<void>;
+}
+
+interface Talkative<Events> {
+  addListener<Name extends keyof Events>(event: Name, listener: (event: Events[Name]) => void): Promise<ListenerHandle>;
+}
+
+/** The client's own plug-in; everything it calls is built for it alone. */
+export interface BridgePlugin extends Talkative<{ bridgeEvent: BridgeEvent }> {
+  apiCall(request: object): Promise<NativeReply>;
+  /** From then on the events flow. */
+  uiReady(): Promise<unknown>;
+  getToken(): Promise<{ value: string }>;
+  baseUrl(): Promise<{ value: string }>;
+  clearBadge(): Promise<unknown>;
+  showPhoto(photo: { src: string; title: string }): Promise<unknown>;
+  openFile(file: { path: string; mimeType: string }): Promise<unknown>;
+  download(file: { url: string; name?: string; mimeType?: string }): Promise<unknown>;
+  downloadWithoutNotifications(file: { url: string }): Promise<{ value: string }>;
+  startCall(call: { conversationId: number }): Promise<{ value: string }>;
+  joinCall(call: { conversationId: number }): Promise<unknown>;
+  leaveCall(call: { conversationId: number }): Promise<unknown>;
+  startOutgoingSound(): Promise<unknown>;
+  stopOutgoingSound(): Promise<unknown>;
+}
+
+export interface AppPlugin {
+  getInfo(): Promise<{ id: string }>;
+  exitApp(): Promise<unknown>;
+}
+
+export interface AppLauncherPlugin {
+  openUrl(link: { url: string }): Promise<{ completed: boolean }>;
+}
+
+export interface FileSystemPlugin {
+  /** Both end in "/". */
+  dataDirectory: string;
+  externalDataDirectory: string;
+  /** What the addresses of the device's files have between the page's origin and the path. */
+  fileSegment: string;
+  /** The address under which the page shows a file of the device. */
+  webAddressOf(path: string): string;
+  checkFile(directory: string, name: string): Promise<unknown>;
+  moveFile(directory: string, name: string, newDirectory: string, newName: string): Promise<unknown>;
+  removeFile(directory: string, name: string): Promise<unknown>;
+  removeRecursively(directory: string, name: string): Promise<{ success: boolean }>;
+}
+
+export interface FileTransferPlugin {
+  downloadFile(file: { url: string; path: string; headers: Record<string, string> }): Promise<unknown>;
+  checkPermissions(): Promise<{ publicStorage: string }>;
+}
+
+export interface FileOpenerPlugin {
+  open(path: string, mimeType: string): Promise<unknown>;
+}
+
+export interface GeolocationPlugin {
+  getCurrentPosition(): Promise<DevicePosition>;
+}
+
+export interface ImageSaverPlugin {
+  save(image: { data: string; prefix: string; format: string; quality: number }): Promise<unknown>;
+}
+
+export interface InAppBrowserPlugin {
+  open(link: string, target: string, options: string): unknown;
+}
+
+export type KeyboardPlugin = Talkative<{ keyboardDidShow: unknown; keyboardWillHide: unknown }>;
+
+export interface NetworkPlugin extends Talkative<{ networkStatusChange: { connected: boolean } }> {
+  getStatus(): Promise<{ connected: boolean }>;
+}
+
+export interface PhotoViewerPlugin {
+  show(src: string, title: string): unknown;
+}
+
+export type PushNotificationsPlugin = Talkative<{ pushNotificationActionPerformed: OpenedPush }>;
+
+export interface SplashScreenPlugin {
+  hide(): Promise<unknown>;
+}
+
+export interface StatusBarPlugin {
+  styleDefault(): void;
+  overlaysWebView(overlays: boolean): void;
+  backgroundColorByHexString(colour: string): void;
+}
+
+interface ShellPlugins {
+  App: AppPlugin;
+  AppLauncher: AppLauncherPlugin;
+  BridgePlugin: BridgePlugin;
+  FileOpener: FileOpenerPlugin;
+  FileSystem: FileSystemPlugin;
+  FileTransfer: FileTransferPlugin;
+  Geolocation: GeolocationPlugin;
+  ImageSaver: ImageSaverPlugin;
+  InAppBrowser: InAppBrowserPlugin;
+  Keyboard: KeyboardPlugin;
+  Network: NetworkPlugin;
+  PhotoViewer: PhotoViewerPlugin;
+  PushNotifications: PushNotificationsPlugin;
+  SplashScreen: SplashScreenPlugin;
+  StatusBar: StatusBarPlugin;
+}
+
+declare global {
+  interface Window {
+    /** Put on the page by the shell's own script. */
+    PhoneShell?: { plugins: Partial<ShellPlugins> };
+  }
+}
+
+export function installedPlugin<Name extends keyof ShellPlugins>(name: Name) {
+  return window.PhoneShell?.plugins[name];
+}
+
+export const BRIDGE_PLUGIN = plugin('bridge-plugin', 'BridgePlugin');
+export const APP_LAUNCHER_PLUGIN = plugin('app-launcher-plugin', 'AppLauncher');
+export const APP_PLUGIN = plugin('app-plugin', 'App');
+export const FILE_OPENER_PLUGIN = plugin('file-opener-plugin', 'FileOpener');
+export const FILE_SYSTEM_PLUGIN = plugin('file-system-plugin', 'FileSystem');
+export const FILE_TRANSFER_PLUGIN = plugin('file-transfer-plugin', 'FileTransfer');
+export const GEOLOCATION_PLUGIN = plugin('geolocation-plugin', 'Geolocation');
+export const IN_APP_BROWSER_PLUGIN = plugin('in-app-browser-plugin', 'InAppBrowser');
+export const KEYBOARD_PLUGIN = plugin('keyboard-plugin', 'Keyboard');
+export const NETWORK_PLUGIN = plugin('network-plugin', 'Network');
+export const PHOTO_VIEWER_PLUGIN = plugin('photo-viewer-plugin', 'PhotoViewer');
+export const PUSH_NOTIFICATIONS_PLUGIN = plugin('push-notifications-plugin', 'PushNotifications');
+export const SPLASH_SCREEN_PLUGIN = plugin('splash-screen-plugin', 'SplashScreen');
+
+/** Looks for the plug-in at each use, because it may come later than the client. */
+function plugin<Name extends keyof ShellPlugins>(description: string, name: Name) {
+  return new InjectionToken<ShellPlugins[Name]>(description, {
+    providedIn: 'root',
+    factory: () =>
+      new Proxy({} as ShellPlugins[Name], {
+        get: (_, member) => {
+          const plugin: object = installedPlugin(name) ?? {};
+          const value: unknown = Reflect.get(plugin, member);
+          return typeof value === 'function' ? value.bind(plugin) : value;
+        },
+      }),
+  });
+}

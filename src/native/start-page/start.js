@@ -1,0 +1,37 @@
+// A phone opens this page first. Its own side says which page of the client comes next.
+
+const texts = {
+  en: ['The app couldn’t start. Check your connection.', 'Try again'],
+  ru: ['Не удалось запустить приложение. Проверьте соединение.', 'Повторить'],
+};
+
+document.addEventListener('deviceready', openClient, { once: true });
+
+async function openClient() {
+  document.querySelector('main').hidden = true;
+  try {
+    const request = { url: 'api/routing/startUrl', apiMethod: 'GET' };
+    const { data } = await PhoneShell.plugins.BridgePlugin.apiCall(request);
+    // It is handed out once.
+    if (data.pushNotification) sessionStorage.setItem('pushNotification', data.pushNotification);
+    if (!data.url) throw new Error('There is no page to open');
+    location.replace(withOwnRoute(data.url));
+  } catch {
+    offerRetry();
+  }
+}
+
+/** The client opens this page with a route when it wants to begin anew there. */
+function withOwnRoute(url) {
+  return location.hash.startsWith('#/') ? url.split('#')[0] + location.hash : url;
+}
+
+function offerRetry() {
+  const [text, retry] = texts[localStorage.getItem('orvane_language')] ?? texts.en;
+  const button = document.querySelector('button');
+  document.querySelector('p').textContent = text;
+  button.textContent = retry;
+  button.onclick = openClient;
+  document.querySelector('main').hidden = false;
+  PhoneShell.plugins.SplashScreen?.hide();
+}

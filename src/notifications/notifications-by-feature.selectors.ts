@@ -1,0 +1,35 @@
+import { createSelector } from '@ngxs/store';
+import { NotificationHelper } from './notification.helper';
+import { NotificationsByFeatureState } from './notifications-by-feature.state';
+import { NotificationType } from '~/core/enums/notifications';
+import { Notification } from '~/core/models/notification';
+
+type NotificationsByItem = ReadonlyMap<number, Notification>;
+
+export class NotificationsByFeatureSelectors {
+  static readonly notifications = createSelector(
+    [NotificationsByFeatureState.notifications],
+    notifications => notifications,
+  );
+
+  /** With the day on which each quiz ends. */
+  static readonly quizNotifications = createSelector(
+    [NotificationsByFeatureState.notifications, NotificationsByFeatureState.type],
+    (notifications, type): NotificationsByItem =>
+      type === NotificationType.Quiz ? withQuizDetails(notifications) : new Map(),
+  );
+
+  /** The folders that hold something with news. */
+  static readonly directoryBadges = createSelector([NotificationsByFeatureState.notifications], notifications =>
+    [...notifications.values()].flatMap(({ directoryIds }) => directoryIds ?? []),
+  );
+}
+
+function withQuizDetails(notifications: NotificationsByItem) {
+  return new Map(
+    [...notifications].map(([id, notification]) => [
+      id,
+      new Notification({ ...notification, detail: NotificationHelper.getQuizDetails(notification) }),
+    ]),
+  );
+}

@@ -1,0 +1,25 @@
+import type { Type } from '@angular/core';
+import type { Assign } from '~/core/models/assign';
+import type { MemberTileModel } from '~/core/models/member-tile-model';
+import type { GroupTile } from './group-tile';
+
+export interface AssignPopupData {
+  /** Whoever is `selected` starts chosen. */
+  members?: MemberTileModel[] | null;
+  groups?: GroupTile[] | null;
+  /** Its groups start chosen; with it, tiles that are `assigned` cannot be tapped. */
+  assigned?: Partial<Assign> | null;
+  /** Without check marks a chosen person shows the choice of an access level. */
+  showCheckMark?: boolean;
+  /** Stands beside the search field of a wide screen. */
+  componentOutlet?: Type<unknown> | null;
+  hideFilter?: boolean;
+  /** Choices carry an access level, and the sheet answers with a `LibraryFileSharing`. */
+  showShareAccess?: boolean;
+  /** A key or a finished text. */
+  title?: string;
+  /** One person at most. */
+  isMultipleChoiceNotAllowed?: boolean;
+  isChangeSelectionNotAllowed?: boolean;
+  isMobile?: boolean;
+}

@@ -1,0 +1,192 @@
+import { Directive, computed, inject, linkedSignal, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import type { MatCheckboxChange } from '@angular/material/checkbox';
+import { select } from '@ngxs/store';
+import { debounceTime, filter, lastValueFrom } from 'rxjs';
+import { AccessFormState } from './access-form.state';
+import { AccessLevel } from './access-level';
+import type { AssignPopupData } from './assign-popup-data';
+import { type AssignPopupRow, type LabelRow, isTileRow, isToolRow } from './assign-popup-row';
+import { AssignPopupHelper } from './assign-popup.helper';
+import { AssignPopupSelectors } from './assign-popup.selectors';
+import { type Choice, type Listed, areAllChosen, assignResult, emptyChoice, shareResult } from './choice';
+import { type ChoiceRules, changeLevel, isLocked, startChoice, toggleAll, toggleGroup, toggleMember } from './choosing';
+import type { GroupTile } from './group-tile';
+import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
+import { AssigneeRowKind } from '~/core/enums/people';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import type { DatatableFilterValue } from '~/core/models/datatable-filter-value';
+import type { MemberTileModel } from '~/core/models/member-tile-model';
+import { SearchModel } from '~/core/models/search-model';
+import { AllTeamsState } from '~/core/session/all-teams.state';
+import { BaseComponent } from '~/core/store/base.component';
+
+/** A sheet in which people and groups are found and chosen. */
+@Directive({ host: { '[class.mobile]': 'isMobile()' } })
+export abstract class BaseAssignPopup extends BaseComponent {
+  private readonly unsavedChanges = inject(UnsavedChangesDialogService);
+
+  protected readonly isMobile = select(PlatformSelectors.isMobile);
+  protected readonly rowCount = select(AssignPopupSelectors.rowCount);
+  protected readonly currentAccessLevel = select(AccessFormState.accessLevel);
+  protected readonly groupsFromAllPrograms = select(AllTeamsState.groups);
+
+  protected readonly data = signal<AssignPopupData>({});
+  protected readonly choice = signal(emptyChoice);
+  /** Something has been changed. */
+  protected readonly canSave = signal(false);
+  /** Milliseconds without typing before a search begins. */
+  protected readonly delay: number = 500;
+  protected readonly searchFormControl = new FormControl('', { nonNullable: true });
+  protected readonly searchModel = signal(new SearchModel());
+  protected readonly isSearchFocused = signal(false);
+  private readonly expandedLabels = signal({
+    [AssigneeRowKind.GroupLabel]: false,
+    [AssigneeRowKind.MemberLabel]: true,
+  });
+
+  protected readonly listed = computed(() => this.applySearchFilter());
+  protected readonly rows = computed(() => this.arrangeAll());
+  /** They stay in place above the tiles, so that a search keeps its field and a filter its choice. */
+  protected readonly toolRows = computed(() => this.rows().filter(isToolRow));
+  protected readonly tileRows = computed(() => this.rows().filter(isTileRow));
+  protected readonly selectedCount = computed(() => this.calculateSelectedCount());
+  protected readonly isAllSelected = linkedSignal(() => this.checkAllSelected());
+  protected readonly showCheckMark = computed(() => this.data().showCheckMark ?? true);
+  private readonly rules = computed<ChoiceRules>(() => ({
+    accessLevel: this.currentAccessLevel() ?? AccessLevel.View,
+    isAssignedLocked: !!this.data().assigned,
+    isMultipleChoiceNotAllowed: this.data().isMultipleChoiceNotAllowed,
+    groupsFromAllPrograms: this.groupsFromAllPrograms(),
+  }));
+
+  constructor() {
+    super();
+    this.subscriptions.push(
+      this.searchFormControl.valueChanges
+        .pipe(
+          debounceTime(this.delay),
+          filter(term => term !== this.searchModel().query),
+        )
+        .subscribe(term => this.onSearchTermChange(term)),
+    );
+  }
+
+  /** Without a change a sheet may always close; with one, when the person wants to lose it. */
+  async checkUnsavedChanges() {
+    if (!this.canSave()) return true;
+    return !!(await lastValueFrom(this.unsavedChanges.showUnsavedChangesDialog(), { defaultValue: undefined }));
+  }
+
+  /** Shows these tiles, with what has been chosen so far. */
+  protected initData(data: AssignPopupData | null) {
+    this.data.set(data ?? {});
+    this.choice.update(choice => startChoice(choice, this.data()));
+  }
+
+  protected onSearchTermChange(query: string) {
+    this.searchFormControl.setValue(query, { emitEvent: false });
+    this.searchModel.update(model => new SearchModel({ ...model, query }));
+  }
+
+  protected onFilterChange(value: DatatableFilterValue | null) {
+    if (value) this.searchModel.update(model => new SearchModel({ ...model, filter: value.items }));
+  }
+
+  protected onSearchFocus() {
+    this.isSearchFocused.set(true);
+  }
+
+  protected onSearchBlur() {
+    this.isSearchFocused.set(false);
+  }
+
+  protected onToggle({ type }: LabelRow) {
+    this.expandedLabels.update(labels => ({ ...labels, [type]: !labels[type] }));
+  }
+
+  protected selectGroup(group: GroupTile) {
+    if (!this.data().isChangeSelectionNotAllowed) this.choose(toggleGroup(this.choice(), group, this.rules()));
+  }
+
+  protected selectMember(member: MemberTileModel) {
+    if (!this.data().isChangeSelectionNotAllowed) this.choose(toggleMember(this.choice(), member, this.rules()));
+  }
+
+  protected toggleSelectAll({ checked }: MatCheckboxChange) {
+    this.choose(toggleAll(this.choice(), this.listed(), checked, this.rules()));
+    this.isAllSelected.set(checked);
+  }
+
+  /** The member carries the new level already. */
+  protected onChangeAccess(member: MemberTileModel) {
+    this.choose(changeLevel(this.choice(), member, member.accessLevel!, this.rules()));
+  }
+
+  protected isLocked(tile: MemberTileModel | GroupTile) {
+    return isLocked(tile, this.rules());
+  }
+
+  protected applySearchFilter(): Listed {
+    const { allMembers, allGroups } = this.choice();
+    return {
+      members: AssignPopupHelper.membersFilter(allMembers, this.searchModel()),
+      groups: AssignPopupHelper.groupsFilter(allGroups, this.searchModel()),
+    };
+  }
+
+  protected arrangeAll(): AssignPopupRow[] {
+    const { hideFilter, isMultipleChoiceNotAllowed } = this.data();
+    const { groups, members } = this.listed();
+    const rows: AssignPopupRow[] = [{ type: AssigneeRowKind.Search }];
+    if (!hideFilter || !isMultipleChoiceNotAllowed) rows.push({ type: AssigneeRowKind.Filter });
+    if (groups.length) {
+      const lines = this.arrange(groups).map(rowModels => ({ type: AssigneeRowKind.Groups as const, rowModels }));
+      rows.push(this.label(AssigneeRowKind.GroupLabel), ...lines);
+    }
+    if (members.length) {
+      const lines = this.arrange(members).map(rowModels => ({ type: AssigneeRowKind.Members as const, rowModels }));
+      rows.push(this.label(AssigneeRowKind.MemberLabel), ...lines);
+    }
+    return rows;
+  }
+
+  protected calculateSelectedCount() {
+    return this.choice().selectedUserIds.size;
+  }
+
+  protected checkAllSelected() {
+    return areAllChosen(this.choice(), this.listed());
+  }
+
+  protected prepareResult() {
+    return assignResult(this.choice());
+  }
+
+  protected sharedResult() {
+    return shareResult(this.choice());
+  }
+
+  protected readonly descBuilder = (details: string[]) => details.join(' ');
+
+  protected trackByIndex(index: number) {
+    return index;
+  }
+
+  /** Cuts tiles into lines. */
+  private arrange<T>(tiles: readonly T[]) {
+    const rowCount = this.rowCount();
+    const count = Math.ceil(tiles.length / rowCount);
+    return Array.from({ length: count }, (_, line) => tiles.slice(line * rowCount, (line + 1) * rowCount));
+  }
+
+  private choose(choice: Choice) {
+    this.choice.set(choice);
+    this.canSave.set(true);
+  }
+
+  /** Only a phone has a button to open a section again. */
+  private label(type: LabelRow['type']): LabelRow {
+    return { type, expanded: !this.isMobile() || this.expandedLabels()[type] };
+  }
+}

@@ -1,0 +1,27 @@
+import { CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
+import { Directive, type OnDestroy, type OnInit, inject } from '@angular/core';
+
+/** Milliseconds without a change of size before the list is measured. */
+const delay = 10;
+
+/** The kit measures a virtual list when the window changes; a list also grows and shrinks with what is around it. */
+@Directive({ selector: 'cdk-virtual-scroll-viewport' })
+export class VirtualScrollResizeDirective implements OnInit, OnDestroy {
+  private readonly viewport = inject(CdkVirtualScrollViewport, { self: true });
+  private readonly observer = new ResizeObserver(() => this.measureSoon());
+  private timer?: ReturnType<typeof setTimeout>;
+
+  ngOnInit() {
+    this.observer.observe(this.viewport.elementRef.nativeElement);
+  }
+
+  ngOnDestroy() {
+    this.observer.disconnect();
+    clearTimeout(this.timer);
+  }
+
+  private measureSoon() {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.viewport.checkViewportSize(), delay);
+  }
+}

@@ -1,0 +1,18 @@
+import { Injectable, inject } from '@angular/core';
+import { NonNullableFormBuilder, type ValidatorFn } from '@angular/forms';
+import type { AssignNameDialogData } from './assign-name-dialog-data';
+import { FormValidators } from '~/shared/validators/form-validators';
+
+@Injectable({ providedIn: 'root' })
+export class AssignNameFormService {
+  private readonly forms = inject(NonNullableFormBuilder);
+
+  createAssignNameForm({ name = '' }: Pick<AssignNameDialogData, 'name'>) {
+    return this.forms.group({ name: [name, [FormValidators.noWhitespaceHTMLValidator, differsFrom(name)]] });
+  }
+}
+
+/** An empty value fails too. */
+function differsFrom(name: string): ValidatorFn {
+  return ({ value }) => (value && value !== name ? null : { matchError: true });
+}

@@ -1,0 +1,41 @@
+import { Directive, input, output } from '@angular/core';
+import { select } from '@ngxs/store';
+import type { BoardSelection } from './board-selection';
+import type { FeatureFolder } from './data/feature-folder';
+import type { SelectionStatusItem } from './data/selection-status-item';
+import { AppConstants } from '~/core/build/app-constants';
+import { LayoutState } from '~/core/layout/layout.state';
+import { NotificationsByFeatureSelectors } from '~/notifications/notifications-by-feature.selectors';
+
+/** A board as a table. */
+@Directive()
+export abstract class BaseDirectoryList {
+  readonly search = input('');
+  readonly selection = input.required<BoardSelection>();
+  readonly selectionItems = input.required<readonly SelectionStatusItem[]>();
+  readonly isMobile = input(false);
+
+  readonly move = output<SelectionStatusItem[]>();
+  readonly delete = output<SelectionStatusItem[]>();
+  readonly rename = output<FeatureFolder>();
+  readonly duplicate = output<number>();
+  readonly select = output<SelectionStatusItem>();
+
+  protected readonly isNative = AppConstants.isNative;
+  protected readonly notifications = select(NotificationsByFeatureSelectors.notifications);
+  /** For the `orderBy` pipe. */
+  protected readonly sortOption = select(LayoutState.sortOption);
+
+  protected onSelect(id: number, isFolder = false) {
+    this.select.emit({ id, isFolder });
+  }
+
+  protected onMove(id: number, isFolder = false) {
+    this.move.emit([{ id, isFolder }]);
+  }
+
+  /** The name is for the message that tells of the deletion. */
+  protected onDelete(id: number, isFolder = false, name?: string) {
+    this.delete.emit([{ id, isFolder, name }]);
+  }
+}

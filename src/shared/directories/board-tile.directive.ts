@@ -1,0 +1,13 @@
+import { Directive, input } from '@angular/core';
+import { TouchHoldDirective } from '~/shared/file-entries/touch-hold.directive';
+
+/** Makes a tile of a board's grid reachable by keyboard and by a long press. */
+@Directive({
+  selector: '[zelBoardTile]',
+  host: { class: 'board-tile', role: 'group', tabindex: '-1', '[attr.aria-label]': 'zelBoardTile()' },
+  hostDirectives: [{ directive: TouchHoldDirective, outputs: ['touchhold'] }],
+})
+export class BoardTileDirective {
+  /** What the tile is called. */
+  readonly zelBoardTile = input.required<string>();
+}

@@ -1,0 +1,78 @@
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  DestroyRef,
+  ElementRef,
+  type Signal,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe, translate } from '@ngx-translate/core';
+import { type Breadcrumb, fitBreadcrumbs } from './data/breadcrumb-fitting';
+import type { NamedEntity } from '~/core/models/named-entity';
+
+/** The way to the open folder. What doesn't fit goes into a menu. */
+@Component({
+  selector: 'zel-breadcrumbs',
+  imports: [MatIcon, MatIconButton, MatMenu, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
+  templateUrl: './breadcrumbs.component.html',
+  styleUrl: './breadcrumbs.component.scss',
+  host: { role: 'navigation', '[attr.aria-label]': 'rootName()', '[class.mobile]': 'isMobile()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BreadcrumbsComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly defaultTitle = translate('BREADCRUMBS.ROOT') as Signal<string>;
+  private readonly canvas = document.createElement('canvas').getContext('2d');
+  private readonly family = getComputedStyle(document.body).fontFamily;
+
+  /** What the top is called. */
+  readonly title = input<string | null>();
+  readonly isMobile = input(false);
+  /** From the topmost folder to the open one. */
+  readonly items = input<readonly NamedEntity[] | null>();
+  readonly pathChange = output<number | null>();
+
+  protected readonly font = `500 14px ${this.family}`;
+  protected readonly rootFont = `500 22px ${this.family}`;
+  private readonly width = signal(0);
+  protected readonly rootName = computed(() => this.title() ?? this.defaultTitle());
+  private readonly path = computed((): Breadcrumb[] => [{ id: null, name: this.rootName() }, ...(this.items() ?? [])]);
+  protected readonly fitted = computed(() =>
+    fitBreadcrumbs(this.path(), {
+      width: this.width(),
+      isMobile: this.isMobile(),
+      textWidth: entry => this.textWidth(entry),
+    }),
+  );
+
+  constructor() {
+    this.followWidth();
+  }
+
+  private textWidth({ id, name }: Breadcrumb) {
+    if (!this.canvas) return 0;
+    this.canvas.font = id === null ? this.rootFont : this.font;
+    return Math.round(this.canvas.measureText(name).width);
+  }
+
+  /** Renders at once: the browser hasn't painted the new width yet. A hidden bar keeps what it showed. */
+  private followWidth() {
+    const observer = new ResizeObserver(() => {
+      if (!this.element.clientWidth) return;
+      this.width.set(this.element.clientWidth);
+      this.changeDetector.detectChanges();
+    });
+    observer.observe(this.element);
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+  }
+}

@@ -1,0 +1,65 @@
+import type { SelectionStatusItem } from './selection-status-item';
+
+interface Named {
+  id: number;
+  name?: string;
+}
+
+/** Merges the folders and the items of a board. Folders come first. */
+export class DirectoryHelper {
+  static getConcatEntity<Item extends object, Folder extends object>(
+    items: readonly Item[],
+    folders: readonly Folder[],
+  ) {
+    return [
+      ...folders.map(folder => ({ ...folder, isFolder: true })),
+      ...items.map(item => ({ ...item, isFolder: false })),
+    ];
+  }
+
+  /** Lengthens the given route. */
+  static getBoardRoute(route: string[], folderId?: number | null) {
+    if (folderId) route.push(folderId.toString());
+    return route;
+  }
+
+  /** Folders and items in the order in which a board shows them. */
+  static getConcatSelectionModel(items: readonly Named[], folders: readonly Named[]): SelectionStatusItem[] {
+    const sortedItems = sortByName(items).map(({ id, name }) => ({ id, isFolder: false, name: lowerCase(name) }));
+    return [...this.convertFolders(folders), ...sortedItems];
+  }
+
+  /** For items that stand in columns side by side. */
+  static getConcatSelectionStatusModel(
+    lists: readonly (readonly Named[] | null | undefined)[],
+    folders: readonly Named[],
+  ): SelectionStatusItem[] {
+    const rows = this.interleave(lists).map(({ id, name }) => ({ id, isFolder: false, name }));
+    return [...this.convertFolders(folders), ...rows];
+  }
+
+  /** The first of each list, then the second of each, and so on. */
+  static interleave<T>(lists: readonly (readonly (T | null | undefined)[] | null | undefined)[]): T[] {
+    const columns = lists.filter(list => list?.length) as (T | null | undefined)[][];
+    const height = Math.max(0, ...columns.map(({ length }) => length));
+    return Array.from({ length: height }, (_, row) => columns.map(column => column[row]))
+      .flat()
+      .filter(entry => entry != null);
+  }
+
+  static convertFolders(folders: readonly Named[]): SelectionStatusItem[] {
+    return sortByName(folders).map(({ id }) => ({ id, isFolder: true }));
+  }
+}
+
+function sortByName<T extends Named>(entries: readonly T[]) {
+  return [...entries].sort((a, b) => compareTexts(lowerCase(a.name), lowerCase(b.name)));
+}
+
+function compareTexts(a: string, b: string) {
+  return a < b ? -1 : Number(a > b);
+}
+
+function lowerCase(name?: string) {
+  return name?.toLowerCase() ?? '';
+}

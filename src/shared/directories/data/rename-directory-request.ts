@@ -1,0 +1,5 @@
+export interface RenameDirectoryRequest {
+  id: number;
+  name: string;
+  oldName: string;
+}

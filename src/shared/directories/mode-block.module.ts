@@ -1,0 +1,5 @@
+import { NgModule } from '@angular/core';
+import { ModeBlockComponent } from './mode-block.component';
+
+@NgModule({ imports: [ModeBlockComponent], exports: [ModeBlockComponent] })
+export class ModeBlockModule {}

@@ -1,0 +1,18 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+/** Holds a `zel-table-header` and rows of `zel-table-list`. */
+@Component({
+  selector: 'zel-table',
+  template: '<ng-content />',
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      min-height: 0;
+    }
+  `,
+  host: { role: 'table' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TableComponent {}

@@ -1,0 +1,5 @@
+import { NgModule } from '@angular/core';
+import { ResizedDirective } from './resized.directive';
+
+@NgModule({ imports: [ResizedDirective], exports: [ResizedDirective] })
+export class ResizedModule {}

@@ -1,0 +1,48 @@
+import { afterNextRender, Directive, effect, type ElementRef, inject, Injector, input, output } from '@angular/core';
+import { untracked, viewChild } from '@angular/core';
+import { BaseValueAccessor } from './base-value-accessor';
+
+const focusDelay = 100;
+
+/** A field with a text input, which its template marks with `#inputEl`. */
+@Directive()
+export abstract class BaseInputField extends BaseValueAccessor {
+  private readonly injector = inject(Injector);
+
+  readonly autofocus = input<boolean | null>(null);
+
+  readonly blur = output();
+  readonly focus = output();
+
+  protected readonly input = viewChild<ElementRef<HTMLInputElement>>('inputEl');
+
+  private focusTimer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    super();
+    effect(() => {
+      this.autofocus();
+      afterNextRender({ read: () => this.setFocus() }, { injector: this.injector });
+    });
+  }
+
+  override ngOnDestroy() {
+    clearTimeout(this.focusTimer);
+    super.ngOnDestroy();
+  }
+
+  setFocus() {
+    const element = untracked(this.input)?.nativeElement;
+    if (this.autofocus() === true && !this.readonly() && element) {
+      this.focusTimer = setTimeout(() => focusAtEnd(element), focusDelay);
+    }
+  }
+}
+
+/** Works for e-mail and number inputs too, which have no selection to set. */
+function focusAtEnd(element: HTMLInputElement) {
+  const text = element.value;
+  element.value = '';
+  element.focus();
+  element.value = text;
+}

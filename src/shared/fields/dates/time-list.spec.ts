@@ -1,0 +1,76 @@
+import 'dayjs/locale/ru';
+import dayjs from './dayjs';
+import { nearestInterval, readTime, splitDayByIntervals } from './time-list';
+
+const words = { minsText: 'mins', hrText: 'hr', hrsText: 'hrs' };
+
+afterEach(() => void dayjs.locale('en'));
+
+function at(time: string, day = '2026-03-07') {
+  return dayjs(`${day}T${time}`);
+}
+
+describe('the list of times', () => {
+  it('holds the whole day, half hour by half hour', () => {
+    const times = splitDayByIntervals({});
+    expect([times.length, times[0], times[1], times.at(-1)]).toEqual([48, '12:00 AM', '12:30 AM', '11:30 PM']);
+  });
+
+  it('tells how long after the start each time is, as the language writes it', () => {
+    const start = at('10:00');
+    expect(splitDayByIntervals({ startTime: start, ...words }).slice(0, 3)).toEqual([
+      '10:30 AM 30 mins',
+      '11:00 AM 1 hr',
+      '11:30 AM 1.5 hrs',
+    ]);
+    dayjs.locale('ru');
+    expect(splitDayByIntervals({ startTime: start, hrsText: 'ч' })[2]).toBe('11:30 1,5 ч');
+  });
+
+  const today = dayjs().format('YYYY-MM-DD');
+
+  it.each([
+    ['an end on the half hour', undefined, at('17:00', today), '4:30 PM'],
+    ['an end off the half hour', undefined, at('17:15:40', today), '5:00 PM'],
+    ['an end at a time with seconds', undefined, at('17:00:40', today), '4:30 PM'],
+    ['an end on another day', undefined, at('17:00', '2020-01-01'), undefined],
+    ['start and end', at('16:10'), at('17:15'), '5:10 PM 1 hr'],
+    ['an end on the day after the start', at('16:10'), at('17:15', '2026-03-08'), undefined],
+    ['an end before the start', at('16:10'), at('15:00'), undefined],
+    ['a late start', at('23:29'), undefined, '11:59 PM 30 mins'],
+    ['a start half an hour before midnight', at('23:30'), undefined, undefined],
+  ])('ends in time with %s', (_case, startTime, endTime, last) => {
+    expect(splitDayByIntervals({ startTime, endTime, ...words }).at(-1)).toBe(last);
+  });
+
+  it.each([
+    ['17:20', undefined, '5:00 PM'],
+    ['17:20', '16:00', '5:00 PM 1 hr'],
+    ['16:40', '16:10', '4:40 PM 30 mins'],
+  ])('has a place near %s', (time, start, text) => {
+    const startTime = start ? at(start) : null;
+    expect(splitDayByIntervals({ startTime, ...words })[nearestInterval(at(time), startTime)]).toBe(text);
+  });
+});
+
+it.each([
+  ['5:30 PM', '17:30'],
+  ['10:30 AM 30 mins', '10:30'],
+  ['11:30 1,5 ч', '11:30'],
+  ['12:00 AM', '00:00'],
+  ['12:05 pm', '12:05'],
+  [' 5pm', '17:00'],
+  ['17.30', '17:30'],
+  ['1730', '17:30'],
+  ['930', '09:30'],
+  ['7', '07:00'],
+  ['24:00', undefined],
+  ['5:60', undefined],
+  ['12345', undefined],
+  ['noon', undefined],
+  ['', undefined],
+])('reads %j as %s', (text, time) => {
+  const read = readTime(text);
+  expect(read?.format('HH:mm')).toBe(time);
+  if (read) expect([read.isSame(dayjs(), 'day'), read.second(), read.millisecond()]).toEqual([true, 0, 0]);
+});

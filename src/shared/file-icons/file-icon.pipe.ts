@@ -1,0 +1,28 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { FileKind } from '~/core/enums/files';
+
+export interface FileWithIcon {
+  fileType?: FileKind;
+  /** With its leading dot. */
+  fileExtension?: string | null;
+}
+
+const extensions: Record<string, string[]> = {
+  description: ['txt'],
+  slideshow: ['avi', 'mkv', 'mov', 'mp4', 'webm', '3gpp'],
+  music_video: ['flac', 'mp3', 'wav', 'wma'],
+  unarchive: ['7z', 'rar', 'tar', 'zip'],
+  android: ['apk'],
+  phone_iphone: ['ipa'],
+};
+const icons = new Map(Object.entries(extensions).flatMap(([icon, names]) => names.map(name => [name, icon])));
+
+/** The icon of a file in a list. */
+@Pipe({ name: 'fileIcon' })
+export class FileIconPipe implements PipeTransform {
+  transform(file: FileWithIcon | null | undefined): string {
+    if (file?.fileType === FileKind.Directory) return 'folder';
+    const extension = file?.fileType ? file.fileExtension?.toLowerCase().split('.')[1] : undefined;
+    return icons.get(extension ?? '') ?? 'insert_drive_file';
+  }
+}

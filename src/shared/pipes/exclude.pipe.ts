@@ -1,0 +1,12 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+
+/** The items whose field is none of the values. */
+@Pipe({ name: 'exclude' })
+export class ExcludePipe implements PipeTransform {
+  transform<T>(items: T[], unwanted: [field: keyof T, values: Iterable<unknown>] | null | undefined): T[] {
+    const [field, values] = Array.isArray(unwanted) ? unwanted : [];
+    if (!items || !field || !values) return items;
+    const excluded = new Set(values);
+    return items.filter(item => !excluded.has(item[field]));
+  }
+}

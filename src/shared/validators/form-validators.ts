@@ -1,0 +1,181 @@
+import type { AbstractControl, AsyncValidatorFn, FormArray, ValidationErrors, ValidatorFn } from '@angular/forms';
+import { type Observable, firstValueFrom } from 'rxjs';
+import { ValidationPatternConstants } from './validation-pattern-constants';
+import type { UserValidationApiService } from '~/accounts/data/user-validation-api.service';
+import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
+
+/** An empty value passes all of them that don't say otherwise: `Validators.required` asks for one. */
+export class FormValidators {
+  static emailValidator() {
+    return this.pattern(ValidationPatternConstants.email, { email: true });
+  }
+
+  static urlValidator() {
+    return this.pattern(ValidationPatternConstants.url, { wrongUrl: true });
+  }
+
+  static patternContainsNumber() {
+    return this.pattern(ValidationPatternConstants.containsNumber, { containsNumber: true });
+  }
+
+  static patternContainsUppercase() {
+    return this.pattern(ValidationPatternConstants.containsUppercase, { containsUppercase: true });
+  }
+
+  static patternMobile() {
+    return this.pattern(ValidationPatternConstants.mobile, { wrongMobile: true });
+  }
+
+  static patternPlayerHeight() {
+    return this.pattern(ValidationPatternConstants.playerHeight, { wrongHeight: true });
+  }
+
+  static patternPlayerWeight() {
+    return this.pattern(ValidationPatternConstants.playerWeight, { wrongWeight: true });
+  }
+
+  static patternUniformNumber() {
+    return this.pattern(ValidationPatternConstants.uniformNumber, { wrongUniformNumber: true });
+  }
+
+  static patternPassword() {
+    return this.pattern(ValidationPatternConstants.password, { wrongPassword: true });
+  }
+
+  static patternUserName() {
+    return this.pattern(ValidationPatternConstants.userName, { wrongUserName: true });
+  }
+
+  static extensionPattern() {
+    return this.pattern(ValidationPatternConstants.mailDomain, { wrongExtension: true });
+  }
+
+  static pattern(pattern: RegExp | string, errors: ValidationErrors = { pattern: true }): ValidatorFn {
+    const expression = new RegExp(pattern);
+    return ({ value }) => (value && String(value).search(expression) < 0 ? errors : null);
+  }
+
+  /** Two empty values don't match either. */
+  static match(other: AbstractControl): ValidatorFn {
+    return ({ value }) => (value && value === other.value ? null : { matchError: true });
+  }
+
+  static emailExistValidator(emails: (string | null)[]): ValidatorFn {
+    const taken = new Set(emails.map(lowerCase));
+    return ({ value }) => (value && taken.has(lowerCase(value)) ? { emailExistError: true } : null);
+  }
+
+  static ownEmailValidator(email: string | null): ValidatorFn {
+    return ({ value }) => (value && lowerCase(value) === lowerCase(email) ? { ownEmailError: true } : null);
+  }
+
+  /** An empty value fails. */
+  static notEmptyAndNoWhitespaceValidator({ value }: AbstractControl) {
+    return isBlank(value) ? { whitespace: true } : null;
+  }
+
+  static noWhitespaceValidator({ value }: AbstractControl) {
+    return value && isBlank(value) ? { whitespace: true } : null;
+  }
+
+  /** An empty value fails. */
+  static noWhitespaceHTMLValidator({ value }: AbstractControl) {
+    return isBlank(HtmlTextHelper.replaceSpaces(value ?? '')) ? { whitespace: true } : null;
+  }
+
+  /** For rich text: it needs words, or something else to see, such as a picture. */
+  static noEmptyRecordValidator({ value }: AbstractControl) {
+    const holdsAttachment = /<(?!\/?(?:p|br)[\s/>])\/?[a-z]/i.test(value ?? '');
+    return holdsAttachment || !isBlank(HtmlTextHelper.extractText(value)) ? null : { whitespace: true };
+  }
+
+  /** For a group: its error stands at "confirmPassword". */
+  static matchPassword(group: AbstractControl) {
+    const confirmed = group.get('confirmPassword')!;
+    const password = group.get('newPassword')!.value;
+    if (!password && !confirmed.value) confirmed.setErrors(null);
+    else if (password !== confirmed.value) confirmed.setErrors({ matchPassword: true });
+    else removeError(confirmed, 'matchPassword');
+    return null;
+  }
+
+  /** For a list of groups: the errors stand at the given field of each group. */
+  static checkDuplicates(fieldName: string): ValidatorFn {
+    return control => {
+      const rows = control as FormArray;
+      const counts = new Map<string, number>();
+      for (const row of rows.value) {
+        const value = lowerCase(row[fieldName]);
+        counts.set(value, (counts.get(value) ?? 0) + 1);
+      }
+      for (const row of rows.controls) {
+        const field = row.get(fieldName)!;
+        const isDuplicate = !!field.value && counts.get(lowerCase(field.value))! > 1;
+        if (isDuplicate) field.setErrors({ ...field.errors, duplicateError: true });
+        else removeError(field, 'duplicateError');
+      }
+      return null;
+    };
+  }
+
+  static emailAlreadyExists(
+    service: UserValidationApiService,
+    personId: number | null,
+    ignorePersonsWithoutRegistration = false,
+  ) {
+    return serverCheck(
+      email => service.validateEmail({ email, personId, ignorePersonsWithoutRegistration }),
+      reply => (reply?.isEmailExists ? { emailAlreadyExist: true } : null),
+    );
+  }
+
+  static emailNotExistsInSystem(service: UserValidationApiService) {
+    return serverCheck(
+      email => service.validateEmail({ email, personId: null }),
+      reply => (reply?.isEmailExists ? null : { emailNotExistsInSystem: true }),
+    );
+  }
+
+  static emailAlreadyInProgram(service: UserValidationApiService, programId: number) {
+    return serverCheck(
+      email => service.validateEmailInProgram({ email, programId }),
+      reply => (reply?.isAlreadyInProgram ? { emailAlreadyInProgram: true } : null),
+    );
+  }
+
+  static usernameAlreadyExists(service: UserValidationApiService) {
+    return serverCheck(
+      userName => service.checkUserOnExist(userName),
+      isTaken => (isTaken ? { userNameAlreadyExists: true } : null),
+    );
+  }
+}
+
+/** Asks only about what the person has typed. Without an answer the value passes: saving checks it again. */
+function serverCheck<Reply>(
+  ask: (value: string) => Observable<Reply>,
+  errorsOf: (reply: Reply) => ValidationErrors | null,
+): AsyncValidatorFn {
+  return async ({ value, dirty }) => {
+    if (!value || !dirty) return null;
+    try {
+      return errorsOf(await firstValueFrom(ask(value)));
+    } catch {
+      return null;
+    }
+  };
+}
+
+function removeError(control: AbstractControl, name: string) {
+  if (!control.hasError(name)) return;
+  const { [name]: _, ...others } = control.errors!;
+  control.setErrors(Object.keys(others).length ? others : null);
+}
+
+function isBlank(value: unknown) {
+  return !String(value ?? '').trim();
+}
+
+function lowerCase(value: unknown) {
+  return String(value ?? '').toLowerCase();
+}

@@ -1,0 +1,62 @@
+import type { CdkVirtualScrollViewport, VirtualScrollStrategy } from '@angular/cdk/scrolling';
+import { Subject, distinctUntilChanged } from 'rxjs';
+import { type HeaderListOptions, contentSize, rowsInView } from './rows-in-view';
+
+/** Tells a virtual scroll viewport which items of a list with header rows to render. */
+export class HeaderListScrollStrategy implements VirtualScrollStrategy {
+  private readonly firstRow = new Subject<number>();
+  readonly scrolledIndexChange = this.firstRow.pipe(distinctUntilChanged());
+
+  private viewport?: CdkVirtualScrollViewport;
+
+  constructor(private options: HeaderListOptions) {}
+
+  update(options: HeaderListOptions) {
+    if (options.maxBufferPx < options.minBufferPx) {
+      throw new Error('Virtual scroll: maxBufferPx must be greater than or equal to minBufferPx');
+    }
+    this.options = options;
+    this.onDataLengthChanged();
+  }
+
+  attach(viewport: CdkVirtualScrollViewport) {
+    this.viewport = viewport;
+    this.onDataLengthChanged();
+  }
+
+  detach() {
+    this.firstRow.complete();
+    this.viewport = undefined;
+  }
+
+  onDataLengthChanged() {
+    this.viewport?.setTotalContentSize(contentSize(this.viewport.getDataLength(), this.options));
+    this.render();
+  }
+
+  onContentScrolled() {
+    this.render();
+  }
+
+  onContentRendered() {}
+
+  onRenderedOffsetChanged() {}
+
+  scrollToIndex(row: number, behavior: ScrollBehavior) {
+    this.viewport?.scrollToOffset(row * this.options.height + this.options.offset, behavior);
+  }
+
+  private render() {
+    const { viewport, options } = this;
+    if (!viewport) return;
+    const rows = rowsInView(viewport.measureScrollOffset(), viewport.getViewportSize(), options);
+    if (!rows) return viewport.setRenderedRange({ start: 0, end: 0 });
+    const { quantityPrevious, rowCount } = options.headerList[rows.last];
+    viewport.setRenderedContentOffset(rows.first * options.height);
+    this.firstRow.next(rows.first);
+    viewport.setRenderedRange({
+      start: options.headerList[rows.first].quantityPrevious,
+      end: Math.min(quantityPrevious + rowCount, viewport.getDataLength()),
+    });
+  }
+}

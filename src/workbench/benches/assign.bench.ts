@@ -1,0 +1,115 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatBottomSheet } from '@angular/material/bottom-sheet';
+import { MatButton } from '@angular/material/button';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { BenchCaseComponent } from '../bench-case.component';
+import { GroupKind } from '~/core/enums/people';
+import { Group } from '~/core/models/group';
+import { NamedEntity } from '~/core/models/named-entity';
+import { AddedProgramRole } from '~/core/session/auth.actions';
+import { AssignBottomSheetDismissed } from '~/shared/assign/assign-bottom-sheet.actions';
+import { AssignBottomSheetComponent, type AssignSheetResult } from '~/shared/assign/assign-bottom-sheet.component';
+import { AssignBottomSheetModule } from '~/shared/assign/assign-bottom-sheet.module';
+import type { AssignPopupData } from '~/shared/assign/assign-popup-data';
+import { AssignPopupHelper } from '~/shared/assign/assign-popup.helper';
+
+const roles = ['Coach', 'Player', 'Parent'];
+const firstNames = ['Maya', 'Jonas', 'Anton', 'Tessa', 'Олег', 'Ines', 'Wilhelmina-Alexandra', 'Sam', 'Kofi', 'Lea'];
+const lastNames = ['Okafor', 'Lind', 'Volkov', 'Engel', 'Семёнова', 'Costa', 'Featherstonehaugh-Cholmondeley', 'Ray'];
+
+/** The sheet that asks who something is for. */
+@Component({
+  imports: [AssignBottomSheetModule, BenchCaseComponent, MatButton],
+  template: `
+    @for (sheet of sheets; track sheet.name) {
+      <bench-case [name]="sheet.name">
+        <button matButton (click)="open(sheet.data)">{{ sheet.name }}</button>
+      </bench-case>
+    }
+    <output>{{ answer() }}</output>
+    <output>{{ announced() }}</output>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AssignBench {
+  private readonly bottomSheets = inject(MatBottomSheet);
+  private readonly store = inject(Store);
+
+  protected readonly answer = signal('');
+  protected readonly announced = signal('');
+  protected readonly sheets = [
+    { name: 'a team', data: assignment(24, 5) },
+    { name: '1,000 people and 50 groups', data: assignment(1000, 50) },
+    { name: 'assigned before', data: { ...assignment(24, 5), assigned: { groupIds: [2], personIds: [7] } } },
+    { name: 'a share', data: sharing() },
+    {
+      name: 'one person',
+      data: { ...assignment(24, 0), isMultipleChoiceNotAllowed: true, title: 'Who brings the keys?' },
+    },
+    { name: 'read-only', data: { ...assignment(24, 5), isChangeSelectionNotAllowed: true } },
+    { name: 'groups only', data: { groups: assignment(24, 5).groups, hideFilter: true } },
+    { name: 'empty', data: {} },
+  ];
+
+  constructor() {
+    inject(Actions)
+      .pipe(ofActionDispatched(AssignBottomSheetDismissed), takeUntilDestroyed())
+      .subscribe(({ result }) => this.announced.set(textOf(result)));
+    roles.forEach((name, index) => this.store.dispatch(new AddedProgramRole(new NamedEntity({ id: index + 1, name }))));
+  }
+
+  protected open(data: AssignPopupData) {
+    AssignBottomSheetComponent.open(this.bottomSheets, data).subscribe(answer => this.answer.set(textOf(answer)));
+  }
+}
+
+function textOf(answer?: AssignSheetResult | null) {
+  return answer ? JSON.stringify(answer) : 'nothing';
+}
+
+function assignment(memberCount: number, groupCount: number): AssignPopupData {
+  const groups = groupsOf(memberCount, groupCount);
+  const assign = { groupIds: [2], personIds: [7] };
+  return {
+    groups: AssignPopupHelper.getProcessedGroups(groups, assign),
+    members: AssignPopupHelper.getProcessedMembers(people(memberCount), assign, groups),
+  };
+}
+
+function sharing(): AssignPopupData {
+  const groups = groupsOf(24, 5);
+  const sharing = {
+    ownerId: 9,
+    viewAccess: { groupIds: [2], personIds: [] },
+    editAccess: { groupIds: [], personIds: [7] },
+  };
+  return {
+    groups: AssignPopupHelper.getProcessedSharedGroups(groups, sharing),
+    members: AssignPopupHelper.getProcessedSharedMembers(people(24), sharing, groups),
+    assigned: {},
+    showShareAccess: true,
+    showCheckMark: false,
+    title: 'Share “Keeper drills”',
+  };
+}
+
+function people(count: number) {
+  return Array.from({ length: count }, (_, index) => ({
+    id: index + 1,
+    firstName: firstNames[index % firstNames.length],
+    lastName: `${lastNames[index % lastNames.length]}${index < 40 ? '' : ` ${index}`}`,
+    roleId: 1 + (index % roles.length),
+  }));
+}
+
+/** The first is the whole team; the others hold a few people each. */
+function groupsOf(memberCount: number, count: number) {
+  return Array.from({ length: count }, (_, index) => {
+    const personIds = people(memberCount)
+      .map(({ id }) => id)
+      .filter(id => !index || id % count === index);
+    const name = index ? `Group ${index + 1}` : 'Team';
+    return new Group({ id: index + 1, name, personIds, groupType: index ? GroupKind.Custom : GroupKind.Program });
+  });
+}

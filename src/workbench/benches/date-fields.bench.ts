@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatHint } from '@angular/material/form-field';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BenchCaseComponent } from '../bench-case.component';
+import dayjs, { type Dayjs } from '~/shared/fields/dates/dayjs';
+import { SharedFieldDatepickerModule } from '~/shared/fields/dates/shared-field-datepicker.module';
+import { SharedFieldTimepickerModule } from '~/shared/fields/dates/shared-field-timepicker.module';
+
+const day = dayjs('2026-03-07T10:00');
+const controlOf = (value: Dayjs | null, isDisabled = false) => new FormControl({ value, disabled: isDisabled });
+
+@Component({
+  imports: [
+    BenchCaseComponent,
+    MatHint,
+    ReactiveFormsModule,
+    SharedFieldDatepickerModule,
+    SharedFieldTimepickerModule,
+    TranslatePipe,
+  ],
+  templateUrl: './date-fields.bench.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DateFieldsBench {
+  protected readonly form = new FormGroup({
+    date: new FormControl<Dayjs | null>(null, Validators.required),
+    time: new FormControl<Dayjs | null>(null, Validators.required),
+  });
+  protected readonly date = controlOf(day);
+  protected readonly weekday = controlOf(null);
+  protected readonly disabledDate = controlOf(day, true);
+  protected readonly time = controlOf(day);
+  protected readonly anyTime = controlOf(null);
+  protected readonly endTime = controlOf(null);
+  protected readonly disabledTime = controlOf(day, true);
+  protected readonly start = day;
+
+  protected isWeekday(date: Dayjs | null) {
+    return !!date && date.day() % 6 !== 0;
+  }
+
+  protected textOf({ value }: FormControl<Dayjs | null>) {
+    return value?.format('YYYY-MM-DD HH:mm') ?? 'nothing';
+  }
+}

@@ -1,0 +1,113 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { select } from '@ngxs/store';
+import { filter, map } from 'rxjs';
+import { BoardGridComponent } from './board-grid.component';
+import { BoardItemsService } from './board-items.service';
+import { BoardListComponent } from './board-list.component';
+import { FeatureKind } from '~/core/enums/features';
+import { ViewMode } from '~/core/enums/layout';
+import { BaseDirectoryBoard } from '~/shared/directories/base-directory-board';
+import { BreadcrumbsModule } from '~/shared/directories/breadcrumbs.module';
+import * as DirectoriesActions from '~/shared/directories/data/directories.actions';
+import { DirectoriesSelectors } from '~/shared/directories/data/directories.selectors';
+import { DirectoryHelper } from '~/shared/directories/data/directory.helper';
+import { ModeBlockModule } from '~/shared/directories/mode-block.module';
+import { NewItemButtonModule } from '~/shared/directories/new-item-button.module';
+import { NewItemFabModule } from '~/shared/directories/new-item-fab.module';
+import { ToolbarActionsComponent } from '~/shared/file-entries/toolbar-actions.component';
+import { ToolbarModule } from '~/shared/toolbars/toolbar.module';
+
+@Component({
+  selector: 'folder-board',
+  imports: [
+    BoardGridComponent,
+    BoardListComponent,
+    BreadcrumbsModule,
+    ModeBlockModule,
+    NewItemButtonModule,
+    NewItemFabModule,
+    ToolbarActionsComponent,
+    ToolbarModule,
+  ],
+  templateUrl: './folder-board.component.html',
+  styles: `
+    :host {
+      position: relative;
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+      border: 1px solid var(--hairline);
+    }
+  `,
+  providers: [BoardItemsService],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FolderBoardComponent extends BaseDirectoryBoard {
+  private readonly boards = inject(BoardItemsService);
+  private readonly folders = select(DirectoriesSelectors.featureFolders);
+  private readonly folderId = toSignal(
+    inject(ActivatedRoute).url.pipe(map(segments => Number(segments.at(-1)?.path) || null)),
+    { initialValue: null },
+  );
+
+  protected readonly currentFeature = FeatureKind.PositionsBoard;
+  protected readonly boardRoute = ['workbench', 'folder-board'];
+  protected readonly hasDeleteAccess = signal(true);
+  protected readonly items = this.boards.items;
+  protected readonly selectionItems = computed(() =>
+    DirectoryHelper.getConcatSelectionModel(this.items(), this.folders()),
+  );
+  protected readonly mode = signal(ViewMode.Grid);
+  protected readonly ViewMode = ViewMode;
+  protected readonly opened = signal('');
+
+  constructor() {
+    super();
+    effect(() => this.load(this.folderId()));
+  }
+
+  protected switchView() {
+    this.mode.update(mode => (mode === ViewMode.Grid ? ViewMode.List : ViewMode.Grid));
+  }
+
+  protected override onSearchChange(text: string) {
+    super.onSearchChange(text);
+    this.boards.search(text);
+  }
+
+  protected onOpenEntry(id: number) {
+    this.opened.set(this.items().find(item => item.id === id)!.name);
+  }
+
+  protected onDeleteEntries(ids: number[]) {
+    return this.boards.delete(ids);
+  }
+
+  protected onResetFeatureState() {
+    this.boards.items.set([]);
+  }
+
+  protected selectDialog(featureItemIds: number[], directoryIds: number[]) {
+    this.openFolderSelectDialog('Boards')
+      .pipe(filter(answer => !!answer))
+      .subscribe(({ itemId: to }) => {
+        const request = { directoryIds, featureItemIds, to, feature: this.currentFeature };
+        this.boards.remove(featureItemIds);
+        this.store.dispatch(new DirectoriesActions.MovedDirectories(request)).subscribe({ error: () => undefined });
+        this.clearSelection();
+      });
+  }
+
+  /** What the routes of a feature do when a folder opens. */
+  private load(folderId: number | null) {
+    if (!folderId) this.store.dispatch(new DirectoriesActions.ResetBreadcrumbs());
+    this.store.dispatch([
+      new DirectoriesActions.ResetSearchQuery(),
+      new DirectoriesActions.LoadDirectories(this.currentFeature, folderId),
+      new DirectoriesActions.LoadFoldersForBreadcrumbs(folderId),
+    ]);
+    this.boards.load(folderId);
+  }
+}

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButtonModule } from '@angular/material/button';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatIcon } from '@angular/material/icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { BenchCaseComponent } from '../bench-case.component';
+import { SharedFieldInputModule } from '~/shared/fields/shared-field-input.module';
+import { PhoneFormatter } from '~/shared/validators/phone-formatter';
+
+const longText = 'A very long name that somebody has given to a folder without thinking of the width of a phone';
+
+@Component({
+  imports: [
+    BenchCaseComponent,
+    MatButtonModule,
+    MatFormFieldModule,
+    MatIcon,
+    ReactiveFormsModule,
+    SharedFieldInputModule,
+    TranslatePipe,
+  ],
+  templateUrl: './input-field.bench.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InputFieldBench {
+  protected readonly form = new FormGroup({
+    name: new FormControl('', [Validators.required, Validators.minLength(3)]),
+    email: new FormControl('coach@', Validators.email),
+    age: new FormControl<number | null>(12, [Validators.min(6), Validators.max(99)]),
+    phone: new FormControl('2025550143'),
+    password: new FormControl('demo'),
+  });
+  protected readonly disabled = new FormControl({ value: 'North Harbour', disabled: true });
+  protected readonly long = new FormControl(longText, Validators.maxLength(10));
+  protected readonly formatPhone = PhoneFormatter.mobile;
+}

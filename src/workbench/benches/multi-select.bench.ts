@@ -1,0 +1,111 @@
+import { ScrollingModule } from '@angular/cdk/scrolling';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { MatListModule } from '@angular/material/list';
+import { BenchCaseComponent } from '../bench-case.component';
+import { type EntryChoice, chooseByClick } from '~/shared/multi-select/entry-choice';
+import type { MultiSelectConfig } from '~/shared/multi-select/multi-select-config';
+import { MultiSelectModule } from '~/shared/multi-select/multi-select.module';
+import { layOutRows } from '~/shared/virtual-rows/header-list-row';
+import { HeaderListScrollDirective } from '~/shared/virtual-rows/header-list-scroll.directive';
+
+const columns = 5;
+
+@Component({
+  imports: [BenchCaseComponent, HeaderListScrollDirective, MatListModule, MultiSelectModule, ScrollingModule],
+  template: `
+    <output>{{ choice().chosen.length }}: {{ choice().chosen.slice(0, 20).join(' ') }}</output>
+    <bench-case name="500 tiles">
+      <cdk-virtual-scroll-viewport
+        multi-select
+        [configuration]="tiles"
+        [count]="columns"
+        [headerList]="rows"
+        [height]="110"
+        (clearSelection)="choose([])"
+        (selectItems)="choose($event)"
+      >
+        <div class="grid">
+          <button
+            *cdkVirtualFor="let id of ids"
+            class="tile"
+            [class.chosen]="choice().chosen.includes(id)"
+            (click)="click(id, $event)"
+          >
+            {{ id }}
+          </button>
+        </div>
+      </cdk-virtual-scroll-viewport>
+    </bench-case>
+    <bench-case name="The same as rows, which a rectangle can begin on">
+      <cdk-virtual-scroll-viewport
+        multi-select
+        itemSize="48"
+        [configuration]="list"
+        (clearSelection)="choose([])"
+        (selectItems)="choose($event)"
+      >
+        <mat-list>
+          <mat-list-item
+            *cdkVirtualFor="let id of ids"
+            [class.chosen]="choice().chosen.includes(id)"
+            (click)="click(id, $event)"
+          >
+            Row {{ id }}
+          </mat-list-item>
+        </mat-list>
+      </cdk-virtual-scroll-viewport>
+    </bench-case>
+  `,
+  styles: `
+    cdk-virtual-scroll-viewport {
+      height: 380px;
+      border: 1px solid var(--hairline);
+    }
+
+    .grid {
+      display: flex;
+      flex-wrap: wrap;
+    }
+
+    .tile {
+      width: calc(20% - 12px);
+      height: 100px;
+      margin: 0 12px 10px 0;
+      border: 1px solid var(--hairline);
+      border-radius: var(--radius);
+      background: var(--sheet);
+    }
+
+    .chosen {
+      background: var(--chosen);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MultiSelectBench {
+  protected readonly columns = columns;
+  protected readonly ids = Array.from({ length: 500 }, (_, index) => index + 1);
+  protected readonly rows = layOutRows(Array(500).fill({}), columns);
+  protected readonly choice = signal<EntryChoice<number>>({ chosen: [] });
+
+  protected readonly tiles = this.configure('.grid', '.tile', ['tile']);
+  protected readonly list = this.configure('mat-list', 'mat-list-item', []);
+
+  protected choose(chosen: number[]) {
+    this.choice.set({ chosen });
+  }
+
+  protected click(id: number, event: MouseEvent) {
+    this.choice.update(choice => chooseByClick(choice, this.ids, id, event));
+  }
+
+  private configure(containerSelector: string, itemSelector: string, rejectionClassNames: string[]): MultiSelectConfig {
+    return {
+      scrollContainerSelector: '.cdk-virtual-scroll-content-wrapper',
+      customClass: 'selected-area',
+      rejectionClassNames,
+      containers: [{ containerSelector, itemSelector, items: this.ids, uuid: containerSelector }],
+      selected: () => this.choice().chosen,
+    };
+  }
+}
