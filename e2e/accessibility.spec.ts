@@ -1,4 +1,4 @@
-import AxeBuilder from '@axe-core/playwright';
+import { expectNoBarriers } from './barriers';
 import { type Page, expect, startSession, test } from './client';
 
 type View = [userName: string, address: string, clicks: string[], sign: string];
@@ -34,30 +34,20 @@ for (const [size, viewport] of Object.entries(sizes)) {
     test.use({ viewport, contextOptions: { reducedMotion: 'reduce' } });
     for (const view of views) {
       const [userName, address, clicks] = view;
-      test([address, ...clicks, userName && `as ${userName}`].join(' '), ({ page }) => expectNoBarrier(page, view));
+      test([address, ...clicks, userName && `as ${userName}`].join(' '), ({ page }) => expectOpenPage(page, view));
     }
 
     test.describe('the guide', () => {
       test.use({ isNewcomer: true });
-      test('as a newcomer', ({ page }) => expectNoBarrier(page, guide));
+      test('as a newcomer', ({ page }) => expectOpenPage(page, guide));
     });
   });
 }
 
-async function expectNoBarrier(page: Page, [userName, address, clicks, sign]: View) {
+async function expectOpenPage(page: Page, [userName, address, clicks, sign]: View) {
   if (userName) await startSession(page, userName);
   await page.goto(`/#/${address}`);
   for (const target of clicks) await page.click(target);
   await expect(page.locator(sign).first()).toBeVisible();
-  expect(await barriers(page), 'in the light theme').toEqual([]);
-  await page.evaluate(() => document.querySelectorAll('.light-theme').forEach(root => (root.className = 'dark-theme')));
-  expect(await barriers(page), 'in the dark theme').toEqual([]);
-}
-
-/** What the checker calls serious or critical. */
-async function barriers(page: Page) {
-  const { violations } = await new AxeBuilder({ page }).analyze();
-  return violations
-    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
-    .map(({ id, nodes }) => [id, ...nodes.map(({ target }) => target.join(' '))]);
+  await expectNoBarriers(page);
 }

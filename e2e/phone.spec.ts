@@ -31,25 +31,25 @@ for (const { name, test, tapPush } of [
   test.describe(`the client on ${name}`, () => {
     test('signs in, works and logs off through the phone’s own side', async ({ page, context, turn }) => {
       const requests = apiRequests(page);
-      const hub = nextConnection(page);
       await openClient(page);
-      expect((await hub).url()).toContain('access_token=');
+      const token = await page.evaluate(() => localStorage.getItem('device-token'));
+      const hub = nextConnection(page);
+      await page.reload();
+      expect((await hub).url()).toContain(`access_token=${token}`);
       await expect(async () => {
         await turn('notify', { ...news, bannerMessage: 'Jonas writes' });
         await expect(page.getByText('Jonas writes').first()).toBeVisible({ timeout: 1_000 });
       }).toPass();
+      expect(await context.cookies()).toEqual([]);
 
       await page.click('#page-header-avatar');
       await page.click('#page-header-log-off-btn');
       await expect(page.locator('#login-email-input')).toBeVisible();
-      const paths = requests.map(request => new URL(request.url()).pathname);
-      const [unregistered, loggedOff] = ['RealmSync/UnregisterDevice', 'Authorization/Logout'].map(path =>
-        paths.indexOf(`/api/${path}`),
-      );
-      expect(unregistered).toBeGreaterThan(0);
-      expect(loggedOff).toBeGreaterThan(unregistered);
+      const signedIn = requests.filter(request => request.headers()['authorization'] === `Bearer ${token}`);
+      const paths = signedIn.map(request => new URL(request.url()).pathname);
+      const steps = ['/api/RealmSync/UnregisterDevice', '/api/Authorization/Logout'];
+      expect(paths.filter(path => steps.includes(path))).toEqual(steps);
       expect(requests.filter(request => request.headers()['nativeapp'] !== 'true')).toEqual([]);
-      expect(await context.cookies()).toEqual([]);
     });
 
     test('opens the place of a push that was tapped while it was closed', async ({ page }) => {
@@ -67,13 +67,18 @@ for (const { name, test, tapPush } of [
       await expect(page).toHaveURL(pushedPage);
     });
 
-    test('hears the news after a pause', async ({ page, turn }) => {
+    test('catches up after a pause without a network', async ({ page, turn }) => {
       await openClient(page);
-      await page.evaluate(() => phone.press('pause'));
-      await turn('drop', { userName: 'coach' });
-      const hub = nextConnection(page);
-      await page.evaluate(() => phone.press('resume'));
-      await hub;
+      await page.evaluate(() => {
+        phone.press('pause');
+        phone.setOnline(false);
+      });
+      await turn('next', { path: 'Chat/GetUnreadCount', body: { count: 7 }, times: 100 });
+      await page.evaluate(() => {
+        phone.setOnline(true);
+        phone.press('resume');
+      });
+      await expect(page.getByRole('link', { name: 'Chat' })).toContainText('7');
     });
 
     test('says that it can’t start, and tries again for the same page', async ({ page }) => {
@@ -88,17 +93,36 @@ for (const { name, test, tapPush } of [
   });
 }
 
-android('the back button leads back, and out of the app from the list of teams', async ({ page }) => {
-  await openClient(page);
-  await page.getByRole('link', { name: 'Calendar' }).click();
-  await expect(page).toHaveURL(/#\/zel\/calendar$/);
-  const press = () => page.evaluate(() => phone.press('backbutton'));
-  expect(await press()).toBe(true);
-  await expect(page).toHaveURL(/#\/zel\/dashboard$/);
-  await press();
-  await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
-  await press();
-  expect(await page.evaluate(() => phone.calls.map(([call]: string[]) => call))).toContain('App.exitApp');
+android.describe('the back button', () => {
+  android.use({ isNewcomer: true });
+
+  android('closes what lies on top, then leads back, and in the end out of the app', async ({ page }) => {
+    const press = () => page.evaluate(() => phone.press('backbutton'));
+    const hasLeft = () => page.evaluate(() => phone.calls.some(([call]: string[]) => call === 'App.exitApp'));
+
+    await openClient(page);
+    await expect(page.getByRole('heading', { name: 'Good to have you here' })).toBeVisible();
+    expect(await press()).toBe(true);
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+
+    await page.getByRole('link', { name: 'Calendar' }).click();
+    await expect(page).toHaveURL(/#\/zel\/calendar$/);
+    await page.click('#page-header-avatar');
+    await press();
+    await expect(page.getByRole('menu')).toHaveCount(0);
+    await press();
+    await expect(page).toHaveURL(/#\/zel\/dashboard$/);
+    await press();
+    await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
+
+    await page.click('#teams-page-add-btn');
+    await expect(page.getByRole('dialog')).toBeVisible();
+    await press();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    expect(await hasLeft()).toBe(false);
+    await press();
+    expect(await hasLeft()).toBe(true);
+  });
 });
 
 test('the web build holds nothing of the phones', ({ build }) => {

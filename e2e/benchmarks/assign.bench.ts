@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../workbench/workbench';
+import { frameTimes } from './frame-times';
 import { scriptTime } from './script-time';
 
 test.beforeEach(async ({ page }) => {
@@ -28,28 +29,15 @@ test('it follows typing without a dropped frame', async ({ page }) => {
     await expect(page.locator('zel-tile-item').first()).toContainText('Team');
   };
   await search('Okafor');
-  await page.evaluate(countFrames);
-  await search('Volkov');
-  await search('Group');
-  const frames: number[] = await page.evaluate(() => (window as any).frames);
+  const frames = await frameTimes(page, async () => {
+    await search('Volkov');
+    await search('Group');
+  });
   console.log(`Longest of ${frames.length} frames while typing: ${Math.max(...frames).toFixed(1)} ms`);
-  // At 60 frames a second the next one is due after 16.7 ms, and a dropped one makes that 33.3.
   expect(Math.max(...frames)).toBeLessThan(25);
 });
 
 async function open(page: Page) {
   await page.getByRole('button', { name: '1,000 people and 50 groups' }).click();
   await expect(page.getByRole('dialog').locator('zel-tile-item').first()).toBeVisible();
-}
-
-/** Keeps the time between each two frames. */
-function countFrames() {
-  const frames: number[] = ((window as any).frames = []);
-  let last = performance.now();
-  const next = (now: number) => {
-    frames.push(now - last);
-    last = now;
-    requestAnimationFrame(next);
-  };
-  requestAnimationFrame(next);
 }

@@ -48,6 +48,33 @@ test('the assign sheet folds its sections on a phone', async ({ page }) => {
   await expect(sheet.getByRole('heading', { name: '24 people assigned' })).toBeVisible();
 });
 
+test('the keyboard leads through a long list, and out of it again', async ({ page }) => {
+  const sheet = await open(page, '1,000 people and 50 groups');
+  const selectAll = sheet.getByRole('checkbox', { name: 'Select all' });
+  await selectAll.focus();
+  await page.keyboard.press('Tab');
+  for (let line = 0; line < 20; line++) await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Space');
+  const chosen = sheet.getByRole('button', { name: 'Lea Costa', exact: true });
+  await expect(chosen).toBeFocused();
+  await expect(chosen).toHaveAttribute('aria-pressed', 'true');
+
+  await page.keyboard.press('Home');
+  await expect(tile(page, 'Team')).toBeInViewport();
+  await page.keyboard.press('Shift+Tab');
+  await expect(selectAll).toBeFocused();
+});
+
+test('a share shows what groups may do, and its owner', async ({ page }) => {
+  const sheet = await open(page, 'a share');
+  await sheet.getByRole('checkbox', { name: 'May edit' }).check();
+  await tile(page, 'Group 3').click();
+  await expect(tile(page, 'Group 2').getByRole('img', { name: 'Can view' })).toBeVisible();
+  await expect(tile(page, 'Group 3').getByRole('img', { name: 'Can edit' })).toBeVisible();
+  await expect(sheet.getByRole('img', { name: 'Kofi Okafor: Owner' })).toBeVisible();
+});
+
 async function open(page: Page, name: string) {
   if (!page.url().includes('workbench')) await page.goto('/#/workbench/assign');
   await page.getByRole('button', { name, exact: true }).click();

@@ -10,29 +10,29 @@ test('fills every choice field by keyboard alone', async ({ page }) => {
   await caseOf(page, 'select').getByRole('combobox').focus();
   await keyboard.press('Enter');
   await keyboard.press('Home');
-  await expect(page.locator('mat-option').first()).toHaveText('Anton Volkov');
+  await expect(page.getByRole('option').first()).toHaveText('aunt or uncle');
   await keyboard.press('Enter');
   await keyboard.press('Tab');
   await keyboard.press('Space');
-  expect(await value()).toMatchObject({ group: 5, isOpen: false });
+  expect(await value()).toMatchObject({ relationship: 3, isGuardian: false });
 
   await keyboard.press('Tab');
-  await keyboard.type('Ma');
-  await expect(page.getByRole('option')).toHaveText('Maya Okafor');
+  await keyboard.type('May');
+  await expect(page.getByRole('option')).toHaveText(['Maya Okafor']);
   await keyboard.press('ArrowDown');
   await keyboard.press('Enter');
   await keyboard.type('Carol');
   await keyboard.press('Enter');
   await keyboard.type('PHYSIO');
   await keyboard.press('Enter');
-  await expect(page.locator('mat-chip-row')).toHaveText([/Maya Okafor/, /Carol/, /Coaching staff/]);
+  await expect(caseOf(page, 'chips').getByRole('row')).toHaveText([/Maya Okafor/, /Carol/]);
   expect((await value()).people).toEqual([
-    { id: 6, name: 'Maya Okafor' },
+    { id: 4, name: 'Maya Okafor' },
     { id: 0, name: 'Carol' },
   ]);
   await keyboard.press('Backspace');
   await keyboard.press('Backspace');
-  await expect.poll(async () => (await value()).people).toEqual([{ id: 6, name: 'Maya Okafor' }]);
+  await expect.poll(async () => (await value()).people).toEqual([{ id: 4, name: 'Maya Okafor' }]);
 });
 
 test('chooses a color by its place in the palette', async ({ page }) => {
@@ -48,9 +48,9 @@ test('chooses a color by its place in the palette', async ({ page }) => {
 });
 
 test('shows a read-only switch without letting anybody flip it', async ({ page }) => {
-  const toggle = caseOf(page, 'read-only').getByRole('switch', { name: 'Share' });
+  const toggle = caseOf(page, 'read-only').getByRole('switch', { name: 'Guardian' });
   await expect(toggle).toBeChecked();
-  await caseOf(page, 'read-only').getByText('Share').click({ force: true });
+  await caseOf(page, 'read-only').getByText('Guardian').click({ force: true });
   await toggle.click({ force: true });
   await toggle.evaluate((element: HTMLElement) => element.focus());
   await page.keyboard.press('Space');

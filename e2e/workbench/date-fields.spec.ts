@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './workbench';
 
 const inCase = (page: Page, name: string) => page.locator(`[data-case="${name}"]`);
@@ -6,7 +6,7 @@ const inCase = (page: Page, name: string) => page.locator(`[data-case="${name}"]
 test.beforeEach(({ page }) => page.goto('/#/workbench/date-fields'));
 
 test('a date is typed or picked, in the order and with the names of the language', async ({ page }) => {
-  const date = inCase(page, 'date').getByRole('textbox', { name: 'Start' });
+  const date = inCase(page, 'date').getByRole('textbox');
   const value = inCase(page, 'date').locator('output');
   await date.fill('3/9/26');
   await date.blur();
@@ -17,7 +17,7 @@ test('a date is typed or picked, in the order and with the names of the language
   await expect(date).toHaveValue('09.03.2026');
   await expect(inCase(page, 'read-only').locator('.field-text')).toHaveText(['09.03.2026', '10:00']);
   await inCase(page, 'date').getByRole('button', { name: 'Открыть календарь' }).click();
-  const calendar = page.getByRole('dialog');
+  const calendar = page.getByRole('dialog', { name: 'Дата начала' });
   await expect(calendar.getByRole('columnheader').first()).toContainText('понедельник');
   await calendar.getByRole('button', { name: 'Следующий месяц' }).click();
   await calendar.getByRole('button', { name: '15.04.2026' }).click();
@@ -26,7 +26,7 @@ test('a date is typed or picked, in the order and with the names of the language
 
 test('a date that cannot be used is refused in words', async ({ page }) => {
   const field = inCase(page, 'weekdays');
-  const date = field.getByRole('textbox', { name: 'Training' });
+  const date = field.getByRole('textbox', { name: 'End date' });
   await date.fill('02/30/2026');
   await expect(field.locator('mat-error:visible')).toHaveCount(0);
   await date.blur();
@@ -41,7 +41,7 @@ test('a date that cannot be used is refused in words', async ({ page }) => {
 });
 
 test('a time is chosen by keys, beginning near the one that is held', async ({ page }) => {
-  const time = inCase(page, 'time').getByRole('combobox', { name: 'Kick-off' });
+  const time = inCase(page, 'time').getByRole('combobox', { name: 'Start time' });
   const value = inCase(page, 'time').locator('output');
   await time.fill('10am');
   await time.blur();
@@ -55,6 +55,11 @@ test('a time is chosen by keys, beginning near the one that is held', async ({ p
   await expect(page.getByRole('listbox')).toBeHidden();
   await expect(value).toContainText('10:30');
 
+  await time.fill('5');
+  await leaveWindowAndComeBack(time);
+  await expect(page.getByRole('listbox')).toBeHidden();
+  await expect(time).toHaveValue('5');
+
   await time.fill('5.45 pm');
   await expect(page.getByRole('option', { name: '5:30 PM' })).toBeInViewport();
   await time.press('Tab');
@@ -64,7 +69,7 @@ test('a time is chosen by keys, beginning near the one that is held', async ({ p
 });
 
 test('a time is chosen by the pointer, with its distance from the start', async ({ page }) => {
-  const time = inCase(page, 'after a start').getByRole('combobox', { name: 'End' });
+  const time = inCase(page, 'after a start').getByRole('combobox', { name: 'End time' });
   await time.click();
   const list = page.getByRole('listbox');
   await page.getByRole('option', { name: '11:30 AM 1.5 hrs' }).click();
@@ -92,6 +97,11 @@ test('what cannot be read becomes no time where that is allowed, else the curren
 test('required fields say so once the form is sent', async ({ page }) => {
   const form = inCase(page, 'required');
   await expect(form.locator('mat-error:visible')).toHaveCount(0);
-  await form.getByRole('button', { name: 'Send' }).click();
-  await expect(form.locator('mat-error:visible')).toHaveText(['Start is required', 'Kick-off is required']);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.locator('mat-error:visible')).toHaveText(['Start date is required', 'Start time is required']);
 });
+
+/** The element keeps the focus of its page, but is told of both. */
+function leaveWindowAndComeBack(element: Locator) {
+  return element.evaluate(target => ['blur', 'focus'].forEach(type => target.dispatchEvent(new FocusEvent(type))));
+}

@@ -45,7 +45,6 @@ test.describe('choosing among 500 entries', () => {
     await tile(page, third).click();
     await expectChosen(page, third);
 
-    await page.keyboard.press('Escape');
     await page.locator('.board-content').click({ position: { x: 2, y: 69 } });
     await expectChosen(page);
   });
@@ -66,11 +65,16 @@ test.describe('choosing among 500 entries', () => {
     await open(page);
     await tile(page, first).focus();
     await page.keyboard.press('ArrowRight');
-    await page.keyboard.press('Space');
-    await page.keyboard.press('ArrowDown');
+    await page.keyboard.press('Shift+ArrowDown');
     await page.keyboard.press('ArrowLeft');
     await page.keyboard.press('Shift+Space');
     await expectChosen(page, second, third, fourth, fifth);
+    await page.keyboard.press('Space');
+    await expectChosen(page, second, third, fourth);
+    await page.keyboard.press('ControlOrMeta+A');
+    await expect(page.getByText('500 Selected')).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expectChosen(page);
     await page.keyboard.press('Enter');
     await expect(page.getByRole('navigation', { name: 'Boards' })).toContainText(fifth);
   });
@@ -153,10 +157,14 @@ test('deleting tells what is gone, and keeps the rest chosen', async ({ page, tu
   await expectChosen(page, 'First eleven');
   await expect(tile(page, 'Training')).toBeHidden();
 
-  await openMenu(page, 'High press', 'Delete');
+  await openMenu(page, 'Match days', 'Delete');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(tile(page, 'Match days')).toBeHidden();
+  await tile(page, 'High press').click();
+  await page.keyboard.press('Delete');
+  await page.keyboard.press('Enter');
   await expect(page.getByText('“High press” has been deleted.')).toBeVisible();
-  await expect(tile(page, 'High press')).toBeHidden();
+  await expect(tile(page, 'First eleven')).toBeFocused();
 });
 
 test('a folder is made and renamed', async ({ page }) => {
@@ -164,6 +172,8 @@ test('a folder is made and renamed', async ({ page }) => {
   await page.getByRole('button', { name: 'New' }).click();
   await page.getByRole('menuitem', { name: 'Folder' }).click();
   const save = page.getByRole('button', { name: 'Save' });
+  const name = page.getByLabel('Folder name');
+  await expect(name).toBeFocused();
   await page.keyboard.type('   ');
   await expect(save).toBeDisabled();
   await page.keyboard.type('Corners');
@@ -172,8 +182,10 @@ test('a folder is made and renamed', async ({ page }) => {
 
   await openMenu(page, 'Corners', 'Rename');
   await expect(save).toBeDisabled();
-  await page.getByLabel('Folder name').fill('Throw-ins');
+  await expect(name).toBeFocused();
+  await page.keyboard.type('Throw-ins');
   await save.click();
   await expect(tile(page, 'Throw-ins')).toBeVisible();
   await expect(tile(page, 'Corners')).toBeHidden();
+  await expect(tile(page, 'Throw-ins').getByRole('button', { name: 'Actions' })).toBeFocused();
 });

@@ -17,7 +17,7 @@ test('says what is wrong when the field is left, not before, and no longer than 
 });
 
 test('puts the message in the place of the hints when the form is sent', async ({ page }) => {
-  const email = fieldOf(page, 'wrong');
+  const email = fieldOf(page, 'hints');
   await expect(email).toHaveAccessibleDescription('name@team.example 6 / 40');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(email).toHaveAccessibleDescription('Enter a valid e-mail address');
@@ -25,12 +25,12 @@ test('puts the message in the place of the hints when the form is sent', async (
 });
 
 test('takes whole numbers only, and formats a phone number when it is left', async ({ page }) => {
-  const age = fieldOf(page, 'number');
-  await age.fill('');
-  await age.pressSequentially('-1e.5+0,0');
-  await expect(age).toHaveValue('1500');
-  await age.press('Tab');
-  await expect(age).toHaveAccessibleDescription('No more than 99');
+  const score = fieldOf(page, 'number');
+  await score.fill('');
+  await score.pressSequentially('-1e.5+0,0');
+  await expect(score).toHaveValue('1500');
+  await score.press('Tab');
+  await expect(score).toHaveAccessibleDescription('No more than 100');
 
   const phone = fieldOf(page, 'formatted');
   await phone.press('Tab');

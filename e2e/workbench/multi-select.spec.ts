@@ -15,7 +15,7 @@ async function open(page: Page) {
 
 test('a rectangle chooses what it touches, and Ctrl adds to what is chosen', async ({ page }) => {
   const { list, gap, chosen } = await open(page);
-  await list.getByRole('button', { name: '20', exact: true }).click();
+  await list.getByRole('button', { name: '15', exact: true }).click();
   await page.keyboard.down('Control');
   await page.mouse.move(...gap(1, 1));
   await page.mouse.down();
@@ -24,7 +24,7 @@ test('a rectangle chooses what it touches, and Ctrl adds to what is chosen', asy
   await page.mouse.up();
   await page.keyboard.up('Control');
   await expect(page.locator('.selected-area')).toBeHidden();
-  await expect(chosen).toHaveText('5: 20 7 8 12 13');
+  await expect(chosen).toHaveText('5: 15 7 8 12 13');
 
   await page.mouse.move(...gap(1, 1));
   await page.mouse.down();
@@ -49,9 +49,20 @@ test('a rectangle grows while the list scrolls', async ({ page }) => {
   await expect(chosen).toHaveText('1: 60');
 });
 
+test('the list scrolls on while a rectangle ends at its edge', async ({ page }) => {
+  const { list, gap, chosen } = await open(page);
+  const { y, height } = (await list.boundingBox())!;
+  const [x] = gap(5, 1);
+  await page.mouse.move(...gap(4, 1));
+  await page.mouse.down();
+  await page.mouse.move(x, y + height - 10, { steps: 3 });
+  await expect(chosen).toHaveText(/ 100\b/);
+  await page.mouse.up();
+});
+
 test('clicks with Shift and Ctrl also work on rows that a rectangle can begin on', async ({ page }) => {
   const { chosen } = await open(page);
-  const row = (id: number) => page.locator('mat-list-item', { hasText: new RegExp(`Row ${id}\\s*$`) });
+  const row = (id: number) => page.locator('mat-action-list button', { hasText: new RegExp(`Row ${id}\\s*$`) });
   await row(2).click();
   await row(4).click({ modifiers: ['Shift'] });
   await expect(chosen).toHaveText('3: 2 3 4');

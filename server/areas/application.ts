@@ -1,4 +1,4 @@
-import { list, read, whole } from '../input';
+import { list, read, text, whole } from '../input';
 import { allow } from '../refusal';
 import { withoutSession, type Area } from '../service';
 
@@ -12,6 +12,11 @@ export const application: Area = (api, { world }) => {
   }));
 
   api.get('/ApplicationVersion', () => ({ applicationVersion: '1.0.0' }));
+
+  // The desktop's updates fail before the sign-in as well.
+  api.post('/ElectronErrors', withoutSession, ({ body }) => {
+    read(body, { message: text, stack: text, version: text });
+  });
 
   api.get('/TimeZone', () => world.timeZones);
 

@@ -53,6 +53,7 @@ const folders: [number, number, string, number | null, number][] = [
   [5, northHarbour, 'Small-sided games', training, 20],
   [6, northHarbour, 'Corners', 4, 12],
   [7, regional, 'Cup', null, 3],
+  [8, northHarbour, 'Free kicks from the right, played short and then long to the far post', 4, 12],
   ...seasons.flatMap((season, index) =>
     ['Spring', 'Autumn', 'Friendlies'].map(
       (name, part): [number, number, string, number, number] =>
@@ -70,6 +71,7 @@ const boards: [number, number, string, number | null, number, number[]?][] = [
   [905, northHarbour, 'Line-up against Old Mill', matchDays, 11, [102, 111, 114]],
   [906, northHarbour, 'Near post', 6, 12],
   [907, northHarbour, 'Four against four', 5, 20],
+  [908, northHarbour, 'Short corner from the left, with a late run to the far post', 4, 12],
   ...seasons.flatMap((season, index) =>
     opponents.flatMap((opponent, place) =>
       ['home', 'away'].map(

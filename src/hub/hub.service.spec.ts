@@ -6,13 +6,13 @@ import { HubService } from './hub.service';
 import { HubState } from './hub.state';
 import { AvailabilityStatus } from '~/core/enums/people';
 import { OfflineData } from '~/native/offline-data';
-import { platformServiceSet } from '~/native/platform-service-sets';
+import { PlatformServiceSets } from '~/native/platform-service-sets';
 import { fakeHub, turn } from '~/testing/hub';
 import { setUpStore } from '~/testing/store';
 
 function setUp() {
   const { connections, provider } = fakeHub();
-  const { store, dispatched } = setUpStore([HubState], [provider, platformServiceSet.services]);
+  const { store, dispatched } = setUpStore([HubState], [provider, PlatformServiceSets.services]);
   const statuses = () =>
     dispatched.flatMap(action => (action instanceof HubActions.HubSetStatus ? [action.payload] : []));
   const connect = async () => {

@@ -1,5 +1,5 @@
 import { NgModule } from '@angular/core';
-import { platformServiceSet } from './platform-service-sets';
+import { PlatformServiceSets } from './platform-service-sets';
 
-@NgModule({ providers: platformServiceSet.http })
+@NgModule({ providers: PlatformServiceSets.http })
 export class HttpProvidersModule {}

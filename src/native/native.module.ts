@@ -1,5 +1,5 @@
 import { NgModule } from '@angular/core';
-import { platformServiceSet } from './platform-service-sets';
+import { PlatformServiceSets } from './platform-service-sets';
 
-@NgModule({ providers: [platformServiceSet.services, platformServiceSet.pluginRoles] })
+@NgModule({ providers: [PlatformServiceSets.services, PlatformServiceSets.pluginRoles] })
 export class NativeModule {}

@@ -2,19 +2,13 @@ import { NgModule } from '@angular/core';
 import { provideStates } from '@ngxs/store';
 import { BannerNotificationState } from './banner-notification.state';
 import { DeviceNotificationsState } from './device-notifications.state';
-import { NotificationApiService } from './notification-api.service';
 import { NotificationIconComponent } from './notification-icon.component';
-import { NotificationSnoozeService } from './notification-snooze.service';
 import { NotificationState } from './notification.state';
 
 /** The bell, and what it and the panel behind it read. */
 @NgModule({
   imports: [NotificationIconComponent],
   exports: [NotificationIconComponent],
-  providers: [
-    NotificationApiService,
-    NotificationSnoozeService,
-    provideStates([BannerNotificationState, DeviceNotificationsState, NotificationState]),
-  ],
+  providers: [provideStates([BannerNotificationState, DeviceNotificationsState, NotificationState])],
 })
 export class NotificationPanelModule {}

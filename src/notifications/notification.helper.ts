@@ -38,8 +38,8 @@ export class NotificationHelper {
   /** The notification's text, with the day on which the quiz ends. */
   static getQuizDetails(notification?: Notification | null): string {
     if (!notification) return '';
-    const { detail, extraInfo } = notification;
-    const endTime = this.parseExtraInfo(extraInfo)?.endTime;
+    const detail = notification.detail ?? '';
+    const endTime = this.parseExtraInfo(notification.extraInfo)?.endTime;
     return endTime
       ? detail.replace(/\{endDate\}/i, dayjs.unix(endTime).format(DatePatternConstants.standardDate))
       : detail;

@@ -4,7 +4,7 @@ import { AllTeamsState } from '~/core/session/all-teams.state';
 import { AuthState } from '~/core/session/auth.state';
 import { CurrentTeamState } from '~/core/session/current-team.state';
 import { CurrentUserState } from '~/core/session/current-user.state';
-import { webServices } from '~/native/web/web-service-set';
+import { webServices } from '~/native/web/web-services';
 
 /** The session's slices as they start, over a fake server; `answer` replies to the one open request of a path. */
 export function setUpSessionSlices(moreSlices: Parameters<typeof setUpStore>[0] = []) {

@@ -6,7 +6,7 @@ import { DeviceSize } from '~/core/enums/layout';
 import { SetDeviceSize } from '~/core/layout/platform.actions';
 import { PlatformState } from '~/core/layout/platform.state';
 import { ZelThemeState } from '~/core/theme/zel-theme.state';
-import { webServices } from '~/native/web/web-service-set';
+import { webServices } from '~/native/web/web-services';
 import { setUpStore } from '~/testing/store';
 
 function setUp() {

@@ -1,14 +1,19 @@
-type ModuleLoader = (name: string) => unknown;
+type ModuleLoader = (name: string) => any;
 
-/** The desktop shell gives its page a module loader; a browser has none. */
-export function desktopShellModule(): unknown {
+/** The desktop shell gives its page a loader for its modules; a browser has none. */
+function shellModule(name: string) {
   const load = (window as { require?: ModuleLoader }).require;
   if (typeof load !== 'function') return null;
   try {
-    return load('electron') ?? null;
+    return load(name) ?? null;
   } catch {
     return null;
   }
+}
+
+/** The module that holds the page's channel to the shell. */
+export function desktopShellModule() {
+  return shellModule('electron');
 }
 
 export function isDesktopShell() {
@@ -16,6 +21,5 @@ export function isDesktopShell() {
 }
 
 export function isDarwinShell() {
-  const { process } = window as { process?: { platform?: string } };
-  return isDesktopShell() && process?.platform === 'darwin';
+  return isDesktopShell() && shellModule('process')?.platform === 'darwin';
 }

@@ -10,6 +10,7 @@ import type { MenuItem } from '~/core/models/menu-item';
 import { Notification } from '~/core/models/notification';
 import * as HubActions from '~/hub/hub.actions';
 import { LaunchScreen } from '~/native/launch-screen';
+import { HideAllNotification, HideNotificationsByProgramId } from '~/notifications/notifications.actions';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const { Calendar, Chat, Quiz } = FeatureKind;
@@ -53,6 +54,8 @@ it.each([
   ['the deletion of all notifications', new HubActions.HubDeleteAllNotifications(), []],
   ["the deletion of this team's", new HubActions.HubDeleteNotificationsByProgramId(1), []],
   ["the deletion of another team's", new HubActions.HubDeleteNotificationsByProgramId(2), [Chat]],
+  ['the dismissal of all notifications', new HideAllNotification(), []],
+  ["the dismissal of another team's", new HideNotificationsByProgramId(2), [Chat]],
 ])('marks features after %s', (_, action, expected) => {
   const { store, marked } = setUp([Chat]);
   store.dispatch(action);

@@ -30,6 +30,12 @@ import {
 } from '~/hub/hub.actions';
 import { LaunchScreen } from '~/native/launch-screen';
 import { NotificationTypeHelper } from '~/notifications/notification-type.helper';
+import {
+  HideAllNotification,
+  HideNotificationsByProgramId,
+  UndoHideAllNotification,
+  UndoHideNotificationsByProgramId,
+} from '~/notifications/notifications.actions';
 
 export interface PrimaryMenuStateModel {
   /** In menu order. */
@@ -159,12 +165,12 @@ export class PrimaryMenuState implements NgxsOnInit {
     patchState({ itemsWithNotifications: [...marked, feature] });
   }
 
-  @Action(HubDeleteAllNotifications)
+  @Action([HubDeleteAllNotifications, HideAllNotification])
   unmarkAll({ patchState }: Context) {
     patchState({ itemsWithNotifications: [] });
   }
 
-  @Action(HubDeleteNotificationsByProgramId)
+  @Action([HubDeleteNotificationsByProgramId, HideNotificationsByProgramId])
   unmarkTeam({ patchState }: Context, { programId }: HubDeleteNotificationsByProgramId) {
     if (this.isCurrentTeam(programId)) patchState({ itemsWithNotifications: [] });
   }
@@ -174,7 +180,7 @@ export class PrimaryMenuState implements NgxsOnInit {
     if (payload.length) dispatch(new PrimaryMenuActions.GetUpdatedFeatures());
   }
 
-  @Action([HubSynchronization, HubUpdateProgramFeatures])
+  @Action([HubSynchronization, HubUpdateProgramFeatures, UndoHideAllNotification, UndoHideNotificationsByProgramId])
   followServer({ dispatch }: Context) {
     dispatch(new PrimaryMenuActions.GetUpdatedFeatures());
   }

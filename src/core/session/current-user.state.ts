@@ -29,6 +29,7 @@ import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import * as HubActions from '~/hub/hub.actions';
 import { IpcHubActionHandle } from '~/hub/ipc/ipc.actions';
+import { IpcService } from '~/hub/ipc/ipc.service';
 import { OfflineData } from '~/native/offline-data';
 
 export interface CurrentUserStateModel {
@@ -50,6 +51,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly offlineData = inject(OfflineData);
+  private readonly ipc = inject(IpcService);
   private readonly translate = inject(TranslateService);
   /** Whose data fills the slices of this page; only a page load forgets it. */
   private pageOwnerId?: number;
@@ -160,6 +162,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
 
   @Action(CurrentUserActions.Unauthorized)
   openSignIn({ patchState, dispatch }: Context) {
+    this.ipc.forgetSession();
     patchState({ current: null });
     return dispatch(
       this.pageOwnerId ? new NavigateTo(AppConstants.loginPath) : new Navigate([AppConstants.loginRoute]),
@@ -201,7 +204,9 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     return this.api.login(payload).pipe(
       tap(current => {
         patchState({ current });
-        if (this.pageOwnerId !== current.id) dispatch(new NavigateTo(AppConstants.loginPath));
+        if (this.pageOwnerId === current.id) return;
+        this.ipc.forgetPerson();
+        dispatch(new NavigateTo(AppConstants.loginPath));
       }),
       tap({
         error: failure => {
@@ -219,7 +224,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     const unregistered = AppConstants.isNative ? attempt(new HubActions.HubUnregisterDevice()) : of(undefined);
     return unregistered.pipe(
       switchMap(() => this.api.logout()),
-      tap(forgetOnDevice),
+      tap(() => this.forgetOnDevice()),
       switchMap(() => attempt(new HubActions.HubDisconnect())),
       tap(() => patchState({ current: null })),
     );
@@ -323,11 +328,20 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   /** The server names nobody once the session is over. */
   private keep(context: Context, current: CurrentUser | null): Observable<unknown> {
     if (!current) {
-      forgetOnDevice();
+      this.forgetOnDevice();
       return this.openSignIn(context);
     }
     context.patchState({ current });
     return of(current);
+  }
+
+  /** Whoever signs in here next finds nothing of the former person, nor a place that was meant for them. */
+  private forgetOnDevice() {
+    this.ipc.forgetPerson();
+    LocalStorageService.setRememberMe('false');
+    LocalStorageService.clearRouteDestination();
+    LocalStorageService.clearTeamIdDestination();
+    sessionStorage.clear();
   }
 
   /** An ended session leads to the sign-in page instead. */
@@ -348,12 +362,4 @@ function teamIdOf(user?: CurrentUser | null) {
 function change({ getState, patchState }: Context, changes: Partial<CurrentUser>) {
   const { current } = getState();
   if (current) patchState({ current: new CurrentUser({ ...current, ...changes }) });
-}
-
-/** Nobody who signs in here next is led to a place that was meant for the former person. */
-function forgetOnDevice() {
-  LocalStorageService.setRememberMe('false');
-  LocalStorageService.clearRouteDestination();
-  LocalStorageService.clearTeamIdDestination();
-  sessionStorage.clear();
 }

@@ -17,6 +17,7 @@ import { TranslationModule } from '~/core/texts/translation.module';
 import { ZelThemeModule } from '~/core/theme/zel-theme.module';
 import { ToastModule } from '~/core/toasts/toast.module';
 import { ApplicationVersionModule } from '~/core/version/application-version.module';
+import { IpcModule } from '~/hub/ipc/ipc.module';
 import { ZelHubModule } from '~/hub/zel-hub.module';
 import { HttpProvidersModule } from '~/native/http-providers.module';
 import { NativeModule } from '~/native/native.module';
@@ -33,6 +34,7 @@ import { NativeModule } from '~/native/native.module';
     FeatureModule,
     HaveChangesModule,
     HttpProvidersModule,
+    IpcModule,
     LayoutModule,
     NavigationModule,
     PersonPreferencesModule,

@@ -4,6 +4,7 @@ import { Store } from '@ngxs/store';
 import { filter, take } from 'rxjs';
 import { areaOf } from './area';
 import { PendingPush, pushModel } from './pending-push';
+import { closeTopLayer } from '~/core/dialogs/close-top-layer';
 import { FeatureRoute } from '~/core/enums/routes';
 import * as PlatformActions from '~/core/layout/platform.actions';
 import { RedirectByPushNotification } from '~/core/session/auto-redirect.actions';
@@ -29,7 +30,7 @@ export class DeviceEventsService {
     this.lifecycle.clearBadge();
     this.lifecycle.paused().subscribe(() => this.store.dispatch(new PlatformActions.DevicePaused()));
     this.lifecycle.resumed().subscribe(() => this.store.dispatch(new PlatformActions.DeviceResumed()));
-    this.lifecycle.backButton().subscribe(event => this.leaveApp(event));
+    this.lifecycle.backButton().subscribe(event => this.goBack(event));
     this.pushOpens.opened().subscribe(push => this.openPush(push));
   }
 
@@ -43,10 +44,10 @@ export class DeviceEventsService {
   }
 
   /** The member area has its own way back. */
-  private leaveApp(event: Event) {
+  private goBack(event: Event) {
     if (areaOf(this.router.url) === FeatureRoute.Root) return;
     event.preventDefault();
-    this.lifecycle.exitApp();
+    if (!closeTopLayer()) this.lifecycle.exitApp();
   }
 
   /** The first tap wins until it has led somewhere. */

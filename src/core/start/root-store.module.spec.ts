@@ -8,7 +8,7 @@ import { Store } from '@ngxs/store';
 import type { SerializedRouterState } from './custom-router-state.serializer';
 import { assertImportedOnce } from './imported-once';
 import { RootStoreModule } from './root-store.module';
-import { webServices } from '~/native/web/web-service-set';
+import { webServices } from '~/native/web/web-services';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class PageComponent {}

@@ -14,7 +14,7 @@ import { HubSynchronization } from '~/hub/hub.actions';
 import { RealmSyncState } from '~/hub/synchronization/realm-sync.state';
 import { AppLifecycle } from '~/native/app-lifecycle';
 import { type OpenedPush, PushOpens } from '~/native/push-opens';
-import { webServices } from '~/native/web/web-service-set';
+import { webServices } from '~/native/web/web-services';
 import { runOn } from '~/testing/platform';
 import { setUpStore } from '~/testing/store';
 

@@ -1,16 +1,23 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, type Observable, of } from 'rxjs';
+import { AsyncSubject, type Observable, catchError, from, ignoreElements, map, of } from 'rxjs';
 import { IpcCommands } from './ipc-commands';
-import { SHELL_CHANNEL } from './shell-channel';
+import type { OfflineStore } from './offline/offline-store';
+import { SHELL_CHANNEL, type ShellChannel } from './shell-channel';
 import type { AvailabilityStatus } from '~/core/enums/people';
 
-/** Talks with the desktop shell; outside of it every operation does nothing. */
+/** Talks with the desktop shell and keeps what the client shows offline; outside of it every operation does nothing. */
 @Injectable({ providedIn: 'root' })
 export class IpcService {
-  private readonly channel = inject(SHELL_CHANNEL);
+  private readonly _ipc = inject(SHELL_CHANNEL);
+  /** Nothing where no database can be opened. */
+  private readonly offlineStore = this._ipc && openOfflineStore();
+
+  on(channel: string, listener: Parameters<ShellChannel['on']>[1]) {
+    this._ipc?.on(channel, listener);
+  }
 
   send(channel: string, ...values: unknown[]) {
-    this.channel?.send(channel, ...values);
+    this._ipc?.send(channel, ...values);
   }
 
   ready() {
@@ -31,7 +38,7 @@ export class IpcService {
 
   /** Service workers would hand out the old page again. */
   async reloadPage() {
-    if (!this.channel) return;
+    if (!this._ipc) return;
     try {
       for (const worker of await navigator.serviceWorker.getRegistrations()) await worker.unregister();
       this.send(IpcCommands.reloadPage);
@@ -40,12 +47,50 @@ export class IpcService {
     }
   }
 
-  updateOfflineData(_path: string, _method: string, _body: unknown, _reply: unknown): Observable<void> {
-    return EMPTY;
+  /** Keeps a server's reply; `path` is the one below /api/, with its query. */
+  updateOfflineData(path: string, method: string, body: unknown, reply: unknown): Observable<never> {
+    return this.withStore(store => store.update(path, method, body, reply)).pipe(ignoreElements());
   }
 
-  /** Answers with null when nothing is stored for the request. */
-  getOfflineData(_path: string, _method: string, _body: unknown): Observable<unknown> {
-    return of(null);
+  /** Answers in the server's place, with null when nothing is stored for the request. */
+  getOfflineData(path: string, method: string, body: unknown): Observable<unknown> {
+    return this.withStore(store => store.answer(path, method, body)).pipe(map(answer => answer ?? null));
+  }
+
+  /** Applies a call of the hub to what is stored. */
+  handleHubAction(type: string, args: unknown): Observable<unknown> {
+    return this.withStore(store => store.handleHubAction(type, args));
+  }
+
+  /** The session is over: nobody is signed in offline any more, and the same person will find the rest again. */
+  forgetSession() {
+    this.withStore(store => store.forgetSession());
+  }
+
+  /** Empties the offline store. This page keeps nothing more in it. */
+  forgetPerson() {
+    this.withStore(store => store.forgetPerson());
+  }
+
+  /** Emits once nothing that was begun would be cut off by the end of the page. */
+  whenSaved(): Observable<unknown> {
+    return this.withStore(store => store.whenSaved()).pipe(catchError(() => of(null)));
+  }
+
+  /** The work starts at once, in the order of the calls, whether or not anybody waits for its end. */
+  private withStore(work: (store: OfflineStore) => unknown): Observable<unknown> {
+    if (!this.offlineStore) return of(null);
+    const end = new AsyncSubject<unknown>();
+    from(this.offlineStore.then(store => store && work(store))).subscribe(end);
+    return end;
+  }
+}
+
+async function openOfflineStore() {
+  try {
+    const { OfflineStore } = await import('./offline/offline-store');
+    return await OfflineStore.open();
+  } catch {
+    return null;
   }
 }

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { fromEvent } from 'rxjs';
 import { PhoneAppLifecycle } from '../phone/phone-app-lifecycle';
-import { BRIDGE_PLUGIN } from '../plugins/shell-plugins';
+import { BRIDGE_PLUGIN } from '../plugins/plugin-tokens';
 
 @Injectable()
 export class AndroidAppLifecycle extends PhoneAppLifecycle {

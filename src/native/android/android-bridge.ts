@@ -2,7 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { defer, filter, map, merge, tap } from 'rxjs';
 import { PhoneBridge } from '../phone/phone-bridge';
 import { pluginEvents } from '../plugins/plugin-events';
-import { type BridgeEvent, NETWORK_PLUGIN } from '../plugins/shell-plugins';
+import { NETWORK_PLUGIN } from '../plugins/plugin-tokens';
+import type { BridgeEvent } from '../plugins/shell-plugins';
 
 /** Android's own side leaves it to the shell to report the network. */
 @Injectable()

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { PhoneFileViewer } from '../phone/phone-file-viewer';
-import { BRIDGE_PLUGIN } from '../plugins/shell-plugins';
+import { BRIDGE_PLUGIN } from '../plugins/plugin-tokens';
 
 @Injectable()
 export class AndroidFileViewer extends PhoneFileViewer {

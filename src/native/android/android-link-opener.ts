@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { AutolinkerConfig } from 'autolinker';
 import { LinkOpener } from '../link-opener';
 import { withScheme } from '../phone/with-scheme';
-import { APP_LAUNCHER_PLUGIN } from '../plugins/shell-plugins';
+import { APP_LAUNCHER_PLUGIN } from '../plugins/plugin-tokens';
 
 /** Links in texts have no address of their own, or the page itself would go there. */
 @Injectable()

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { valueOf } from '../phone/value-of';
 import { QvFileManager } from '../plugins/qv-file-manager';
-import { BRIDGE_PLUGIN } from '../plugins/shell-plugins';
+import { BRIDGE_PLUGIN } from '../plugins/plugin-tokens';
 
 @Injectable()
 export class AndroidQvFileManager extends QvFileManager {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { BRIDGE_PLUGIN } from '../plugins/shell-plugins';
+import { BRIDGE_PLUGIN } from '../plugins/plugin-tokens';
 import { type CallOptions, VideoCall } from '../plugins/video-call';
 
 @Injectable()

@@ -3,7 +3,7 @@ import { AndroidAppStorePage } from './android-app-store-page';
 import { AndroidDeviceFiles } from './android-device-files';
 import { AndroidLinkOpener } from './android-link-opener';
 import { LinkOpener } from '../link-opener';
-import { APP_LAUNCHER_PLUGIN, APP_PLUGIN, FILE_SYSTEM_PLUGIN, FILE_TRANSFER_PLUGIN } from '../plugins/shell-plugins';
+import { APP_LAUNCHER_PLUGIN, APP_PLUGIN, FILE_SYSTEM_PLUGIN, FILE_TRANSFER_PLUGIN } from '../plugins/plugin-tokens';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 import { LinkyPipe } from '~/core/pipes/linky.pipe';
 import { cleanMessage } from '~/core/sanitiser/clean-html';

@@ -1,5 +1,6 @@
 import { InjectionToken, inject } from '@angular/core';
-import { FILE_TRANSFER_PLUGIN, type FileTransferPlugin } from '../plugins/shell-plugins';
+import { FILE_TRANSFER_PLUGIN } from '../plugins/plugin-tokens';
+import type { FileTransferPlugin } from '../plugins/shell-plugins';
 
 type Download = () => Promise<unknown>;
 

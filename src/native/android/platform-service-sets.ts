@@ -10,7 +10,6 @@ import { AndroidLinkOpener } from './android-link-opener';
 import { AndroidOfflineData } from './android-offline-data';
 import { AndroidQvFileManager } from './android-qv-file-manager';
 import { AndroidVideoCall } from './android-video-call';
-import type { PlatformServiceSet } from '../platform-service-set';
 import { AppLifecycle } from '../app-lifecycle';
 import { AppStorePage } from '../app-store-page';
 import { DeviceCalls } from '../device-calls';
@@ -45,7 +44,7 @@ import { VoiceRecordingSupport } from '../voice-recording-support';
 import { WebDeviceLocation } from '../web/web-device-location';
 import { WebPushOpens } from '../web/web-push-opens';
 
-export const platformServiceSet: PlatformServiceSet = {
+export const PlatformServiceSets = {
   services: [
     { provide: LiveUpdates, useClass: PhoneLiveUpdates },
     { provide: TokenService, useClass: PhoneTokenService },

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { AppStorePage } from '../app-store-page';
-import { APP_LAUNCHER_PLUGIN } from '../plugins/shell-plugins';
+import { APP_LAUNCHER_PLUGIN } from '../plugins/plugin-tokens';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 
 @Injectable()

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { DeviceLocation } from '../device-location';
-import { GEOLOCATION_PLUGIN } from '../plugins/shell-plugins';
+import { GEOLOCATION_PLUGIN } from '../plugins/plugin-tokens';
 
 @Injectable()
 export class IosDeviceLocation extends DeviceLocation {

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { PhoneFileViewer } from '../phone/phone-file-viewer';
-import { FILE_OPENER_PLUGIN, PHOTO_VIEWER_PLUGIN } from '../plugins/shell-plugins';
+import { FILE_OPENER_PLUGIN, PHOTO_VIEWER_PLUGIN } from '../plugins/plugin-tokens';
 
 @Injectable()
 export class IosFileViewer extends PhoneFileViewer {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { AutolinkerConfig } from 'autolinker';
 import { LinkOpener } from '../link-opener';
 import { withScheme } from '../phone/with-scheme';
-import { IN_APP_BROWSER_PLUGIN } from '../plugins/shell-plugins';
+import { IN_APP_BROWSER_PLUGIN } from '../plugins/plugin-tokens';
 
 @Injectable()
 export class IosLinkOpener extends LinkOpener {

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { pluginEvents } from '../plugins/plugin-events';
-import { PUSH_NOTIFICATIONS_PLUGIN } from '../plugins/shell-plugins';
+import { PUSH_NOTIFICATIONS_PLUGIN } from '../plugins/plugin-tokens';
 import { type OpenedPush, PushOpens } from '../push-opens';
 
 @Injectable()

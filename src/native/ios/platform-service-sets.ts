@@ -10,7 +10,6 @@ import { IosPushOpens } from './ios-push-opens';
 import { IosQvDataAccess } from './ios-qv-data-access';
 import { IosStatusBarAppearance } from './ios-status-bar-appearance';
 import { IosVideoCall } from './ios-video-call';
-import type { PlatformServiceSet } from '../platform-service-set';
 import { AppLifecycle } from '../app-lifecycle';
 import { AppStorePage } from '../app-store-page';
 import { DeviceCalls } from '../device-calls';
@@ -44,7 +43,7 @@ import { StatusBarAppearance } from '../status-bar-appearance';
 import { TokenService } from '../token-service';
 import { VoiceRecordingSupport } from '../voice-recording-support';
 
-export const platformServiceSet: PlatformServiceSet = {
+export const PlatformServiceSets = {
   services: [
     { provide: LiveUpdates, useClass: PhoneLiveUpdates },
     { provide: TokenService, useClass: PhoneTokenService },

@@ -2,7 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { type Observable, type Subscription, map } from 'rxjs';
 import { Bridge, type EncodedBridgeEvent } from '../plugins/bridge';
 import { pluginEvents } from '../plugins/plugin-events';
-import { BRIDGE_PLUGIN, type BridgeEvent } from '../plugins/shell-plugins';
+import { BRIDGE_PLUGIN } from '../plugins/plugin-tokens';
+import type { BridgeEvent } from '../plugins/shell-plugins';
 
 @Injectable()
 export class PhoneBridge extends Bridge {

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { DeviceFiles } from '../device-files';
-import { FILE_SYSTEM_PLUGIN, FILE_TRANSFER_PLUGIN } from '../plugins/shell-plugins';
+import { FILE_SYSTEM_PLUGIN, FILE_TRANSFER_PLUGIN } from '../plugins/plugin-tokens';
 
 export abstract class PhoneDeviceFiles extends DeviceFiles {
   readonly keepsLocalCopies = true;

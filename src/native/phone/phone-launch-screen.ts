@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { LaunchScreen } from '../launch-screen';
-import { SPLASH_SCREEN_PLUGIN } from '../plugins/shell-plugins';
+import { SPLASH_SCREEN_PLUGIN } from '../plugins/plugin-tokens';
 
 @Injectable()
 export class PhoneLaunchScreen extends LaunchScreen {

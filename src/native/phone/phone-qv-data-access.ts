@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { QvDataAccess } from '../plugins/qv-data-access';
-import { BRIDGE_PLUGIN } from '../plugins/shell-plugins';
+import { BRIDGE_PLUGIN } from '../plugins/plugin-tokens';
 
 @Injectable()
 export class PhoneQvDataAccess extends QvDataAccess {

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { valueOf } from './value-of';
 import { QvUtils } from '../plugins/qv-utils';
-import { BRIDGE_PLUGIN } from '../plugins/shell-plugins';
+import { BRIDGE_PLUGIN } from '../plugins/plugin-tokens';
 
 @Injectable()
 export class PhoneQvUtils extends QvUtils {

@@ -10,12 +10,19 @@ export class QvPluginsService {
 
   /** A phone that was too slow is looked at again with the next call. */
   ready(): Promise<true> {
-    this.check ??= lookFor(() => this.pluginsAvailable() || undefined, this.checkDelay, 'Plugins are not installed');
-    this.check.catch(() => (this.check = undefined));
-    return this.check;
+    return (this.check ??= this.checkPlugins());
   }
 
   protected pluginsAvailable() {
     return this.plugins.every(name => name in window);
+  }
+
+  private async checkPlugins() {
+    try {
+      return await lookFor(() => this.pluginsAvailable(), this.checkDelay, 'Plugins are not installed');
+    } catch (failure) {
+      this.check = undefined;
+      throw failure;
+    }
   }
 }

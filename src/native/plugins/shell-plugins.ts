@@ -1,4 +1,3 @@
-import { InjectionToken } from '@angular/core';
 import type { DevicePosition } from '../device-location';
 import type { OpenedPush } from '../push-opens';
 
@@ -111,7 +110,8 @@ export interface StatusBarPlugin {
   backgroundColorByHexString(colour: string): void;
 }
 
-interface ShellPlugins {
+/** Everything that a phone's shell has to offer. */
+export interface ShellPlugins {
   App: AppPlugin;
   AppLauncher: AppLauncherPlugin;
   BridgePlugin: BridgePlugin;
@@ -138,33 +138,4 @@ declare global {
 
 export function installedPlugin<Name extends keyof ShellPlugins>(name: Name) {
   return window.PhoneShell?.plugins[name];
-}
-
-export const BRIDGE_PLUGIN = plugin('bridge-plugin', 'BridgePlugin');
-export const APP_LAUNCHER_PLUGIN = plugin('app-launcher-plugin', 'AppLauncher');
-export const APP_PLUGIN = plugin('app-plugin', 'App');
-export const FILE_OPENER_PLUGIN = plugin('file-opener-plugin', 'FileOpener');
-export const FILE_SYSTEM_PLUGIN = plugin('file-system-plugin', 'FileSystem');
-export const FILE_TRANSFER_PLUGIN = plugin('file-transfer-plugin', 'FileTransfer');
-export const GEOLOCATION_PLUGIN = plugin('geolocation-plugin', 'Geolocation');
-export const IN_APP_BROWSER_PLUGIN = plugin('in-app-browser-plugin', 'InAppBrowser');
-export const KEYBOARD_PLUGIN = plugin('keyboard-plugin', 'Keyboard');
-export const NETWORK_PLUGIN = plugin('network-plugin', 'Network');
-export const PHOTO_VIEWER_PLUGIN = plugin('photo-viewer-plugin', 'PhotoViewer');
-export const PUSH_NOTIFICATIONS_PLUGIN = plugin('push-notifications-plugin', 'PushNotifications');
-export const SPLASH_SCREEN_PLUGIN = plugin('splash-screen-plugin', 'SplashScreen');
-
-/** Looks for the plug-in at each use, because it may come later than the client. */
-function plugin<Name extends keyof ShellPlugins>(description: string, name: Name) {
-  return new InjectionToken<ShellPlugins[Name]>(description, {
-    providedIn: 'root',
-    factory: () =>
-      new Proxy({} as ShellPlugins[Name], {
-        get: (_, member) => {
-          const plugin: object = installedPlugin(name) ?? {};
-          const value: unknown = Reflect.get(plugin, member);
-          return typeof value === 'function' ? value.bind(plugin) : value;
-        },
-      }),
-  });
 }

@@ -8,7 +8,7 @@ const texts = {
 document.addEventListener('deviceready', openClient, { once: true });
 
 async function openClient() {
-  document.querySelector('main').hidden = true;
+  document.querySelector('button').disabled = true;
   try {
     const request = { url: 'api/routing/startUrl', apiMethod: 'GET' };
     const { data } = await PhoneShell.plugins.BridgePlugin.apiCall(request);
@@ -27,11 +27,14 @@ function withOwnRoute(url) {
 }
 
 function offerRetry() {
-  const [text, retry] = texts[localStorage.getItem('orvane_language')] ?? texts.en;
+  const language = localStorage.getItem('orvane_language') === 'ru' ? 'ru' : 'en';
+  const [text, retry] = texts[language];
   const button = document.querySelector('button');
+  document.documentElement.lang = language;
+  document.querySelector('main').hidden = false;
   document.querySelector('p').textContent = text;
   button.textContent = retry;
+  button.disabled = false;
   button.onclick = openClient;
-  document.querySelector('main').hidden = false;
   PhoneShell.plugins.SplashScreen?.hide();
 }

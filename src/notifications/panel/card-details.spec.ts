@@ -8,6 +8,7 @@ const midnight = 1_717_977_600;
 
 it.each([
   [Chat, '<h2 class="x">Hi</h2>\n<b>there</b>', '<p class="x">Hi</p>\n<b>there</b>'],
+  [Chat, '<a href="https://example.org">Maps</a> <abbr>km</abbr>', 'Maps <abbr>km</abbr>'],
   [Dashboard, undefined, ''],
   [Administration, '<h2>Hi</h2>', '<h2>Hi</h2>'],
   [SystemRelease, '<p\nclass="x">One</p> <p>and  two</p>', 'One and two'],
@@ -21,6 +22,7 @@ it.each([
   [KeyEvents, 'Cup', { startTime: noon, endTime: noon + 60 }, [noon, noon + 60]],
   [Calendar, 'An Event Reminder', { startTime: noon, endTime: noon }, null],
   [Calendar, 'Training', undefined, null],
+  [Calendar, 'Training', { data: 1 }, null],
   [Quiz, 'Set pieces', { endTime: noon }, null],
 ])('a notification of kind %i called %j with %j has the dates %j', (notificationType, title, info, dates) => {
   const found = datesOfDetails(new Notification({ notificationType, title, extraInfo: JSON.stringify(info) }));

@@ -9,8 +9,12 @@ export interface EventDates {
   isAllDay?: boolean;
 }
 
-/** What a notification says below its title, as HTML. */
-export function detailsOf(notification: Notification): string {
+/** What a notification says below its title, as HTML without links: the whole card is one. */
+export function detailsOf(notification: Notification) {
+  return textOf(notification).replace(/<\/?a\b[^>]*>/gi, '');
+}
+
+function textOf(notification: Notification): string {
   const detail = notification.detail ?? '';
   switch (notification.notificationType) {
     case NotificationType.Quiz:
@@ -34,7 +38,8 @@ export function datesOfDetails({ notificationType, title, extraInfo }: Notificat
   const isOfCalendar = [NotificationType.Calendar, NotificationType.KeyEvents].includes(notificationType);
   if (!isOfCalendar || title === 'An Event Reminder') return null;
   const dates = NotificationHelper.parseExtraInfo(extraInfo) as EventDates | null;
-  return dates?.isAllDay ? inLocalTime(dates) : dates;
+  if (!dates?.startTime) return null;
+  return dates.isAllDay ? inLocalTime(dates) : dates;
 }
 
 /** All-day events are stored at midnight UTC. */

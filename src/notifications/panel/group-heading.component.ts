@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 
 /** Opens and closes a group of a side panel. */
@@ -7,7 +16,7 @@ import { MatIcon } from '@angular/material/icon';
   imports: [MatIcon],
   template: `
     <h3>
-      <button type="button" [attr.aria-expanded]="isOpened()" (click)="toggled.emit()">
+      <button type="button" [attr.aria-expanded]="isOpened()" (click)="toggle()">
         <mat-icon aria-hidden="true">chevron_right</mat-icon>
         <span>
           {{ name() }}
@@ -22,6 +31,7 @@ import { MatIcon } from '@angular/material/icon';
       display: block;
       flex: 1;
       min-width: 0;
+      scroll-margin-top: 101px; // of the panel's top, which stays
     }
 
     h3 {
@@ -61,8 +71,17 @@ import { MatIcon } from '@angular/material/icon';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GroupHeadingComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
   readonly name = input<string | null>();
   readonly suffix = input('');
   readonly isOpened = input(false);
   readonly toggled = output();
+
+  /** The group above may close in return, and take the heading out of sight. */
+  protected toggle() {
+    this.toggled.emit();
+    afterNextRender(() => this.element.scrollIntoView({ block: 'nearest' }), { injector: this.injector });
+  }
 }

@@ -58,7 +58,10 @@ export class NotificationCardComponent {
     );
   });
 
-  protected readonly createTime = computed(() => dayjs.unix(this.notification().createTime).format('MM/DD, h:mm a'));
+  protected readonly createTime = computed(() => {
+    const { createTime } = this.notification();
+    return createTime ? dayjs.unix(createTime).format('MM/DD, h:mm a') : '';
+  });
 
   protected readonly initials = computed(() => {
     const { senderFirstName: firstName, senderLastName: lastName } = this.notification();

@@ -71,6 +71,7 @@ import { CounterModule } from '~/shared/counter/counter.module';
   host: {
     role: 'region',
     'aria-labelledby': 'notifications-panel-title',
+    '[hidden]': 'hidden()',
     '(keydown.control.z)': 'dismissal.undoLast()',
     '(keydown.meta.z)': 'dismissal.undoLast()',
   },
@@ -88,6 +89,8 @@ export class NotificationsPanelComponent extends BaseComponent implements OnInit
   private readonly navigation = inject(NotificationNavigationService);
   private readonly snooze = inject(NotificationSnoozeService);
 
+  /** Out of sight, where it draws no cards. A panel that is being closed still shows them. */
+  readonly hidden = input(false);
   readonly isPanelOpened = input(false);
   readonly isBannerNotificationRejected = input(false);
   /** The pages that notifications lead to are reached without a page load. */
@@ -128,6 +131,7 @@ export class NotificationsPanelComponent extends BaseComponent implements OnInit
 
   /** First what belongs to no team, then the current team, then the others. */
   protected readonly groups = computed(() => {
+    if (this.hidden()) return [];
     const global = { programId: null, view: this.globalNotifications() };
     if (this.globalNotificationOnly()) return [global];
     const current = { programId: this.currentTeamId(), view: this.currentNotifications() };

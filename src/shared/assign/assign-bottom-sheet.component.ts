@@ -1,4 +1,3 @@
-import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { NgComponentOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
@@ -19,18 +18,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { dispatch } from '@ngxs/store';
 import { filter, merge } from 'rxjs';
 import { AssignBottomSheetDismissed } from './assign-bottom-sheet.actions';
+import { AssignListComponent } from './assign-list.component';
 import type { AssignPopupData } from './assign-popup-data';
 import { BaseAssignPopup } from './base-assign-popup';
-import { TileSelectMenuComponent } from './tile-select-menu.component';
-import { VirtualScrollResizeDirective } from './virtual-scroll-resize.directive';
 import { AssigneeRowKind } from '~/core/enums/people';
 import type { Assign } from '~/core/models/assign';
 import type { LibraryFileSharing } from '~/core/models/library-file-sharing';
-import { AssigneeRowsPipe } from '~/core/pipes/assignee-rows.pipe';
-import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 import { DatatableFilterByRolesComponent } from '~/shared/filters/datatable-filter-by-roles.component';
 import { SearchBarComponent } from '~/shared/search/search-bar.component';
-import { TileItemComponent } from '~/shared/tiles/tile-item.component';
 
 export type AssignSheetResult = Assign | LibraryFileSharing;
 
@@ -38,10 +33,7 @@ export type AssignSheetResult = Assign | LibraryFileSharing;
 @Component({
   selector: 'assign-bottom-sheet',
   imports: [
-    AssigneeRowsPipe,
-    CdkFixedSizeVirtualScroll,
-    CdkVirtualForOf,
-    CdkVirtualScrollViewport,
+    AssignListComponent,
     DatatableFilterByRolesComponent,
     MatButton,
     MatCheckbox,
@@ -51,18 +43,15 @@ export type AssignSheetResult = Assign | LibraryFileSharing;
     MatInput,
     MatLabel,
     MatPrefix,
-    MessageNoDataComponent,
     NgComponentOutlet,
     ReactiveFormsModule,
     SearchBarComponent,
-    TileItemComponent,
-    TileSelectMenuComponent,
     TranslatePipe,
-    VirtualScrollResizeDirective,
   ],
   templateUrl: './assign-bottom-sheet.component.html',
   styleUrl: './assign-bottom-sheet.component.scss',
   encapsulation: ViewEncapsulation.None,
+  providers: [{ provide: BaseAssignPopup, useExisting: AssignBottomSheetComponent }],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AssignBottomSheetComponent extends BaseAssignPopup {

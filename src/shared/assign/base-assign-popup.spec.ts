@@ -61,18 +61,17 @@ it('lists the tools, then the sections that have something to show', () => {
   expect(sheet.isAllSelected()).toBe(false);
 });
 
-it('folds the groups on a phone only', () => {
+it('folds the groups on a phone, unless nobody else is listed', () => {
   const { store, sheet } = openSheet();
-  const expanded = () =>
-    sheet
-      .rows()
-      .filter(({ expanded }: { expanded?: boolean }) => expanded !== undefined)
-      .map(({ expanded }: { expanded: boolean }) => expanded);
+  const labels = () => sheet.tileRows().filter(({ expanded }: { expanded?: boolean }) => expanded !== undefined);
+  const expanded = () => labels().map(({ expanded }: { expanded: boolean }) => expanded);
   expect(expanded()).toEqual([true, true]);
   store.dispatch(new SetDeviceSize(DeviceSize.Mobile));
   expect(expanded()).toEqual([false, true]);
-  sheet.onToggle({ type: GroupLabel });
-  sheet.onToggle({ type: MemberLabel });
+  sheet.onSearchTermChange('keepers');
+  expect(expanded()).toEqual([true]);
+  sheet.onSearchTermChange('');
+  labels().forEach((label: object) => sheet.onToggle(label));
   expect(expanded()).toEqual([true, false]);
   store.dispatch(new SetDeviceSize(DeviceSize.Desktop));
   expect(expanded()).toEqual([true, true]);

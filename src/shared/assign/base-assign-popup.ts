@@ -9,8 +9,17 @@ import type { AssignPopupData } from './assign-popup-data';
 import { type AssignPopupRow, type LabelRow, isTileRow, isToolRow } from './assign-popup-row';
 import { AssignPopupHelper } from './assign-popup.helper';
 import { AssignPopupSelectors } from './assign-popup.selectors';
-import { type Choice, type Listed, areAllChosen, assignResult, emptyChoice, shareResult } from './choice';
-import { type ChoiceRules, changeLevel, isLocked, startChoice, toggleAll, toggleGroup, toggleMember } from './choosing';
+import { type Choice, type Listed, assignResult, emptyChoice, shareResult } from './choice';
+import {
+  type ChoiceRules,
+  areAllChosen,
+  changeLevel,
+  isLocked,
+  startChoice,
+  toggleAll,
+  toggleGroup,
+  toggleMember,
+} from './choosing';
 import type { GroupTile } from './group-tile';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { AssigneeRowKind } from '~/core/enums/people';
@@ -21,18 +30,21 @@ import { SearchModel } from '~/core/models/search-model';
 import { AllTeamsState } from '~/core/session/all-teams.state';
 import { BaseComponent } from '~/core/store/base.component';
 
-/** A sheet in which people and groups are found and chosen. */
+/** A sheet in which people and groups are found and chosen; `zel-assign-list` shows them in it. */
 @Directive({ host: { '[class.mobile]': 'isMobile()' } })
 export abstract class BaseAssignPopup extends BaseComponent {
   private readonly unsavedChanges = inject(UnsavedChangesDialogService);
 
-  protected readonly isMobile = select(PlatformSelectors.isMobile);
-  protected readonly rowCount = select(AssignPopupSelectors.rowCount);
+  readonly isMobile = select(PlatformSelectors.isMobile);
+  readonly rowCount = select(AssignPopupSelectors.rowCount);
+  readonly data = signal<AssignPopupData>({});
+  readonly choice = signal(emptyChoice);
+  readonly listed = computed(() => this.applySearchFilter());
+  readonly tileRows = computed(() => this.rows().filter(isTileRow));
+  readonly showCheckMark = computed(() => this.data().showCheckMark ?? true);
+
   protected readonly currentAccessLevel = select(AccessFormState.accessLevel);
   protected readonly groupsFromAllPrograms = select(AllTeamsState.groups);
-
-  protected readonly data = signal<AssignPopupData>({});
-  protected readonly choice = signal(emptyChoice);
   /** Something has been changed. */
   protected readonly canSave = signal(false);
   /** Milliseconds without typing before a search begins. */
@@ -40,19 +52,13 @@ export abstract class BaseAssignPopup extends BaseComponent {
   protected readonly searchFormControl = new FormControl('', { nonNullable: true });
   protected readonly searchModel = signal(new SearchModel());
   protected readonly isSearchFocused = signal(false);
-  private readonly expandedLabels = signal({
-    [AssigneeRowKind.GroupLabel]: false,
-    [AssigneeRowKind.MemberLabel]: true,
-  });
-
-  protected readonly listed = computed(() => this.applySearchFilter());
   protected readonly rows = computed(() => this.arrangeAll());
   /** They stay in place above the tiles, so that a search keeps its field and a filter its choice. */
   protected readonly toolRows = computed(() => this.rows().filter(isToolRow));
-  protected readonly tileRows = computed(() => this.rows().filter(isTileRow));
   protected readonly selectedCount = computed(() => this.calculateSelectedCount());
   protected readonly isAllSelected = linkedSignal(() => this.checkAllSelected());
-  protected readonly showCheckMark = computed(() => this.data().showCheckMark ?? true);
+
+  private readonly expandedLabels = signal<Partial<Record<LabelRow['type'], boolean>>>({});
   private readonly rules = computed<ChoiceRules>(() => ({
     accessLevel: this.currentAccessLevel() ?? AccessLevel.View,
     isAssignedLocked: !!this.data().assigned,
@@ -101,15 +107,15 @@ export abstract class BaseAssignPopup extends BaseComponent {
     this.isSearchFocused.set(false);
   }
 
-  protected onToggle({ type }: LabelRow) {
-    this.expandedLabels.update(labels => ({ ...labels, [type]: !labels[type] }));
+  onToggle({ type, expanded }: LabelRow) {
+    this.expandedLabels.update(labels => ({ ...labels, [type]: !expanded }));
   }
 
-  protected selectGroup(group: GroupTile) {
+  selectGroup(group: GroupTile) {
     if (!this.data().isChangeSelectionNotAllowed) this.choose(toggleGroup(this.choice(), group, this.rules()));
   }
 
-  protected selectMember(member: MemberTileModel) {
+  selectMember(member: MemberTileModel) {
     if (!this.data().isChangeSelectionNotAllowed) this.choose(toggleMember(this.choice(), member, this.rules()));
   }
 
@@ -119,11 +125,11 @@ export abstract class BaseAssignPopup extends BaseComponent {
   }
 
   /** The member carries the new level already. */
-  protected onChangeAccess(member: MemberTileModel) {
+  onChangeAccess(member: MemberTileModel) {
     this.choose(changeLevel(this.choice(), member, member.accessLevel!, this.rules()));
   }
 
-  protected isLocked(tile: MemberTileModel | GroupTile) {
+  isLocked(tile: MemberTileModel | GroupTile) {
     return isLocked(tile, this.rules());
   }
 
@@ -142,11 +148,11 @@ export abstract class BaseAssignPopup extends BaseComponent {
     if (!hideFilter || !isMultipleChoiceNotAllowed) rows.push({ type: AssigneeRowKind.Filter });
     if (groups.length) {
       const lines = this.arrange(groups).map(rowModels => ({ type: AssigneeRowKind.Groups as const, rowModels }));
-      rows.push(this.label(AssigneeRowKind.GroupLabel), ...lines);
+      rows.push(this.label(AssigneeRowKind.GroupLabel, !members.length), ...lines);
     }
     if (members.length) {
       const lines = this.arrange(members).map(rowModels => ({ type: AssigneeRowKind.Members as const, rowModels }));
-      rows.push(this.label(AssigneeRowKind.MemberLabel), ...lines);
+      rows.push(this.label(AssigneeRowKind.MemberLabel, true), ...lines);
     }
     return rows;
   }
@@ -156,7 +162,7 @@ export abstract class BaseAssignPopup extends BaseComponent {
   }
 
   protected checkAllSelected() {
-    return areAllChosen(this.choice(), this.listed());
+    return areAllChosen(this.choice(), this.listed(), this.rules());
   }
 
   protected prepareResult() {
@@ -167,9 +173,9 @@ export abstract class BaseAssignPopup extends BaseComponent {
     return shareResult(this.choice());
   }
 
-  protected readonly descBuilder = (details: string[]) => details.join(' ');
+  readonly descBuilder = (details: string[]) => details.join(' ');
 
-  protected trackByIndex(index: number) {
+  trackByIndex(index: number) {
     return index;
   }
 
@@ -186,7 +192,7 @@ export abstract class BaseAssignPopup extends BaseComponent {
   }
 
   /** Only a phone has a button to open a section again. */
-  private label(type: LabelRow['type']): LabelRow {
-    return { type, expanded: !this.isMobile() || this.expandedLabels()[type] };
+  private label(type: LabelRow['type'], isOpenAtFirst: boolean): LabelRow {
+    return { type, expanded: !this.isMobile() || (this.expandedLabels()[type] ?? isOpenAtFirst) };
   }
 }

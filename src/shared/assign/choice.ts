@@ -27,11 +27,6 @@ export const emptyChoice: Choice = {
   selectedGroupIds: new Set(),
 };
 
-export function areAllChosen({ selectedUserIds, selectedGroupIds }: Choice, { members, groups }: Listed) {
-  if (!members.length && !groups.length) return false;
-  return members.every(({ id }) => selectedUserIds.has(id)) && groups.every(({ id }) => selectedGroupIds.has(id));
-}
-
 /** The people of the chosen groups, each with the highest level that one of these gives. */
 export function levelsByGroup(
   { allGroups, selectedGroupIds }: Pick<Choice, 'allGroups' | 'selectedGroupIds'>,

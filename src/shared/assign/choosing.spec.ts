@@ -1,7 +1,15 @@
 import { AccessLevel } from './access-level';
 import type { AssignPopupData } from './assign-popup-data';
 import { type Choice, type Listed, assignResult, emptyChoice, shareResult } from './choice';
-import { type ChoiceRules, changeLevel, startChoice, toggleAll, toggleGroup, toggleMember } from './choosing';
+import {
+  type ChoiceRules,
+  areAllChosen,
+  changeLevel,
+  startChoice,
+  toggleAll,
+  toggleGroup,
+  toggleMember,
+} from './choosing';
 import { GroupTile } from './group-tile';
 import type { Assign } from '~/core/models/assign';
 import { MemberTileModel } from '~/core/models/member-tile-model';
@@ -39,6 +47,7 @@ interface Case {
   /** Fields of single tiles, by their ids. */
   tiles?: Record<number, Partial<MemberTileModel>>;
   assigned?: number[];
+  showShareAccess?: boolean;
   rules?: Partial<ChoiceRules>;
   steps: Step[];
 }
@@ -197,6 +206,17 @@ const shareCases: (Case & { view: [groupIds: number[], personIds: number[]]; edi
     edit: [[], [3]],
   },
   {
+    name: 'whoever owns it gets no share, though a group has brought one',
+    showShareAccess: true,
+    tiles: {
+      [keepers]: { selected: true, accessLevel: View },
+      5: { selected: true, assigned: true, accessLevel: View },
+    },
+    steps: [],
+    view: [[keepers], []],
+    edit: [[], []],
+  },
+  {
     name: 'whoever may neither see nor edit is not listed',
     tiles: { 1: { selected: true, accessLevel: NoAccess } },
     steps: [],
@@ -209,6 +229,18 @@ it.each(shareCases)('$name', ({ view, edit, ...rest }) => {
   const { viewAccess, editAccess } = shareResult(play(rest));
   expect([viewAccess.groupIds, viewAccess.personIds]).toEqual(view);
   expect([editAccess.groupIds, editAccess.personIds]).toEqual(edit);
+});
+
+const boxCases: (Pick<Case, 'name' | 'tiles'> & { isTicked: boolean })[] = [
+  { name: 'one of two is left', tiles: { 1: { selected: true } }, isTicked: false },
+  { name: 'both are chosen', tiles: { 1: { selected: true }, 2: { selected: true } }, isTicked: true },
+  { name: 'the one left is locked', tiles: { 1: { selected: true }, 2: { disabled: true } }, isTicked: true },
+  { name: 'both are locked', tiles: { 1: { disabled: true }, 2: { disabled: true } }, isTicked: false },
+];
+
+it.each(boxCases)('the box for all when $name: $isTicked', ({ tiles, isTicked }) => {
+  const choice = startChoice(emptyChoice, dataOf({ tiles }));
+  expect(areAllChosen(choice, listed(choice, [], [1, 2]), { accessLevel: View })).toBe(isTicked);
 });
 
 it.each([false, true])('answers what it showed, whatever is tapped and filtered (one person: %s)', isSingle => {
@@ -238,13 +270,13 @@ function play({ steps, rules, ...start }: Case) {
   return steps.reduce((choice, step) => step(choice, { accessLevel: View, ...rules }), choice);
 }
 
-function dataOf({ tiles = {}, assigned }: Pick<Case, 'tiles' | 'assigned'>): AssignPopupData {
+function dataOf({ tiles = {}, assigned, showShareAccess }: Partial<Case>): AssignPopupData {
   const members = [1, 2, 3, 4, 5].map(id => new MemberTileModel({ id, name: `Person ${id}`, ...tiles[id] }));
   const groups = [
     new GroupTile({ id: keepers, name: 'Keepers', personIds: [1, 2, 3], ...tiles[keepers] }),
     new GroupTile({ id: coaches, name: 'Coaches', personIds: [3, 4], ...tiles[coaches] }),
   ];
-  return { members, groups, assigned: assigned && { groupIds: assigned } };
+  return { members, groups, assigned: assigned && { groupIds: assigned }, showShareAccess };
 }
 
 function memberOf({ allMembers }: Choice, id: number) {

@@ -21,7 +21,7 @@ type Tile = MemberTileModel | GroupTile;
 type Levels = ReadonlyMap<number, AccessLevel>;
 
 /** Takes up the tiles that a sheet is given; what was chosen before stays chosen. */
-export function startChoice(before: Choice, { members, groups, assigned }: AssignPopupData) {
+export function startChoice(before: Choice, { members, groups, assigned, showShareAccess }: AssignPopupData) {
   const allGroups = (groups ?? []).map(group => ({ ...group }));
   const selectedGroupIds = join(before.selectedGroupIds, assigned?.groupIds, selectedIds(groups));
   const levels = levelsByGroup({ allGroups, selectedGroupIds });
@@ -30,7 +30,9 @@ export function startChoice(before: Choice, { members, groups, assigned }: Assig
     ...member,
     selected: member.selected && !levels.has(member.id),
   }));
-  const selectedUserIds = join(before.selectedUserIds, selectedIds(members));
+  // Whoever owns what is shared needs no share, though a group may have brought one.
+  const sharers = members?.filter(({ assigned }) => !(showShareAccess && assigned));
+  const selectedUserIds = join(before.selectedUserIds, selectedIds(sharers));
   const newcomers = new Map([...levels].filter(([id]) => !selectedUserIds.has(id)));
   return chooseMembers({ allMembers, allGroups, selectedUserIds, selectedGroupIds }, newcomers);
 }
@@ -53,6 +55,16 @@ export function toggleAll(choice: Choice, { members, groups }: Listed, isChosen:
   const isFree = (tile: Tile) => !isLocked(tile, rules);
   const listed = { members: members.filter(isFree), groups: groups.filter(isFree) };
   return isChosen ? chooseAll(choice, listed, rules) : releaseAll(choice, listed, rules);
+}
+
+/** Of all that can be chosen nothing is left. */
+export function areAllChosen(choice: Choice, { members, groups }: Listed, rules: ChoiceRules) {
+  const { selectedUserIds, selectedGroupIds } = choice;
+  const left = [
+    ...members.filter(({ id }) => !selectedUserIds.has(id)),
+    ...groups.filter(({ id }) => !selectedGroupIds.has(id)),
+  ];
+  return left.length < members.length + groups.length && left.every(tile => isLocked(tile, rules));
 }
 
 /** Whoever gets a level of their own leaves their groups; the others of these stay chosen one by one. */

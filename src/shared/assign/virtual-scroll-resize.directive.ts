@@ -4,8 +4,11 @@ import { Directive, type OnDestroy, type OnInit, inject } from '@angular/core';
 /** Milliseconds without a change of size before the list is measured. */
 const delay = 10;
 
-/** The kit measures a virtual list when the window changes; a list also grows and shrinks with what is around it. */
-@Directive({ selector: 'cdk-virtual-scroll-viewport' })
+/**
+ * The kit measures a virtual list when the window changes; a list also grows and shrinks with what is around it.
+ * Its lines are drawn anew while it scrolls: a browser that held on to one of them would scroll it back.
+ */
+@Directive({ selector: 'cdk-virtual-scroll-viewport', host: { style: 'overflow-anchor: none' } })
 export class VirtualScrollResizeDirective implements OnInit, OnDestroy {
   private readonly viewport = inject(CdkVirtualScrollViewport, { self: true });
   private readonly observer = new ResizeObserver(() => this.measureSoon());

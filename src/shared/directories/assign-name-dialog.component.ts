@@ -9,6 +9,7 @@ import { filter, of } from 'rxjs';
 import { AssignNameDialogData } from './assign-name-dialog-data';
 import { AssignNameFormService } from './assign-name-form.service';
 import { BaseConfirmService } from './base-confirm.service';
+import { takeFocus } from '~/core/dialogs/take-focus';
 
 interface AssignedName {
   name: string;
@@ -33,6 +34,7 @@ export class AssignNameDialogComponent {
   static open(dialog: MatDialog, data: Partial<AssignNameDialogData>) {
     return dialog
       .open<AssignNameDialogComponent, Partial<AssignNameDialogData>, AssignedName>(AssignNameDialogComponent, {
+        ...takeFocus(),
         data,
         disableClose: true,
         panelClass: 'file-manager-dialog',

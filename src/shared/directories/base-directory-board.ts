@@ -25,7 +25,7 @@ import { FolderSelectDialogComponent } from '~/shared/file-entries/folder-select
 type Entries = readonly SelectionStatusItem[];
 
 export interface BoardSelectEvent {
-  event: Event;
+  event: MouseEvent;
   model: SelectionStatusItem;
 }
 
@@ -56,7 +56,7 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
   protected readonly disableScroll = signal(false);
   /** What can be done with everything that is chosen. */
   protected readonly permissions = computed(() => {
-    const canDelete = this.selection.hasFolder() || (!this.isTouchDevice && this.hasDeleteAccess());
+    const canDelete = this.isTouchDevice ? this.selection.hasFolder() : this.canDelete(this.selection.entries());
     return canDelete ? FileEntryOptions.allowing('move', 'delete') : FileEntryOptions.allowing('move');
   });
 
@@ -86,10 +86,12 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
   protected onSelect({ event, model }: BoardSelectEvent) {
     if (this.isTouchHold) return this.forgetTouchHold();
     const entries = this.selectionItems();
-    if (this.isTouchDevice) {
-      if (!this.selection.tap(model, entries)) this.onSelectEntry(model);
-    } else if (event.type === 'click') this.selection.click(model, entries, event as MouseEvent);
-    else this.onSelectEntry(model);
+    const isDouble = event.type === 'dblclick';
+    // A key clicks without a count. A finger's double click has been two taps already.
+    if (this.isTouchDevice && event.detail) {
+      if (!isDouble && !this.selection.tap(model, entries)) this.onSelectEntry(model);
+    } else if (isDouble) this.onSelectEntry(model);
+    else this.selection.click(model, entries, event);
   }
 
   protected onTouchHold(entry: SelectionStatusItem) {
@@ -169,9 +171,10 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
 
   /** What could not be deleted stays chosen. */
   protected onDelete(entries: Entries) {
+    if (!this.canDelete(entries)) return;
     confirmDeletion(this.dialog, this.warningMessage)
       .pipe(
-        filter(isConfirmed => isConfirmed && entries.length > 0),
+        filter(Boolean),
         switchMap(() => settle(this.delete(entries))),
       )
       .subscribe(({ deleted, kept, failure }) => {
@@ -184,6 +187,10 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
   protected canDeleteEntries(count: number) {
     const isOffered = this.currentFeature === FeatureKind.Quiz || !this.isMobile();
     return !!this.hasDeleteAccess() && count > 0 && isOffered;
+  }
+
+  private canDelete(entries: Entries) {
+    return entries.some(({ isFolder }) => isFolder) || this.canDeleteEntries(entries.length);
   }
 
   private askForName(data: { title: string; name?: string }) {

@@ -1,25 +1,58 @@
 import { nextTile } from './data/tile-keys';
 
-const tilesOf = (grid: HTMLElement) => [...grid.querySelectorAll<HTMLElement>('.board-tile')];
+/** Leads the keys over the tiles of a grid. Of all of them only the one used last is a stop for the Tab key. */
+export class TileKeyboard {
+  private stop?: HTMLElement;
+  private position = 0;
 
-/** Arrow keys walk from tile to tile, Enter opens one, and Space chooses it as a click with Ctrl does. */
-export function useTileKey(grid: HTMLElement, event: KeyboardEvent) {
-  const tiles = tilesOf(grid);
-  const from = tiles.indexOf(event.target as HTMLElement);
-  if (from < 0) return;
-  const { key, shiftKey } = event;
-  if (key === 'Enter') press(tiles[from], 'dblclick');
-  else if (key === ' ') press(tiles[from], 'click', { shiftKey, ctrlKey: !shiftKey });
-  else if (key.startsWith('Arrow')) tiles[nextTile(tiles.map(placeOf), from, key)].focus();
-  else return;
-  event.preventDefault();
-}
+  constructor(private readonly grid: HTMLElement) {}
 
-/** Of all tiles only the last one used is a stop for the Tab key. */
-export function keepOneTabStop(grid: HTMLElement, focused?: EventTarget | null) {
-  const tiles = tilesOf(grid);
-  const stop = tiles.find(tile => tile === focused) ?? tiles.find(tile => tile.tabIndex === 0) ?? tiles[0];
-  for (const tile of tiles) tile.tabIndex = tile === stop ? 0 : -1;
+  /** Arrow keys walk from tile to tile, and with Shift choose on their way. Enter opens, Space adds and removes. */
+  use(event: KeyboardEvent, isAnyChosen: boolean) {
+    const tiles = this.tiles();
+    const from = tiles.indexOf(event.target as HTMLElement);
+    if (from < 0) return;
+    const { key, shiftKey } = event;
+    const to = nextTile(tiles.map(placeOf), from, key);
+    if (key === 'Enter') press(tiles[from], 'dblclick');
+    else if (key === ' ') press(tiles[from], 'click', { shiftKey, ctrlKey: !shiftKey });
+    else if (to === null) return;
+    else {
+      if (shiftKey && !isAnyChosen) press(tiles[from], 'click');
+      if (shiftKey) press(tiles[to], 'click', { shiftKey });
+      tiles[to].focus();
+    }
+    event.preventDefault();
+  }
+
+  /** The tile that gets the focus becomes the stop. */
+  follow({ target }: FocusEvent) {
+    const tile = this.tiles().find(tile => tile === target);
+    if (tile) this.stopAt(tile);
+  }
+
+  /** When the stop is gone, the tile in its place takes over, with the focus unless something else has it by now. */
+  refresh() {
+    const tiles = this.tiles();
+    const next = tiles[this.position] ?? tiles.at(-1);
+    if (next && !this.stop?.isConnected) {
+      const isFocusLost = this.stop && document.activeElement === document.body;
+      this.stopAt(next);
+      if (isFocusLost) next.focus({ preventScroll: true });
+    }
+    this.position = Math.max(0, tiles.indexOf(this.stop!));
+  }
+
+  private stopAt(tile: HTMLElement) {
+    if (this.stop) this.stop.tabIndex = -1;
+    tile.tabIndex = 0;
+    this.stop = tile;
+    this.position = this.tiles().indexOf(tile);
+  }
+
+  private tiles() {
+    return [...this.grid.querySelectorAll<HTMLElement>('.board-tile')];
+  }
 }
 
 function press(tile: HTMLElement, type: string, keys?: MouseEventInit) {

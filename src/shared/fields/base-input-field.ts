@@ -1,5 +1,15 @@
-import { afterNextRender, Directive, effect, type ElementRef, inject, Injector, input, output } from '@angular/core';
-import { untracked, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Directive,
+  effect,
+  type ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { BaseValueAccessor } from './base-value-accessor';
 
 const focusDelay = 100;

@@ -44,6 +44,7 @@ import { ValidationPatternConstants } from '~/shared/validators/validation-patte
 })
 export class FieldInputComponent extends BaseInputField {
   readonly appearance = input<MatFormFieldAppearance>('fill');
+  /** "auto" leaves it to the browser. */
   readonly autocomplete = input('auto');
   /** "never" puts the label into a column of its own, before the input. */
   readonly floatLabel = input<FloatLabelType | 'never'>('never');

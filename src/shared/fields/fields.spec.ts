@@ -163,6 +163,25 @@ it('names the chosen option where it is only read', async () => {
   expect(element.textContent.trim()).toBe('Player');
 });
 
+it('takes the focus when it is asked to, with the caret after the text, and never when it is read-only', async () => {
+  @Component({
+    imports,
+    template: `
+      <zel-field-input readonly [autofocus]="true" [formControl]="control" />
+      <zel-field-input [autofocus]="isWanted()" [formControl]="control" />
+    `,
+  })
+  class Screen {
+    control = new FormControl('coach');
+    isWanted = signal(false);
+  }
+  const { element, screen, settle } = await show(Screen);
+  screen.isWanted.set(true);
+  await settle();
+  await vi.waitUntil(() => document.activeElement === input(element));
+  expect([input(element).value, input(element).selectionStart]).toEqual(['coach', 5]);
+});
+
 it('disables a control from the template, and leaves one alone that no template speaks of', async () => {
   @Component({
     imports,

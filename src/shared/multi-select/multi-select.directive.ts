@@ -5,6 +5,9 @@ import { measureCells } from './cell-measure';
 import type { MultiSelectConfig } from './multi-select-config';
 import { type Point, entriesBetween, joinSelections } from './rubber-band';
 
+/** How near the mouse comes to the upper or lower edge before the list scrolls on by itself, in pixels. */
+const edge = 32;
+
 /** Lets the mouse choose entries of a scrolled grid or list with a rectangle that begins on empty space. */
 @Directive({ selector: '[multi-select]', host: { style: 'user-select: none' } })
 export class MultiSelectDirective<T = number> {
@@ -30,7 +33,11 @@ export class MultiSelectDirective<T = number> {
     // Without the framework's listeners, which would check the whole screen at every move.
     this.on('pointerdown').subscribe(event => this.press(event));
     this.on('pointermove').subscribe(event => this.move(event));
-    this.on('scroll').subscribe(() => this.isSelecting && this.select());
+    this.on('scroll').subscribe(() => {
+      if (!this.isSelecting) return;
+      this.select();
+      this.scrollAtEdge();
+    });
     // A context menu and a native drag keep the release for themselves.
     merge(this.on('pointerup'), this.on('pointercancel'), this.on('contextmenu')).subscribe(() => this.release());
     toObservable(this.configuration)
@@ -77,6 +84,15 @@ export class MultiSelectDirective<T = number> {
     const { x, y } = this.positionOf(event);
     const distance = Math.abs(x - this.currentPosition.x) + Math.abs(y - this.currentPosition.y);
     if (distance >= this.cursorMinDifference) this.select();
+    if (this.selectedArea.isConnected) this.scrollAtEdge();
+  }
+
+  /** The nearer the faster. Each step is an event of its own, on which the next one follows. */
+  private scrollAtEdge() {
+    const { top, bottom } = this.scroller.getBoundingClientRect();
+    const { clientY } = this.cursor;
+    const step = Math.max(0, clientY - bottom + edge) - Math.max(0, top + edge - clientY);
+    if (this.scroller.matches(':hover')) this.scroller.scrollBy(0, step);
   }
 
   private select() {

@@ -50,8 +50,12 @@ export class ContactCardComponent {
     return roleId && this.roles().get(roleId);
   });
 
-  protected readonly canViewAddress = computed(() => this.canViewPeople() || this.user().id === this.currentUserId());
-  protected readonly userAddress = computed(() => {
+  protected readonly address = computed(() => {
+    const { addressLine1, country } = this.user();
+    return this.canViewAddress() ? [addressLine1, this.userAddress(), country].filter(Boolean) : [];
+  });
+  private readonly canViewAddress = computed(() => this.canViewPeople() || this.user().id === this.currentUserId());
+  private readonly userAddress = computed(() => {
     const { addressLine2, city, stateProvidence, zipCode } = this.user();
     return [addressLine2, city, stateProvidence, zipCode].filter(Boolean).join(', ');
   });

@@ -53,6 +53,8 @@ export class TileItemComponent {
   readonly removable = input(false);
   readonly editable = input(false);
   readonly isSelected = input(false);
+  /** Whether it is chosen, for screen readers; only where tiles can be chosen. */
+  readonly pressed = input<boolean>();
   /** Stands in for a missing photo. */
   readonly icon = input<string>();
   readonly showMenu = input(false);

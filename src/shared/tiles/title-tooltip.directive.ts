@@ -7,11 +7,12 @@ import { BrowserHelper } from '~/core/helpers/browser.helper';
 /** The whole of a text that may be cut short. Touches belong to the list around it. */
 @Directive({
   selector: '[zelTitleTooltip]',
-  hostDirectives: [{ directive: MatTooltip, inputs: ['matTooltip: zelTitleTooltip'] }],
+  hostDirectives: [{ directive: MatTooltip, inputs: ['matTooltip: zelTitleTooltip', 'matTooltipPosition'] }],
 })
 export class TitleTooltipDirective {
   constructor() {
     const tooltip = inject(MatTooltip);
+    tooltip.tooltipClass = 'zel-tooltip';
     tooltip.showDelay = TooltipConstants.showDelay;
     tooltip.touchGestures = AppConstants.isNative || BrowserHelper.isTouchDevice() ? 'off' : 'auto';
   }

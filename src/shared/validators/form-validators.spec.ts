@@ -133,6 +133,10 @@ it('marks every row whose value another row has, until one of them changes', () 
   rows.at(2).setValue({ email: 'b' });
   expect(errors()).toEqual([[], [], [], [tooLong], [], []]);
   expect(rows.at(1).valid).toBe(true);
+
+  rows.at(0).disable();
+  rows.at(0).setValue({ email: 'B' });
+  expect(errors()[2]).toEqual([duplicate]);
 });
 
 describe('what the server knows', () => {

@@ -102,14 +102,10 @@ export class FormValidators {
   /** For a list of groups: the errors stand at the given field of each group. */
   static checkDuplicates(fieldName: string): ValidatorFn {
     return control => {
-      const rows = control as FormArray;
+      const fields = (control as FormArray).controls.map(row => row.get(fieldName)!);
       const counts = new Map<string, number>();
-      for (const row of rows.value) {
-        const value = lowerCase(row[fieldName]);
-        counts.set(value, (counts.get(value) ?? 0) + 1);
-      }
-      for (const row of rows.controls) {
-        const field = row.get(fieldName)!;
+      for (const { value } of fields) counts.set(lowerCase(value), (counts.get(lowerCase(value)) ?? 0) + 1);
+      for (const field of fields) {
         const isDuplicate = !!field.value && counts.get(lowerCase(field.value))! > 1;
         if (isDuplicate) field.setErrors({ ...field.errors, duplicateError: true });
         else removeError(field, 'duplicateError');

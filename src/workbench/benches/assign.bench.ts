@@ -2,12 +2,16 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatButton } from '@angular/material/button';
-import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { UpdateFormValue } from '@ngxs/form-plugin';
+import { Actions, Store, dispatch, ofActionDispatched } from '@ngxs/store';
 import { BenchCaseComponent } from '../bench-case.component';
 import { GroupKind } from '~/core/enums/people';
 import { Group } from '~/core/models/group';
 import { NamedEntity } from '~/core/models/named-entity';
 import { AddedProgramRole } from '~/core/session/auth.actions';
+import { AccessFormState } from '~/shared/assign/access-form.state';
+import { AccessLevel } from '~/shared/assign/access-level';
 import { AssignBottomSheetDismissed } from '~/shared/assign/assign-bottom-sheet.actions';
 import { AssignBottomSheetComponent, type AssignSheetResult } from '~/shared/assign/assign-bottom-sheet.component';
 import { AssignBottomSheetModule } from '~/shared/assign/assign-bottom-sheet.module';
@@ -17,6 +21,24 @@ import { AssignPopupHelper } from '~/shared/assign/assign-popup.helper';
 const roles = ['Coach', 'Player', 'Parent'];
 const firstNames = ['Maya', 'Jonas', 'Anton', 'Tessa', 'Олег', 'Ines', 'Wilhelmina-Alexandra', 'Sam', 'Kofi', 'Lea'];
 const lastNames = ['Okafor', 'Lind', 'Volkov', 'Engel', 'Семёнова', 'Costa', 'Featherstonehaugh-Cholmondeley', 'Ray'];
+
+/** What new choices may do. */
+@Component({
+  imports: [MatCheckbox],
+  template: `
+    <mat-checkbox (change)="allow($event.checked ? AccessLevel.Delete : AccessLevel.View)">May edit</mat-checkbox>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class NewAccess {
+  private readonly update = dispatch(UpdateFormValue);
+
+  protected readonly AccessLevel = AccessLevel;
+
+  protected allow(accessLevel: AccessLevel) {
+    this.update({ path: AccessFormState.accessFromPath, value: { accessLevel } });
+  }
+}
 
 /** The sheet that asks who something is for. */
 @Component({
@@ -43,6 +65,7 @@ export class AssignBench {
     { name: '1,000 people and 50 groups', data: assignment(1000, 50) },
     { name: 'assigned before', data: { ...assignment(24, 5), assigned: { groupIds: [2], personIds: [7] } } },
     { name: 'a share', data: sharing() },
+    { name: 'a shared file', data: { ...sharing(), componentOutlet: null, showCheckMark: true } },
     {
       name: 'one person',
       data: { ...assignment(24, 0), isMultipleChoiceNotAllowed: true, title: 'Who brings the keys?' },
@@ -89,6 +112,7 @@ function sharing(): AssignPopupData {
     members: AssignPopupHelper.getProcessedSharedMembers(people(24), sharing, groups),
     assigned: {},
     showShareAccess: true,
+    componentOutlet: NewAccess,
     showCheckMark: false,
     title: 'Share “Keeper drills”',
   };

@@ -2,6 +2,7 @@ import { JsonPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButtonModule } from '@angular/material/button';
+import { MatHint } from '@angular/material/form-field';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BenchCaseComponent } from '../bench-case.component';
 import { NamedEntity } from '~/core/models/named-entity';
@@ -10,7 +11,8 @@ import { SharedFieldColorPickerModule } from '~/shared/fields/shared-field-color
 import { SharedFieldSelectModule } from '~/shared/fields/shared-field-select.module';
 import { SharedFieldToggleModule } from '~/shared/fields/shared-field-toggle.module';
 
-const names = ['goalkeepers', 'Coaching staff', 'Parents', 'Physio', 'Anton Volkov', 'Maya Okafor'];
+const longName = 'Parents and grandparents who take the under-13 and under-15 teams to their matches on Saturdays';
+const itemsOf = (names: string[]) => names.map((name, index) => new NamedEntity({ id: index + 1, name }));
 
 @Component({
   imports: [
@@ -18,6 +20,7 @@ const names = ['goalkeepers', 'Coaching staff', 'Parents', 'Physio', 'Anton Volk
     BenchCaseComponent,
     JsonPipe,
     MatButtonModule,
+    MatHint,
     ReactiveFormsModule,
     SharedFieldColorPickerModule,
     SharedFieldSelectModule,
@@ -28,15 +31,19 @@ const names = ['goalkeepers', 'Coaching staff', 'Parents', 'Physio', 'Anton Volk
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChoiceFieldsBench {
-  protected readonly items = names.map((name, index) => new NamedEntity({ id: index + 1, name }));
+  protected readonly relationships = itemsOf(['Mother', 'Father', 'aunt or uncle', 'Grandparent', longName]);
+  protected readonly people = itemsOf(['Coaching staff', 'Physio', 'Anton Volkov', 'Maya Okafor', longName]);
+  protected readonly places = itemsOf(['Harbour Arena', 'Pitch 2', 'Gym']);
+
   protected readonly form = new FormGroup({
-    group: new FormControl<number | null>(null, Validators.required),
-    isOpen: new FormControl(true),
+    relationship: new FormControl<number | null>(null, Validators.required),
+    isGuardian: new FormControl(true),
     people: new FormControl<NamedEntity[]>([]),
-    contact: new FormControl<number | null>(null),
+    place: new FormControl<number | null>(null),
     color: new FormControl('#4caf50'),
   });
   protected readonly disabled = new FormControl({ value: 2, disabled: true });
   protected readonly disabledColor = new FormControl({ value: '#ff5722', disabled: true });
-  protected readonly chosen = new FormControl(this.items.slice(0, 5));
+  protected readonly chosen = new FormControl(this.people);
+  protected readonly long = new FormControl(this.relationships.length);
 }

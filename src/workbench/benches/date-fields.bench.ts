@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
 import { MatHint } from '@angular/material/form-field';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BenchCaseComponent } from '../bench-case.component';
@@ -13,6 +14,7 @@ const controlOf = (value: Dayjs | null, isDisabled = false) => new FormControl({
 @Component({
   imports: [
     BenchCaseComponent,
+    MatButton,
     MatHint,
     ReactiveFormsModule,
     SharedFieldDatepickerModule,

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { MatButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
 import { BenchCaseComponent } from '../bench-case.component';
+import type { ConfirmDialogData } from '~/core/dialogs/confirm-dialog.component';
 import { InformationDialogComponent } from '~/shared/dialogs/information-dialog.component';
 import { OptOutConfirmDialogComponent } from '~/shared/dialogs/opt-out-confirm-dialog.component';
 
@@ -16,8 +17,13 @@ const question = {
   template: `
     <output>{{ answer() }}</output>
     <bench-case name="confirm">
-      <button matButton="outlined" (click)="confirm(false)">Ask</button>
-      <button matButton="outlined" (click)="confirm(true)">Ask, with a way out</button>
+      <button matButton="outlined" (click)="confirm(question)">Ask</button>
+    </bench-case>
+    <bench-case name="with a way out">
+      <button matButton="outlined" (click)="confirm({ ...question, isShowConfirmCheckbox: true })">Ask for good</button>
+    </bench-case>
+    <bench-case name="long texts">
+      <button matButton="outlined" (click)="confirm(longQuestion)">Ask at length</button>
     </bench-case>
     <bench-case name="information">
       <button matButton="outlined" (click)="inform()">Inform</button>
@@ -28,12 +34,18 @@ const question = {
 export class DialogsBench {
   private readonly dialog = inject(MatDialog);
 
+  protected readonly question = question;
+  protected readonly longQuestion = {
+    title: 'Leave “North Harbour Association Football Club, Under 17, Second Team”?',
+    message: 'Your messages stay, and everything that you have shared. '.repeat(12),
+    confirmLabel: 'Leave this team for good',
+    cancelLabel: 'Stay for now',
+    isShowConfirmCheckbox: true,
+  };
   protected readonly answer = signal<unknown>('');
 
-  protected confirm(isShowConfirmCheckbox: boolean) {
-    OptOutConfirmDialogComponent.open(this.dialog, { ...question, isShowConfirmCheckbox }).subscribe(answer =>
-      this.answer.set(String(answer)),
-    );
+  protected confirm(question: ConfirmDialogData) {
+    OptOutConfirmDialogComponent.open(this.dialog, question).subscribe(answer => this.answer.set(String(answer)));
   }
 
   protected inform() {

@@ -8,7 +8,7 @@ import { BenchCaseComponent } from '../bench-case.component';
 import { SharedFieldInputModule } from '~/shared/fields/shared-field-input.module';
 import { PhoneFormatter } from '~/shared/validators/phone-formatter';
 
-const longText = 'A very long name that somebody has given to a folder without thinking of the width of a phone';
+const longText = 'Newfoundland and Labrador, and everybody who comes over from the islands for the tournament';
 
 @Component({
   imports: [
@@ -27,11 +27,11 @@ export class InputFieldBench {
   protected readonly form = new FormGroup({
     name: new FormControl('', [Validators.required, Validators.minLength(3)]),
     email: new FormControl('coach@', Validators.email),
-    age: new FormControl<number | null>(12, [Validators.min(6), Validators.max(99)]),
+    score: new FormControl<number | null>(60, [Validators.min(1), Validators.max(100)]),
     phone: new FormControl('2025550143'),
     password: new FormControl('demo'),
   });
   protected readonly disabled = new FormControl({ value: 'North Harbour', disabled: true });
-  protected readonly long = new FormControl(longText, Validators.maxLength(10));
+  protected readonly long = new FormControl(longText);
   protected readonly formatPhone = PhoneFormatter.mobile;
 }

@@ -39,20 +39,21 @@ const columns = 5;
     <bench-case name="The same as rows, which a rectangle can begin on">
       <cdk-virtual-scroll-viewport
         multi-select
-        itemSize="48"
+        itemSize="44"
         [configuration]="list"
         (clearSelection)="choose([])"
         (selectItems)="choose($event)"
       >
-        <mat-list>
-          <mat-list-item
+        <mat-action-list>
+          <button
             *cdkVirtualFor="let id of ids"
+            mat-list-item
             [class.chosen]="choice().chosen.includes(id)"
             (click)="click(id, $event)"
           >
             Row {{ id }}
-          </mat-list-item>
-        </mat-list>
+          </button>
+        </mat-action-list>
       </cdk-virtual-scroll-viewport>
     </bench-case>
   `,
@@ -89,7 +90,7 @@ export class MultiSelectBench {
   protected readonly choice = signal<EntryChoice<number>>({ chosen: [] });
 
   protected readonly tiles = this.configure('.grid', '.tile', ['tile']);
-  protected readonly list = this.configure('mat-list', 'mat-list-item', []);
+  protected readonly list = this.configure('mat-action-list', 'button', []);
 
   protected choose(chosen: number[]) {
     this.choice.set({ chosen });

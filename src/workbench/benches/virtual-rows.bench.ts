@@ -5,9 +5,9 @@ import { BenchCaseComponent } from '../bench-case.component';
 import { layOutRows } from '~/shared/virtual-rows/header-list-row';
 import { HeaderListScrollDirective } from '~/shared/virtual-rows/header-list-scroll.directive';
 
-const items = Array.from({ length: 60 }, (_, month) => [
+const items = Array.from({ length: 400 }, (_, month) => [
   { title: `Month ${month + 1}`, isHeader: true },
-  ...Array.from({ length: (month * 7) % 11 }, (_, event) => ({
+  ...Array.from({ length: (month * 7) % 51 }, (_, event) => ({
     title: `Event ${month + 1}.${event + 1}`,
     isHeader: false,
   })),
@@ -16,13 +16,15 @@ const items = Array.from({ length: 60 }, (_, month) => [
 @Component({
   imports: [BenchCaseComponent, HeaderListScrollDirective, MatButton, ScrollingModule],
   template: `
-    <bench-case name="Five years of events">
+    <bench-case name="10,000 events">
       @for (option of [1, 2, 4]; track option) {
         <button matButton (click)="count.set(option)">{{ option }}</button>
       }
+      <button matButton (click)="viewport.scrollToIndex(rowOf('Month 300'))">To month 300</button>
       <button matButton (click)="viewport.scrollToIndex(rows().length)">To the end</button>
       <cdk-virtual-scroll-viewport
         #viewport
+        tabindex="0"
         [count]="count()"
         [headerList]="rows()"
         [height]="72"
@@ -53,11 +55,14 @@ const items = Array.from({ length: 60 }, (_, month) => [
     }
 
     .item {
-      border: 1px solid var(--hairline);
+      padding: 8px 12px;
+      border: solid var(--hairline);
+      border-width: 1px 0 0 1px;
     }
 
     .header {
       grid-column: 1 / -1;
+      align-content: end;
       font-weight: 600;
     }
   `,
@@ -67,4 +72,9 @@ export class VirtualRowsBench {
   protected readonly items = items;
   protected readonly count = signal(4);
   protected readonly rows = computed(() => layOutRows(items, this.count()));
+
+  protected rowOf(title: string) {
+    const index = items.findIndex(item => item.title === title);
+    return this.rows().findIndex(row => row.quantityPrevious === index);
+  }
 }

@@ -58,6 +58,15 @@ describe('replies that come late', () => {
     expect([ids(), state().parentDirectoryId]).toEqual([[30], 3]);
   });
 
+  it('never show the folder that has just been left', () => {
+    const { store, http, ids, state } = setUp();
+    store.dispatch(new DirectoriesActions.LoadDirectories(PositionsBoard, null));
+    store.dispatch(new DirectoriesActions.SelectDirectory(10, ['zel', 'boards']));
+    http.expectOne(search).flush([folder(11)]);
+    expect([ids(), state().parentDirectoryId, state().isLoading]).toEqual([[], 10, true]);
+    expect(state().breadcrumbs).toMatchObject([{ id: 1 }, { id: 10 }]);
+  });
+
   it('add a new folder only where it was made, to what was loaded meanwhile', () => {
     const { store, http, answer, ids } = setUp();
     const create = () => store.dispatch(new DirectoriesActions.CreateDirectory(PositionsBoard, 'New'));
@@ -105,6 +114,16 @@ it('talks to the folders on the board, whichever feature was asked for last', ()
   DirectoryApiService.feature = Quiz;
   store.dispatch(new DirectoriesActions.LoadFoldersForBreadcrumbs(1));
   expect(sent()).toEqual(['GET QuizDirectory/Breadcrumbs/1']);
+});
+
+it('answers a double click once', () => {
+  const { store, answer } = setUp();
+  const openDialog = vi.fn();
+  for (let click = 0; click < 2; click++) {
+    store.dispatch(new DirectoriesActions.LoadAllDirectories()).subscribe(openDialog);
+  }
+  answer('PositionsBoardDirectory/GetAllItems', []);
+  expect(openDialog).toHaveBeenCalledTimes(1);
 });
 
 describe('deleting folders', () => {

@@ -9,9 +9,9 @@ it('lists folders before items, each by name without regard to case', () => {
   expect(DirectoryHelper.getConcatSelectionModel(items, folders)).toEqual([
     { id: 2, isFolder: true },
     { id: 1, isFolder: true },
-    { id: 3, isFolder: false, name: '' },
+    { id: 3, isFolder: false },
     { id: 2, isFolder: false, name: 'back four' },
-    { id: 1, isFolder: false, name: 'goal kick' },
+    { id: 1, isFolder: false, name: 'Goal kick' },
   ]);
 });
 

@@ -25,8 +25,7 @@ export class DirectoryHelper {
 
   /** Folders and items in the order in which a board shows them. */
   static getConcatSelectionModel(items: readonly Named[], folders: readonly Named[]): SelectionStatusItem[] {
-    const sortedItems = sortByName(items).map(({ id, name }) => ({ id, isFolder: false, name: lowerCase(name) }));
-    return [...this.convertFolders(folders), ...sortedItems];
+    return [...this.convertFolders(folders), ...sortByName(items).map(toEntry)];
   }
 
   /** For items that stand in columns side by side. */
@@ -34,8 +33,7 @@ export class DirectoryHelper {
     lists: readonly (readonly Named[] | null | undefined)[],
     folders: readonly Named[],
   ): SelectionStatusItem[] {
-    const rows = this.interleave(lists).map(({ id, name }) => ({ id, isFolder: false, name }));
-    return [...this.convertFolders(folders), ...rows];
+    return [...this.convertFolders(folders), ...this.interleave(lists).map(toEntry)];
   }
 
   /** The first of each list, then the second of each, and so on. */
@@ -50,6 +48,10 @@ export class DirectoryHelper {
   static convertFolders(folders: readonly Named[]): SelectionStatusItem[] {
     return sortByName(folders).map(({ id }) => ({ id, isFolder: true }));
   }
+}
+
+function toEntry({ id, name }: Named): SelectionStatusItem {
+  return { id, isFolder: false, name };
 }
 
 function sortByName<T extends Named>(entries: readonly T[]) {

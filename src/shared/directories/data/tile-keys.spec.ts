@@ -14,6 +14,8 @@ it.each([
   ['ArrowUp', 5, 3],
   ['ArrowUp', 3, 0],
   ['ArrowUp', 1, 1],
-])('%s leads from %d to %d', (key, from, to) => {
+  ['End', 1, 5],
+  ['Tab', 1, null],
+])('%s leads from %d to %s', (key, from, to) => {
   expect(nextTile(places, from, key)).toBe(to);
 });

@@ -3,8 +3,8 @@ interface Place {
   top: number;
 }
 
-/** Which of the tiles an arrow key leads to; they stand in rows, from left to right. */
-export function nextTile(places: readonly Place[], from: number, key: string): number {
+/** Which of the tiles a key leads to, if it leads anywhere; they stand in rows, from left to right. */
+export function nextTile(places: readonly Place[], from: number, key: string): number | null {
   const { left, top } = places[from];
   switch (key) {
     case 'ArrowLeft':
@@ -15,8 +15,12 @@ export function nextTile(places: readonly Place[], from: number, key: string): n
       return nearest(places, from, place => top - place.top, left);
     case 'ArrowDown':
       return nearest(places, from, place => place.top - top, left);
+    case 'Home':
+      return 0;
+    case 'End':
+      return places.length - 1;
     default:
-      return from;
+      return null;
   }
 }
 

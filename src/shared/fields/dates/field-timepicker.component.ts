@@ -66,6 +66,8 @@ export class FieldTimepickerComponent extends BaseInputField {
   };
 
   private readonly isDropdownShown = signal(false);
+  /** Whoever looks at another window comes back to the same text, and asks for no list. */
+  private isWindowLeft = false;
   protected readonly timeIntervals = computed(() => {
     this.language();
     return splitDayByIntervals({
@@ -102,6 +104,7 @@ export class FieldTimepickerComponent extends BaseInputField {
   }
 
   protected showMenu() {
+    if (this.isWindowLeft) return;
     this.showList();
     this.focus.emit();
   }
@@ -137,7 +140,9 @@ export class FieldTimepickerComponent extends BaseInputField {
     this.complementValue();
   }
 
-  protected onBlur() {
+  protected onBlur({ target }: FocusEvent) {
+    this.isWindowLeft = document.activeElement === target;
+    if (this.isWindowLeft) return this.hideList();
     this.dropdownTrigger();
     this.onTouched();
     this.blur.emit();

@@ -1,10 +1,14 @@
 import 'dayjs/locale/ru';
 import dayjs from './dayjs';
-import { nearestInterval, readTime, splitDayByIntervals } from './time-list';
+import { nearestInterval, readTime, splitDayByIntervals, type TimeListLimits } from './time-list';
 
 const words = { minsText: 'mins', hrText: 'hr', hrsText: 'hrs' };
 
 afterEach(() => void dayjs.locale('en'));
+
+function textsOf(limits: TimeListLimits) {
+  return splitDayByIntervals(limits).map(({ time, duration }) => `${time} ${duration}`.trim());
+}
 
 function at(time: string, day = '2026-03-07') {
   return dayjs(`${day}T${time}`);
@@ -12,19 +16,19 @@ function at(time: string, day = '2026-03-07') {
 
 describe('the list of times', () => {
   it('holds the whole day, half hour by half hour', () => {
-    const times = splitDayByIntervals({});
+    const times = textsOf({});
     expect([times.length, times[0], times[1], times.at(-1)]).toEqual([48, '12:00 AM', '12:30 AM', '11:30 PM']);
   });
 
   it('tells how long after the start each time is, as the language writes it', () => {
     const start = at('10:00');
-    expect(splitDayByIntervals({ startTime: start, ...words }).slice(0, 3)).toEqual([
+    expect(textsOf({ startTime: start, ...words }).slice(0, 3)).toEqual([
       '10:30 AM 30 mins',
       '11:00 AM 1 hr',
       '11:30 AM 1.5 hrs',
     ]);
     dayjs.locale('ru');
-    expect(splitDayByIntervals({ startTime: start, hrsText: 'ч' })[2]).toBe('11:30 1,5 ч');
+    expect(textsOf({ startTime: start, hrsText: 'ч' })[2]).toBe('11:30 1,5 ч');
   });
 
   const today = dayjs().format('YYYY-MM-DD');
@@ -40,7 +44,7 @@ describe('the list of times', () => {
     ['a late start', at('23:29'), undefined, '11:59 PM 30 mins'],
     ['a start half an hour before midnight', at('23:30'), undefined, undefined],
   ])('ends in time with %s', (_case, startTime, endTime, last) => {
-    expect(splitDayByIntervals({ startTime, endTime, ...words }).at(-1)).toBe(last);
+    expect(textsOf({ startTime, endTime, ...words }).at(-1)).toBe(last);
   });
 
   it.each([
@@ -49,7 +53,7 @@ describe('the list of times', () => {
     ['16:40', '16:10', '4:40 PM 30 mins'],
   ])('has a place near %s', (time, start, text) => {
     const startTime = start ? at(start) : null;
-    expect(splitDayByIntervals({ startTime, ...words })[nearestInterval(at(time), startTime)]).toBe(text);
+    expect(textsOf({ startTime, ...words })[nearestInterval(at(time), startTime)]).toBe(text);
   });
 });
 

@@ -15,15 +15,21 @@ export interface TimeListLimits {
   hrsText?: string;
 }
 
-/** The times to choose from, on the day of `startTime` or today: "5:30 PM", "6:00 PM 1.5 hrs". */
+export interface TimeInterval {
+  time: string;
+  /** Since `startTime`: "1.5 hrs". */
+  duration: string;
+}
+
+/** The times to choose from, on the day of `startTime` or today. */
 export function splitDayByIntervals({ startTime, endTime, ...words }: TimeListLimits) {
   if (endTime && !endTime.isSame(startTime ?? dayjs(), 'day')) return [];
   const first = firstMinute(startTime);
   const end = endTime ? minuteOf(endTime) : minutesOfDay;
-  const times: string[] = [];
+  const times: TimeInterval[] = [];
   for (let minute = first; minute < end; minute += intervalDiffer) {
-    const duration = minute - first + intervalDiffer;
-    times.push(startTime ? `${textOf(minute)} ${parseDuration(duration, words)}` : textOf(minute));
+    const duration = startTime ? parseDuration(minute - first + intervalDiffer, words) : '';
+    times.push({ time: textOf(minute), duration });
   }
   return times;
 }
@@ -39,7 +45,7 @@ export function parseDuration(minutes: number, { minsText, hrText, hrsText }: Ti
   return `${(minutes / 60).toLocaleString(dayjs.locale())} ${hrsText}`;
 }
 
-/** Reads "5:30 PM", "5pm", "17.30" and "1730", also with a duration behind it, as a time of today. */
+/** Reads "5:30 PM", "5pm", "17.30" and "1730", also with more behind it, as a time of today. */
 export function readTime(text: string) {
   const [, hours, minutes = '0', half] = /^\s*(\d{1,2}?)(?:[:.]?(\d\d))?(?!\d)\s*([ap])?/i.exec(text) ?? [];
   const hour = half ? (Number(hours) % 12) + (half.toLowerCase() === 'p' ? 12 : 0) : Number(hours);

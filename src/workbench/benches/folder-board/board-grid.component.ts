@@ -36,6 +36,11 @@ import { TilesModule } from '~/shared/tiles/tiles.module';
       overflow: auto;
     }
 
+    // Room to bring the last tile up from under the button that floats there.
+    :host(.mobile) .scroller {
+      padding-bottom: 72px;
+    }
+
     .tiles {
       display: flex;
       flex-wrap: wrap;

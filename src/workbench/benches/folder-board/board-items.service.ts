@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { Injectable, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Actions, ofActionDispatched } from '@ngxs/store';
-import { tap } from 'rxjs';
+import { type Subscription, tap } from 'rxjs';
 import { AfterDeleteDirectories } from '~/shared/directories/data/directories.actions';
 
 export interface BoardItem {
@@ -16,9 +16,11 @@ export interface BoardItem {
 @Injectable()
 export class BoardItemsService {
   private readonly http = inject(HttpClient);
+  private request?: Subscription;
   private folderId: number | null = null;
 
   readonly items = signal<BoardItem[]>([]);
+  readonly status = signal<'loading' | 'loaded' | 'failed'>('loading');
 
   constructor() {
     inject(Actions)
@@ -28,9 +30,15 @@ export class BoardItemsService {
 
   load(folderId: number | null, query = '') {
     this.folderId = folderId;
-    this.http
-      .post<BoardItem[]>('/api/PositionsBoard/Search', { folderId, query })
-      .subscribe(items => folderId === this.folderId && this.items.set(items));
+    this.status.set('loading');
+    this.request?.unsubscribe();
+    this.request = this.http.post<BoardItem[]>('/api/PositionsBoard/Search', { folderId, query }).subscribe({
+      next: items => {
+        this.items.set(items);
+        this.status.set('loaded');
+      },
+      error: () => this.status.set('failed'),
+    });
   }
 
   search(query: string) {
@@ -43,5 +51,10 @@ export class BoardItemsService {
 
   remove(ids: number[]) {
     this.items.update(items => items.filter(({ id }) => !ids.includes(id)));
+  }
+
+  clear() {
+    this.items.set([]);
+    this.status.set('loading');
   }
 }

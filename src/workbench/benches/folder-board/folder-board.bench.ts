@@ -1,8 +1,6 @@
-import { HttpClient } from '@angular/common/http';
-import { ChangeDetectionStrategy, Component, NgModule, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, NgModule } from '@angular/core';
 import { provideStates } from '@ngxs/store';
-import { map } from 'rxjs';
+import { signInAsCoach } from '../../sign-in-as-coach';
 import { FolderBoardComponent } from './folder-board.component';
 import { FeatureKind } from '~/core/enums/features';
 import { NotificationsByFeatureModule } from '~/notifications/notifications-by-feature.module';
@@ -23,11 +21,7 @@ class BoardStatesModule {}
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FolderBoardBench {
-  private readonly http = inject(HttpClient);
-
-  protected readonly isSignedIn = toSignal(
-    this.http.post('/api/Authorization/Login', { userName: 'coach', password: 'demo' }).pipe(map(() => true)),
-  );
+  protected readonly isSignedIn = signInAsCoach();
 
   constructor() {
     DirectoryApiService.feature = FeatureKind.PositionsBoard;

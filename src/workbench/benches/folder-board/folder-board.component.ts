@@ -16,7 +16,10 @@ import { DirectoryHelper } from '~/shared/directories/data/directory.helper';
 import { ModeBlockModule } from '~/shared/directories/mode-block.module';
 import { NewItemButtonModule } from '~/shared/directories/new-item-button.module';
 import { NewItemFabModule } from '~/shared/directories/new-item-fab.module';
+import { EmptyStateModule } from '~/shared/empty-states/empty-state.module';
+import { MessageNoDataModule } from '~/shared/empty-states/message-no-data.module';
 import { ToolbarActionsComponent } from '~/shared/file-entries/toolbar-actions.component';
+import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { ToolbarModule } from '~/shared/toolbars/toolbar.module';
 
 @Component({
@@ -25,6 +28,9 @@ import { ToolbarModule } from '~/shared/toolbars/toolbar.module';
     BoardGridComponent,
     BoardListComponent,
     BreadcrumbsModule,
+    EmptyStateModule,
+    LoadFailureComponent,
+    MessageNoDataModule,
     ModeBlockModule,
     NewItemButtonModule,
     NewItemFabModule,
@@ -47,7 +53,8 @@ import { ToolbarModule } from '~/shared/toolbars/toolbar.module';
 export class FolderBoardComponent extends BaseDirectoryBoard {
   private readonly boards = inject(BoardItemsService);
   private readonly folders = select(DirectoriesSelectors.featureFolders);
-  private readonly folderId = toSignal(
+  private readonly areFoldersLoading = select(DirectoriesSelectors.isLoading);
+  protected readonly folderId = toSignal(
     inject(ActivatedRoute).url.pipe(map(segments => Number(segments.at(-1)?.path) || null)),
     { initialValue: null },
   );
@@ -61,7 +68,12 @@ export class FolderBoardComponent extends BaseDirectoryBoard {
   );
   protected readonly mode = signal(ViewMode.Grid);
   protected readonly ViewMode = ViewMode;
+  protected readonly query = signal('');
   protected readonly opened = signal('');
+  protected readonly hasFailed = computed(() => this.boards.status() === 'failed');
+  protected readonly isEmpty = computed(
+    () => this.boards.status() === 'loaded' && !this.areFoldersLoading() && !this.selectionItems().length,
+  );
 
   constructor() {
     super();
@@ -74,7 +86,13 @@ export class FolderBoardComponent extends BaseDirectoryBoard {
 
   protected override onSearchChange(text: string) {
     super.onSearchChange(text);
+    this.query.set(text);
     this.boards.search(text);
+  }
+
+  protected override onSearchClear() {
+    super.onSearchClear();
+    this.query.set('');
   }
 
   protected onOpenEntry(id: number) {
@@ -86,7 +104,7 @@ export class FolderBoardComponent extends BaseDirectoryBoard {
   }
 
   protected onResetFeatureState() {
-    this.boards.items.set([]);
+    this.boards.clear();
   }
 
   protected selectDialog(featureItemIds: number[], directoryIds: number[]) {
@@ -101,13 +119,14 @@ export class FolderBoardComponent extends BaseDirectoryBoard {
   }
 
   /** What the routes of a feature do when a folder opens. */
-  private load(folderId: number | null) {
+  protected load(folderId: number | null) {
     if (!folderId) this.store.dispatch(new DirectoriesActions.ResetBreadcrumbs());
     this.store.dispatch([
       new DirectoriesActions.ResetSearchQuery(),
       new DirectoriesActions.LoadDirectories(this.currentFeature, folderId),
       new DirectoriesActions.LoadFoldersForBreadcrumbs(folderId),
     ]);
+    this.query.set('');
     this.boards.load(folderId);
   }
 }

@@ -1,0 +1,39 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../workbench/workbench';
+import { scriptTime } from './script-time';
+
+const tiles = (page: Page) => page.locator('.board-tile');
+
+test('a folder with 500 entries opens in less than 200 ms of script', async ({ page }) => {
+  await page.goto('/#/workbench/folder-board');
+  const times = [];
+  for (let opening = 0; opening < 5; opening++) {
+    await page.getByRole('group', { name: 'Archive' }).click();
+    const open = async () => {
+      await page.keyboard.press('Enter');
+      await expect(tiles(page)).toHaveCount(500);
+    };
+    times.push(await scriptTime(page, open));
+    await page.getByRole('button', { name: 'Boards' }).click();
+    await expect(tiles(page)).toHaveCount(5);
+  }
+  console.log('Opening 500 entries:', times.map(time => `${time.toFixed(1)} ms`).join(', '));
+  expect(Math.max(...times)).toBeLessThan(200);
+});
+
+test('a rectangle over 500 entries follows the mouse', async ({ page }) => {
+  await page.goto('/#/workbench/folder-board/3');
+  await expect(tiles(page)).toHaveCount(500);
+  const { x, y, width } = (await tiles(page).first().boundingBox())!;
+  await page.mouse.move(x + width + 6, y + 10);
+  await page.mouse.down();
+  const moves = 40;
+  const time = await scriptTime(page, async () => {
+    for (let move = 0; move < moves; move++) {
+      await page.mouse.move(x + width * (move % 2 ? 1.5 : 3.5), y + 60 + move * 14);
+    }
+  });
+  await page.mouse.up();
+  console.log(`A rectangle over 500 entries: ${(time / moves).toFixed(1)} ms of script a move`);
+  expect(time / moves).toBeLessThan(8);
+});

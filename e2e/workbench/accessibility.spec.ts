@@ -1,0 +1,30 @@
+import { expectNoBarriers } from '../barriers';
+import { expect, test } from './workbench';
+
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+/** A bench, what to click there, and what shows that it is open. */
+const views: [bench: string, clicks: string[], sign: string][] = [
+  ['assign', ['[data-case="a share"] button'], 'zel-assign-tile'],
+  ['assign', ['[data-case="assigned before"] button'], 'zel-assign-tile .lock'],
+  ['input-field', ['[data-case="save"] button'], 'mat-error:visible'],
+  ['choice-fields', ['[data-case="save"] button', '[data-case="select"] mat-select'], 'mat-option'],
+  ['choice-fields', ['[data-case="chips"] input'], 'mat-option'],
+  ['choice-fields', ['[data-case="color"] button'], '.palette'],
+  ['date-fields', ['[data-case="required"] button[matButton]', '[data-case="date"] button'], 'mat-calendar'],
+  ['date-fields', ['[data-case="time"] input'], '[role="listbox"]'],
+  ['folder-board', ['.board-tile'], 'zel-toolbar-actions'],
+  ['folder-board', ['zel-mode-block > button'], 'zel-table-list'],
+  ['folder-widgets', ['[data-case="dialogs"] button:nth-child(1)'], 'zel-assign-name-dialog'],
+  ['folder-widgets', ['[data-case="dialogs"] button:nth-child(3)'], 'zel-folder-select-dialog'],
+  ['multi-select', [], 'mat-action-list button'],
+];
+
+for (const [bench, clicks, sign] of views) {
+  test(`nothing keeps anybody from using ${[bench, ...clicks].join(' ')}`, async ({ page }) => {
+    await page.goto(`/#/workbench/${bench}`);
+    for (const target of clicks) await page.locator(target).first().click();
+    await expect(page.locator(sign).first()).toBeVisible();
+    await expectNoBarriers(page);
+  });
+}

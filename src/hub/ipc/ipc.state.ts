@@ -1,0 +1,53 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, type NgxsOnInit, Selector, State, type StateContext, Store, createSelector } from '@ngxs/store';
+import { IpcCommands } from './ipc-commands';
+import { IpcHubActionHandle } from './ipc.actions';
+import { IpcService } from './ipc.service';
+import { ShellErrorsApiService } from './shell-errors-api.service';
+import { AvailabilityStatus } from '~/core/enums/people';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { HubState } from '~/hub/hub.state';
+
+export interface IpcStateModel {
+  /** The signed-in person's availability, as the shell knows it. */
+  status: AvailabilityStatus;
+}
+
+type Context = StateContext<IpcStateModel>;
+
+const ownAvailability = createSelector(
+  [HubState.onlinePeople, CurrentUserState.userId],
+  (people, id) => people.get(id!) ?? AvailabilityStatus.AppearOffline,
+);
+
+/** Keeps the desktop shell informed. */
+@State<IpcStateModel>({ name: 'ipcState', defaults: { status: AvailabilityStatus.None } })
+@Injectable()
+export class IpcState implements NgxsOnInit {
+  private readonly store = inject(Store);
+  private readonly ipc = inject(IpcService);
+  private readonly errors = inject(ShellErrorsApiService);
+
+  @Selector()
+  static status({ status }: IpcStateModel) {
+    return status;
+  }
+
+  ngxsOnInit(context: Context) {
+    this.store.select(ownAvailability).subscribe(status => this.tellStatus(context, status));
+    this.ipc.on(IpcCommands.autoUpdateError, (_, { err: { message, stack }, version }) =>
+      this.errors.sendAutoUpdateError({ message, stack, version }),
+    );
+  }
+
+  @Action(IpcHubActionHandle)
+  handleHubAction(_: Context, { type, args }: IpcHubActionHandle) {
+    return this.ipc.handleHubAction(type, args);
+  }
+
+  private tellStatus({ getState, patchState }: Context, status?: AvailabilityStatus) {
+    if (status === undefined || status === getState().status) return;
+    patchState({ status });
+    this.ipc.updateStatus(status);
+  }
+}
