@@ -30,7 +30,7 @@ test('a rectangle over 500 entries follows the mouse', async ({ page }) => {
   const moves = 40;
   const time = await scriptTime(page, async () => {
     for (let move = 0; move < moves; move++) {
-      await page.mouse.move(x + width * (move % 2 ? 1.5 : 3.5), y + 60 + move * 14);
+      await page.mouse.move(x + width * (move % 2 ? 1.5 : 3.5), y + 60 + move * 10);
     }
   });
   await page.mouse.up();

@@ -18,6 +18,14 @@ const views: [bench: string, clicks: string[], sign: string][] = [
   ['folder-widgets', ['[data-case="dialogs"] button:nth-child(1)'], 'zel-assign-name-dialog'],
   ['folder-widgets', ['[data-case="dialogs"] button:nth-child(3)'], 'zel-folder-select-dialog'],
   ['multi-select', [], 'mat-action-list button'],
+  ['filters', ['[data-case="with statuses"] .filter-btn'], '#datatable-filter-by-menu'],
+  ['tile-item', ['[data-case="guardian"] .tap-area', '[data-case="guardian"] tile-menu button'], '[role="menu"]'],
+  ['page-toolbar', ['#page-toolbar-menu-more-btn'], '[role="menu"]'],
+  ['dialogs', ['[data-case="with a way out"] button'], 'zel-confirm-dialog'],
+  ['dialogs', ['[data-case="information"] button'], 'zel-information-dialog'],
+  ['contact-card', [], 'zel-user-info'],
+  ['empty-states', [], 'zel-empty-state'],
+  ['virtual-rows', [], '.item'],
 ];
 
 for (const [bench, clicks, sign] of views) {

@@ -108,6 +108,8 @@ test.describe('on a touch device', () => {
     await expectChosen(page, second);
     await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     await expectChosen(page, second);
+    for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap(x + 50, y + 90);
+    await expectChosen(page, second);
     await tile(page, fourth).tap();
     await expectChosen(page, second, fourth);
     await tile(page, second).tap();
@@ -161,6 +163,11 @@ test('deleting tells what is gone, and keeps the rest chosen', async ({ page, tu
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await expect(tile(page, 'Match days')).toBeHidden();
   await tile(page, 'High press').click();
+  await page.keyboard.press('Delete');
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  await expect(tile(page, 'High press')).toBeFocused();
   await page.keyboard.press('Delete');
   await page.keyboard.press('Enter');
   await expect(page.getByText('“High press” has been deleted.')).toBeVisible();

@@ -12,6 +12,7 @@ const ipcRenderer = {
   },
 };
 
+// Pages of the shell have Node's globals as well.
 const process = { platform: 'darwin', release: { name: 'node' }, versions: { node: '20.0.0' } };
 const modules = { electron: { ipcRenderer }, process };
 

@@ -27,6 +27,8 @@ export interface ConfirmDialogData {
   icon?: string;
   isShowConfirmCheckbox?: boolean;
   booleanResponse?: boolean;
+  /** The confirm button has the focus, so that Enter says yes. */
+  isConfirmFocused?: boolean;
 }
 
 export enum ConfirmDialogAnswer {
@@ -75,9 +77,9 @@ export class ConfirmDialogComponent {
     panelClass?: string,
   ): Observable<ConfirmDialogAnswer | undefined>;
   static open(dialog: MatDialog, data?: ConfirmDialogData, panelClass = this.panelClass) {
-    return dialog
-      .open(this, { ...takeFocus(), data, panelClass, role: 'alertdialog', width: '360px', maxWidth: '90vw' })
-      .afterClosed();
+    const autoFocus = data?.isConfirmFocused ? '#confirm-dialog-confirm-btn' : 'first-tabbable';
+    const look = { panelClass, role: 'alertdialog', width: '360px', maxWidth: '90vw' } as const;
+    return dialog.open(this, { ...takeFocus(), ...look, autoFocus, data }).afterClosed();
   }
 
   protected cancel() {

@@ -2,6 +2,9 @@ import { Injectable } from '@angular/core';
 import { type InterpolatableTranslationObject, TranslateCompiler, type TranslationObject } from '@ngx-translate/core';
 import { IntlMessageFormat } from 'intl-messageformat';
 
+// Every browser knows the client's languages. Asked whether it does, Chromium first reads about them all, for 25 ms.
+IntlMessageFormat.resolveLocale = language => new Intl.Locale(String(language));
+
 type Texts = string | { [key: string]: Texts };
 
 /** Texts may hold parameters, choices and plurals: "{count, plural, one {# day} other {# days}}". */

@@ -5,7 +5,7 @@ import type { OfflineStore } from './offline/offline-store';
 import { SHELL_CHANNEL, type ShellChannel } from './shell-channel';
 import type { AvailabilityStatus } from '~/core/enums/people';
 
-/** Talks with the desktop shell and keeps what the client shows offline; outside of it every operation does nothing. */
+/** Talks with the desktop shell and keeps the client's offline store. Outside the shell every operation does nothing. */
 @Injectable({ providedIn: 'root' })
 export class IpcService {
   private readonly _ipc = inject(SHELL_CHANNEL);

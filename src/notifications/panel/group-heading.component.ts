@@ -31,7 +31,7 @@ import { MatIcon } from '@angular/material/icon';
       display: block;
       flex: 1;
       min-width: 0;
-      scroll-margin-top: 101px; // of the panel's top, which stays
+      scroll-margin-top: 101px; // the panel's top covers what lies behind it
     }
 
     h3 {

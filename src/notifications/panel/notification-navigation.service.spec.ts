@@ -4,6 +4,8 @@ import { NotificationDismissalService } from './notification-dismissal.service';
 import { NotificationNavigationService } from './notification-navigation.service';
 import { AppConstants } from '~/core/build/app-constants';
 import { NotificationType } from '~/core/enums/notifications';
+import { SetIsEditComponent } from '~/core/layout/have-changes.actions';
+import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { Notification } from '~/core/models/notification';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { HubReconnect } from '~/hub/hub.actions';
@@ -17,7 +19,8 @@ const { Administration, Chat, Dashboard, Group, JoinProgram } = NotificationType
 function setUp() {
   const opened: string[] = [];
   const removed: number[] = [];
-  const router = { navigateByUrl: async (url: string) => !!opened.push(url) };
+  const leavePage = vi.fn(async () => true);
+  const router = { navigateByUrl: async (url: string) => !!opened.push(url), navigate: leavePage };
   const dismissal = { notificationDeleteProcessing: ({ id }: Notification) => removed.push(id) };
   TestBed.configureTestingModule({
     providers: [
@@ -27,9 +30,9 @@ function setUp() {
       { provide: HubService, useValue: { reconnect: () => Promise.resolve() } },
     ],
   });
-  const session = setUpSignedIn([HubState]);
+  const session = setUpSignedIn([HaveChangesState, HubState]);
   const loaded = () => session.dispatched.flatMap(action => (action instanceof NavigateTo ? action.payload : []));
-  return { ...session, opened, removed, loaded, service: TestBed.inject(NotificationNavigationService) };
+  return { ...session, leavePage, opened, removed, loaded, service: TestBed.inject(NotificationNavigationService) };
 }
 
 const notification = (notificationType: NotificationType, routeParams?: number[], programId = 1) =>
@@ -79,5 +82,17 @@ describe('a notification of another team', () => {
     store.dispatch(new HubReconnect());
     await turn();
     expect(opened).toEqual([]);
+  });
+
+  it.each([
+    [false, 0],
+    [true, 1],
+  ])('changes the team only when the page that is being edited may be left (%s)', async (mayLeave, changes) => {
+    const { service, store, http, leavePage } = setUp();
+    store.dispatch(new SetIsEditComponent(true));
+    leavePage.mockResolvedValue(mayLeave);
+    service.open(notification(Chat, [7], 2));
+    await turn();
+    expect(http.match('/api/Authorization/SetProgram/2')).toHaveLength(changes);
   });
 });

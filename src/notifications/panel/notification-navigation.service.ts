@@ -1,12 +1,13 @@
 import { Injectable, type OnDestroy, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Actions, Store, ofActionSuccessful } from '@ngxs/store';
-import { type Observable, type Subscription, of, switchMap, take } from 'rxjs';
+import { type Observable, type Subscription, filter, from, of, switchMap, take } from 'rxjs';
 import { NotificationDismissalService } from './notification-dismissal.service';
 import { NotificationHelper } from '../notification.helper';
 import { AppConstants } from '~/core/build/app-constants';
 import { NotificationType } from '~/core/enums/notifications';
 import { FeatureRoute } from '~/core/enums/routes';
+import { HaveChangesState } from '~/core/layout/have-changes.state';
 import type { Notification } from '~/core/models/notification';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
@@ -41,9 +42,17 @@ export class NotificationNavigationService implements OnDestroy {
   /** Pages of the new team open once the hub speaks of it too. */
   private changeTeam({ programId }: Notification): Observable<unknown> {
     if (!programId || programId === this.store.selectSnapshot(CurrentUserState.currentTeamId)) return of(undefined);
-    return this.store
-      .dispatch(new SetCurrentTeamForUser(programId))
-      .pipe(switchMap(() => this.actions$.pipe(ofActionSuccessful(HubReconnect), take(1))));
+    return this.leaveEditedPage().pipe(
+      filter(Boolean),
+      switchMap(() => this.store.dispatch(new SetCurrentTeamForUser(programId))),
+      switchMap(() => this.actions$.pipe(ofActionSuccessful(HubReconnect), take(1))),
+    );
+  }
+
+  /** It belongs to its team. With unsaved changes it asks, and may stay. */
+  private leaveEditedPage() {
+    const isEditing = this.store.selectSnapshot(HaveChangesState.isEditComponent);
+    return isEditing ? from(this.router.navigate([FeatureRoute.Root, FeatureRoute.Dashboard])) : of(true);
   }
 
   private navigationOnClick(notification: Notification) {

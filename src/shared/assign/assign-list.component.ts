@@ -75,8 +75,7 @@ export class AssignListComponent {
   protected keepFocus() {
     const list = this.viewport()!.nativeElement;
     if (!list.contains(document.activeElement)) return;
-    afterNextRender(() => list.contains(document.activeElement) || list.focus({ preventScroll: true }), {
-      injector: this.injector,
-    });
+    const take = () => document.activeElement === document.body && list.focus({ preventScroll: true });
+    afterNextRender(take, { injector: this.injector });
   }
 }

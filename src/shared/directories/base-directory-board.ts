@@ -56,7 +56,7 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
   protected readonly disableScroll = signal(false);
   /** What can be done with everything that is chosen. */
   protected readonly permissions = computed(() => {
-    const canDelete = this.isTouchDevice ? this.selection.hasFolder() : this.canDelete(this.selection.entries());
+    const canDelete = this.isTouchDevice ? this.selection.hasFolder() : this.isAnyDeletable(this.selection.entries());
     return canDelete ? FileEntryOptions.allowing('move', 'delete') : FileEntryOptions.allowing('move');
   });
 
@@ -171,7 +171,7 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
 
   /** What could not be deleted stays chosen. */
   protected onDelete(entries: Entries) {
-    if (!this.canDelete(entries)) return;
+    if (!this.isAnyDeletable(entries)) return;
     confirmDeletion(this.dialog, this.warningMessage)
       .pipe(
         filter(Boolean),
@@ -189,7 +189,7 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
     return !!this.hasDeleteAccess() && count > 0 && isOffered;
   }
 
-  private canDelete(entries: Entries) {
+  private isAnyDeletable(entries: Entries) {
     return entries.some(({ isFolder }) => isFolder) || this.canDeleteEntries(entries.length);
   }
 

@@ -127,7 +127,7 @@ export abstract class BaseDirectoryGrid {
   protected useKey(event: KeyboardEvent) {
     const { key, code, ctrlKey, metaKey } = event;
     const selection = this.selection();
-    if (key === 'Escape') selection.clear();
+    if (key === 'Escape' && selection.count()) selection.clear();
     else if (key === 'Delete') this.delete.emit([...selection.entries()]);
     else if (code === 'KeyA' && (ctrlKey || metaKey)) selection.set(this.selectionItems());
     else return this.keyboard.use(event, selection.count() > 0);

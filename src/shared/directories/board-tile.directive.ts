@@ -1,4 +1,4 @@
-import { Directive, type Signal, input } from '@angular/core';
+import { Directive, type Signal, computed, input } from '@angular/core';
 import { translate } from '@ngx-translate/core';
 import { TouchHoldDirective } from '~/shared/file-entries/touch-hold.directive';
 
@@ -10,7 +10,7 @@ import { TouchHoldDirective } from '~/shared/file-entries/touch-hold.directive';
     role: 'group',
     tabindex: '-1',
     '[attr.aria-label]': 'zelBoardTile()',
-    '[attr.aria-description]': 'selected() ? chosen() : null',
+    '[attr.aria-description]': 'description()',
   },
   hostDirectives: [{ directive: TouchHoldDirective, outputs: ['touchhold'] }],
 })
@@ -19,5 +19,6 @@ export class BoardTileDirective {
   readonly zelBoardTile = input.required<string>();
   readonly selected = input(false);
 
-  protected readonly chosen = translate('TILE_ITEM.SELECTED') as Signal<string>;
+  private readonly chosen = translate('TILE_ITEM.SELECTED') as Signal<string>;
+  protected readonly description = computed(() => (this.selected() ? this.chosen() : null));
 }

@@ -8,8 +8,10 @@ import { setUpStore } from '~/testing/store';
 @Component({
   imports: [FileDownloadDirective],
   template: `
-    <button file-download api="export/users" requestType="excel" [filter]="filter()" [currentProgramId]="11"></button>
-    <button file-download api="people/print" [ids]="ids()"></button>
+    <button file-download api="export/users" requestType="excel" [filter]="filter()" [currentProgramId]="11">
+      Export
+    </button>
+    <button file-download api="people/print" [ids]="ids()">Print</button>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -71,7 +71,15 @@ export class AssignBench {
       data: { ...assignment(24, 0), isMultipleChoiceNotAllowed: true, title: 'Who brings the keys?' },
     },
     { name: 'read-only', data: { ...assignment(24, 5), isChangeSelectionNotAllowed: true } },
-    { name: 'groups only', data: { groups: assignment(24, 5).groups, hideFilter: true } },
+    {
+      name: 'groups only',
+      data: {
+        groups: assignment(24, 5).groups,
+        assigned: { groupIds: [2] },
+        hideFilter: true,
+        title: 'Add to a group',
+      },
+    },
     { name: 'empty', data: {} },
   ];
 
