@@ -15,6 +15,7 @@ const views: View[] = [
   ['coach', 'zel/dashboard', [], 'zel main h1'],
   ['coach', 'zel/dashboard', ['#program-select-menu-btn'], '#program-select-menu-team-12'],
   ['coach', 'zel/dashboard', ['#notification-icon-btn'], 'zel-notification-card'],
+  ['coach', 'zel/dashboard', ['#notification-icon-btn', 'zel-notification-card .title'], 'mat-dialog-container h2'],
   ['coach', 'zel/dashboard', ['#page-header-avatar'], '#page-header-log-off-btn'],
   ['coach', 'zel/dashboard', ['#page-header-avatar', '#page-header-settings-btn'], 'zel-notifications-settings h2'],
   ['coach', 'zel/dashboard', ['#page-header-avatar', '#page-header-profile-btn'], 'mat-sidenav zel-coming-later'],

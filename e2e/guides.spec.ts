@@ -37,6 +37,7 @@ test('required terms come before anything else, until the server knows the answe
   const terms = page.getByRole('dialog', { name: 'Terms and conditions' });
   await expect(terms).toContainText('Playing for Regional Select');
   await page.keyboard.press('Escape');
+  await page.setViewportSize({ width: 390, height: 780 }); // where a message could cover the buttons
   await turn('next', { path: 'ProgramInfo/AcceptTermsAndConditions', status: 500 });
   await terms.getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByText('Your answer couldn’t be saved')).toBeVisible();

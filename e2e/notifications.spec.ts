@@ -1,6 +1,6 @@
 import { type Page, expect, startSession, test } from './client';
 
-const northHarbour = 11;
+const [northHarbour, futsal] = [11, 12];
 const [chat, library, maintenance] = [2, 8, 12];
 const news = { userName: 'coach', programId: northHarbour, notificationType: chat, routeParams: [1] };
 
@@ -21,6 +21,16 @@ test('a new notification shows as a banner, on the bell and in the panel, and le
   await page.getByRole('button', { name: 'Goalkeepers', exact: true }).click();
   await expect(page).toHaveURL(/#\/zel\/chat\/chats\/1$/);
   await expect(panel(page)).toBeHidden();
+  await expect(bell(page)).toHaveText(String(count));
+});
+
+test('a banner leads to its place in its team', async ({ page, turn }) => {
+  await openClient(page);
+  const count = await countOnBell(page);
+  await turn('notify', { ...news, programId: futsal, routeParams: [7], bannerMessage: 'Hall B is booked' });
+  await page.getByRole('heading', { name: 'Hall B is booked' }).click();
+  await expect(page).toHaveURL(/#\/zel\/chat\/chats\/7$/);
+  await expect(page.locator('zel-program-select-menu')).toContainText('Harbour Futsal');
   await expect(bell(page)).toHaveText(String(count));
 });
 
@@ -128,6 +138,20 @@ test.describe('a notification of another team', () => {
   });
 });
 
+test('a team’s notifications open where its name stands, whatever closes above them', async ({ page, turn }) => {
+  await page.setViewportSize({ width: 390, height: 780 });
+  for (let sent = 0; sent < 12; sent++) await turn('notify', news);
+  await openClient(page);
+  await openPanel(page);
+  await page.getByRole('button', { name: 'Show more' }).click();
+  const name = page.getByRole('button', { name: 'Harbour Futsal notifications' });
+  await name.scrollIntoViewIfNeeded();
+  const place = (await name.boundingBox())!.y;
+  await name.click();
+  await expect(page.getByRole('button', { name: 'Friendly against Old Mill', exact: true })).toBeVisible();
+  expect((await name.boundingBox())!.y).toBeCloseTo(place, -1);
+});
+
 test('a snoozed person hears of nothing, and is told how long', async ({ page, turn }) => {
   await openClient(page);
   await openPanel(page);
@@ -141,13 +165,21 @@ test('a snoozed person hears of nothing, and is told how long', async ({ page, t
   await expect(page.getByText('Jonas writes')).toHaveCount(0);
 });
 
-test('a notice of the service opens in full', async ({ page, turn }) => {
+test('a notice of the service opens in full, and its links beside the client', async ({ page, context, turn }) => {
   await openClient(page);
-  await turn('notify', { userName: 'coach', notificationType: maintenance, title: 'Pause', detail: '<p>At 3:00.</p>' });
+  await turn('notify', {
+    userName: 'coach',
+    notificationType: maintenance,
+    title: 'Pause',
+    detail: '<p>At 3:00. <a href="http://localhost/status">More</a></p>',
+  });
   await openPanel(page);
   await page.getByRole('button', { name: 'Pause', exact: true }).click();
   const dialog = page.getByRole('dialog', { name: 'Pause' });
   await expect(dialog).toContainText('At 3:00.');
+  const opened = context.waitForEvent('page');
+  await dialog.getByRole('link', { name: 'More' }).click();
+  await opened;
   await dialog.getByRole('button', { name: 'Dismiss' }).click();
   await expect(page.getByText('Notification dismissed')).toBeVisible();
   await expect(panel(page).getByRole('button', { name: 'Pause', exact: true })).toHaveCount(0);
@@ -157,6 +189,8 @@ test('each kind can be switched off, and goes back on when the server refuses', 
   await openClient(page);
   await openPanel(page);
   await page.getByRole('button', { name: 'Settings', exact: true }).click();
+  const back = page.getByRole('button', { name: 'Back' });
+  await expect(back).toBeFocused();
   const [all, calendar, files] = ['All notifications', 'Calendar', 'Library'].map(name =>
     page.getByRole('switch', { name }),
   );
@@ -169,8 +203,9 @@ test('each kind can be switched off, and goes back on when the server refuses', 
   await all.click();
   await expect(calendar).toBeChecked();
 
-  await page.getByRole('button', { name: 'Back' }).click();
+  await back.click();
   await expect(panel(page)).toBeVisible();
+  await expect(back).toBeFocused();
 });
 
 test('the team pages show only what belongs to no team', async ({ page, turn }) => {

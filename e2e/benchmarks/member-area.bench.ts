@@ -1,4 +1,5 @@
 import { expect, startSession, test } from '../client';
+import { watchLongTasks } from './long-tasks';
 import { scriptTime } from './script-time';
 
 test.beforeEach(async ({ page }) => {
@@ -23,12 +24,7 @@ test('switching between two loaded pages takes less than 50 ms of script', async
 
 test('5,000 hub events leave no task longer than 50 ms', async ({ page, turn }) => {
   await page.waitForLoadState('networkidle');
-  await page.evaluate(() => {
-    const tasks: number[] = ((window as any).longTasks = []);
-    new PerformanceObserver(list => tasks.push(...list.getEntries().map(({ duration }) => duration))).observe({
-      type: 'longtask',
-    });
-  });
+  const longTasks = await watchLongTasks(page);
   const args = { personId: 102, availabilityStatus: 1 };
   const time = await scriptTime(page, async () => {
     await turn('event', { userName: 'coach', event: 'UpdateAvailabilityStatus', args, times: 5_000 });
@@ -39,7 +35,7 @@ test('5,000 hub events leave no task longer than 50 ms', async ({ page, turn }) 
     });
     await expect(page.locator('#page-header-avatar .red')).toBeVisible();
   });
-  const tasks: number[] = await page.evaluate(() => (window as any).longTasks);
+  const tasks = await longTasks();
   console.log(`5,000 events: ${time.toFixed(0)} ms of script, longest task ${Math.max(0, ...tasks)} ms`);
   expect(tasks).toEqual([]);
 });

@@ -1,5 +1,6 @@
 import { startServer } from '../../server/server';
 import { expect, startSession, test as base } from '../client';
+import { watchLongTasks } from './long-tasks';
 import { scriptTime } from './script-time';
 
 /** With 500 notifications in ten teams. */
@@ -14,9 +15,12 @@ const test = base.extend<object, { origin: string }>({
   ],
 });
 
-test('the notifications open in less than 100 ms of script', async ({ page }) => {
+test.beforeEach(async ({ page }) => {
   await startSession(page, 'coach');
   await page.goto('/#/zel/dashboard', { waitUntil: 'networkidle' });
+});
+
+test('the notifications open in less than 100 ms of script', async ({ page }) => {
   const panel = page.getByRole('region', { name: 'Notifications', exact: true });
   const times = [];
   for (let opening = 0; opening < 5; opening++) {
@@ -31,4 +35,17 @@ test('the notifications open in less than 100 ms of script', async ({ page }) =>
   }
   console.log('Opening the notifications:', times.map(time => `${time.toFixed(1)} ms`).join(', '));
   expect(Math.max(...times)).toBeLessThan(100);
+});
+
+test('1,000 new notifications leave no task longer than 50 ms while the panel is closed', async ({ page, turn }) => {
+  await expect(page.locator('zel-notifications-panel')).toBeAttached();
+  const longTasks = await watchLongTasks(page);
+  const send = (more?: object) =>
+    turn('notify', { userName: 'coach', programId: 11, notificationType: 2, routeParams: [1], ...more });
+  for (let sent = 0; sent < 1_000; sent += 50) await Promise.all(Array.from({ length: 50 }, () => send()));
+  await send({ bannerMessage: 'The last one' });
+  await expect(page.getByText('The last one')).toBeVisible();
+  const tasks = await longTasks();
+  console.log(`1,000 notifications: longest task ${Math.max(0, ...tasks)} ms`);
+  expect(tasks).toEqual([]);
 });

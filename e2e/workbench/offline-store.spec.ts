@@ -59,18 +59,35 @@ test('what the server has answered is answered without it', async ({ page }) => 
   }
 });
 
-test('a conversation is answered page by page', async ({ page }) => {
-  await keep(page, 'GET Chat/GetLastMessages?chatId=12', [
-    message(1, 1),
-    message(2, 2),
-    message(3, 3),
-    message(9, 1, 13),
+test('a conversation is answered page by page, whatever the order of its ids', async ({ page }) => {
+  const numbers = Array.from({ length: 30 }, (_, index) => index + 1);
+  await keep(page, 'GET Chat/GetLastMessages', [
+    ...numbers.map(number => message(number, number, 12)),
+    ...numbers.map(number => message(100 - number, number, 13)),
   ]);
-  const ids = async (request: string, body?: object) =>
-    (await ask(page, request, body)).map((message?: { id: number }) => message?.id);
-  expect(await ids('GET Chat/GetLastMessages?chatId=12&maxVisibleMessages=2')).toEqual([3, 2]);
-  expect(await ids('GET Chat/GetMessagesForPeriod?chatId=12&fromIndex=0&toIndex=3')).toEqual([1, 2]);
-  expect(await ids('POST Chat/GetMessagesByIds', { ids: [9, 7, 1] })).toEqual([9, undefined, 1]);
+  for (const [request, expected] of [
+    ['GetLastMessages?maxVisibleMessages=3', [30, 29, 28]],
+    ['GetMessagesBefore?indexNumber=20&maxVisibleMessages=3', [19, 18, 17]],
+    ['GetMessagesBefore?indexNumber=3&maxVisibleMessages=3', [2, 1]],
+    ['GetMessagesAfter?indexNumber=20&maxVisibleMessages=3', [21, 22, 23]],
+    ['GetMessagesForPeriod?fromIndex=10&toIndex=14', [11, 12, 13]],
+    ['GetMessagesForPeriod?fromIndex=10&toIndex=20&maxVisibleMessages=2', [11, 12]],
+  ] as const) {
+    for (const chatId of [12, 13, 14]) {
+      const messages: { indexNumber: number }[] = await ask(page, `GET Chat/${request}&chatId=${chatId}`);
+      const answered = messages.map(({ indexNumber }) => indexNumber);
+      expect(answered, `${request} of ${chatId}`).toEqual(chatId === 14 ? [] : expected);
+    }
+  }
+});
+
+test('messages are answered by their ids, with a gap for each that is missing', async ({ page }) => {
+  await call(page, 'AddMessage', [message(1, 1), message(9, 2)]);
+  expect(await ask(page, 'POST Chat/GetMessagesByIds', { ids: [9, 7, 1] })).toEqual([
+    message(9, 2),
+    undefined,
+    message(1, 1),
+  ]);
 });
 
 test('calls of the hub change what is stored, with one record or a list', async ({ page }) => {

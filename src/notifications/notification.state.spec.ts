@@ -125,6 +125,17 @@ it.each([
   expect(shown().slice(0, 2)).toEqual([held - 1, [9, 7, 6]]);
 });
 
+it('asks once by itself when the hub can’t be reached', async () => {
+  const { store, gather, requested } = setUp();
+  const fail = () => store.dispatch(new HubActions.HubSetStatus(HubConnectionStatus.Disconnected));
+  fail();
+  await gather();
+  expect(requested()).toEqual(['POST Notification/Get', 'POST Notification/Get', 'GET Notification/GetCount']);
+  fail();
+  await gather();
+  expect(requested()).toEqual([]);
+});
+
 it('learns after a lost connection what has gone meanwhile', async () => {
   const { store, answer, http, count, shown, load } = setUp();
   await load(4);

@@ -81,6 +81,7 @@ export class NotificationState implements NgxsOnInit {
 
   private readonly days = toObservable(computed(() => new Date(clock()).toDateString()));
   private readonly countRequest = new GatheredRequest<NotificationCount[]>();
+  private isLoaded = false;
   /** The hub was away, and with it whatever it would have told. */
   private hasMissedEvents = false;
 
@@ -352,12 +353,15 @@ export class NotificationState implements NgxsOnInit {
   }
 
   @Action(HubActions.HubSetStatus)
-  followConnection({ getState }: Context, { payload }: HubActions.HubSetStatus) {
-    if (payload !== HubConnectionStatus.Connected && Lists.findNewestTime(getState().all)) this.hasMissedEvents = true;
+  followConnection(context: Context, { payload: status }: HubActions.HubSetStatus) {
+    if (status === HubConnectionStatus.Connected) return;
+    if (Lists.findNewestTime(context.getState().all)) this.hasMissedEvents = true;
+    else if (status === HubConnectionStatus.Disconnected) this.loadWithoutHub(context);
   }
 
   @Action(HubActions.HubSynchronization)
   catchUp({ dispatch }: Context) {
+    this.isLoaded = true;
     dispatch([new NotificationsActions.SyncNotifications(), new NotificationsActions.GetCount()]);
   }
 
@@ -372,6 +376,11 @@ export class NotificationState implements NgxsOnInit {
       new NotificationsActions.GetCount(),
       new NotificationsActions.NotificationsGetPersonNotifications(programId),
     ]);
+  }
+
+  /** Where the hub can't be reached, nothing else would fill the bell. */
+  private loadWithoutHub(context: Context) {
+    if (!this.isLoaded && this.store.selectSnapshot(CurrentUserState.user)) this.catchUp(context);
   }
 
   private openCurrentTeam({ dispatch }: Context) {

@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -37,6 +47,7 @@ type Content = 'profile' | 'settings' | 'notifications';
   host: { '(keydown.escape)': 'isOpened() && close()' },
 })
 export class InfoPanelComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly panels = inject(InfoSidenavService);
   private readonly closeProfile = dispatch(CloseProfilePanel);
 
@@ -67,6 +78,9 @@ export class InfoPanelComponent {
 
   constructor() {
     effect(() => this.panels.toggleProfilePanel(this.isProfileOpened()));
+    afterRenderEffect(() => {
+      if (this.content()) this.keepFocus();
+    });
   }
 
   /** Nothing may stay marked as open behind a closed panel. */
@@ -78,5 +92,12 @@ export class InfoPanelComponent {
 
   protected reload() {
     location.reload();
+  }
+
+  /** The button that changed the content has gone with the former one. */
+  private keepFocus() {
+    if (document.activeElement !== document.body && document.activeElement?.checkVisibility()) return;
+    const buttons = [...this.element.querySelectorAll<HTMLElement>('mat-sidenav button')];
+    buttons.find(button => button.checkVisibility())?.focus();
   }
 }

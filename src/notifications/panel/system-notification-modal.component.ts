@@ -12,6 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { TabStopDirective } from '~/core/gestures/tab-stop.directive';
 import type { Notification } from '~/core/models/notification';
 import { NoSanitizePipe } from '~/core/pipes/no-sanitize.pipe';
+import { OutsideLinksDirective } from '~/core/sanitiser/outside-links.directive';
 
 interface SystemNotificationData {
   systemNotification: Notification;
@@ -27,12 +28,13 @@ interface SystemNotificationData {
     MatDialogContent,
     MatDialogTitle,
     NoSanitizePipe,
+    OutsideLinksDirective,
     TabStopDirective,
     TranslatePipe,
   ],
   template: `
     <h2 mat-dialog-title>{{ notification.title }}</h2>
-    <mat-dialog-content [innerHTML]="notification.detail | noSanitize" />
+    <mat-dialog-content zelOutsideLinks [innerHTML]="notification.detail | noSanitize" />
     <mat-dialog-actions align="end" zelTabStop>
       <button matButton type="button" tabindex="-1" mat-dialog-close>
         {{ 'NOTIFICATIONS.MODAL_CLOSE' | translate }}
@@ -43,6 +45,10 @@ interface SystemNotificationData {
     </mat-dialog-actions>
   `,
   styles: `
+    :host {
+      overflow-wrap: anywhere;
+    }
+
     mat-dialog-content::ng-deep {
       :is(h1, h2, h3) {
         color: var(--ink);
@@ -64,6 +70,7 @@ export class SystemNotificationModalComponent {
     return dialog
       .open<SystemNotificationModalComponent, SystemNotificationData, Notification>(SystemNotificationModalComponent, {
         data: { systemNotification },
+        autoFocus: 'dialog', // the first link may stand at the end of a long text
         panelClass: 'system-notification-modal',
         width: matchMedia('(width < 960px)').matches ? '70vw' : '640px',
         maxWidth: '640px',

@@ -1,5 +1,6 @@
 import { Directive, type OnDestroy, type OnInit, inject } from '@angular/core';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { askBeforeUnload } from './ask-before-unload';
 import type { EditPage } from './unsaved-changes.guard';
 import * as HaveChangesActions from '~/core/layout/have-changes.actions';
 import { BaseComponent } from '~/core/store/base.component';
@@ -12,6 +13,7 @@ export abstract class BaseHaveChanges extends BaseComponent implements EditPage,
 
   constructor() {
     super();
+    askBeforeUnload(this);
     this.subscriptions.push(
       this.actions$
         .pipe(ofActionDispatched(HaveChangesActions.SetRequestedTeamId))

@@ -1,5 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { type FormArray, FormBuilder, type FormGroup } from '@angular/forms';
+import { askBeforeUnload } from './ask-before-unload';
 import type { EditPage } from './unsaved-changes.guard';
 import { BaseComponent } from '~/core/store/base.component';
 
@@ -11,6 +12,11 @@ export abstract class BasePageForm extends BaseComponent implements EditPage {
   pageForm?: FormGroup;
   /** Whether joining the team in a role needs approval. */
   roleProgramApprovalFormArray?: FormArray;
+
+  constructor() {
+    super();
+    askBeforeUnload(this);
+  }
 
   haveChanges() {
     return !!this.pageForm?.dirty || !!this.roleProgramApprovalFormArray?.dirty;

@@ -74,7 +74,16 @@ describe('changing the team on an editing page', () => {
   });
 });
 
+it('has the browser ask before the page goes, unless the session is over', async () => {
+  const { hold } = await openEditPage(true);
+  const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  expect(asks()).toBe(true);
+  hold({ authState: { currentUserState: { current: null } } });
+  expect(asks()).toBe(false);
+});
+
 it('knows the edits of a form page, and of its list of roles', () => {
+  setUpSignedIn([HaveChangesState]);
   const page = TestBed.runInInjectionContext(() => new FormComponent());
   const { fb } = page as unknown as { fb: BasePageForm['fb'] };
   const state = () => [page.haveChanges(), page.isFormValid()];
@@ -97,7 +106,7 @@ async function openEditPage(hasChanges: boolean) {
     { path: '', component: FormComponent },
   ];
   TestBed.configureTestingModule({ providers: [provideRouter(routes), UnsavedChangesGuard] });
-  const { http } = setUpSignedIn([HaveChangesState]);
+  const { http, hold } = setUpSignedIn([HaveChangesState]);
   const fixture = TestBed.createComponent(ShellComponent);
   const go = (address: string) => TestBed.inject(Router).navigateByUrl(address);
   const open = () => go('/edit');
@@ -108,7 +117,7 @@ async function openEditPage(hasChanges: boolean) {
     await press('#program-select-menu-btn');
     await press('#program-select-menu-team-2');
   };
-  return { http, open, leave: () => go('/'), pickTeam };
+  return { http, hold, open, leave: () => go('/'), pickTeam };
 }
 
 async function press(target: string) {

@@ -1,24 +1,16 @@
 import type { StoredRecord } from './offline-database';
 
-/** Which of a conversation's messages a request asks for. */
+/** Which of a conversation's messages a request asks for: some of those between two index numbers. */
 export interface MessagePage {
-  /** The query parameters that hold the index numbers between which the messages lie. */
-  after?: string;
-  before?: string;
-  isNewestFirst?: boolean;
+  after: number;
+  before: number;
+  limit: number;
+  isNewestFirst: boolean;
 }
 
-/** Picks from a conversation's messages what the server would answer. */
-export function pickPage(
-  messages: StoredRecord[],
-  { after, before, isNewestFirst }: MessagePage,
-  query: URLSearchParams,
-) {
-  const from = after ? Number(query.get(after)) : -Infinity;
-  const to = before ? Number(query.get(before)) : Infinity;
-  const limit = Number(query.get('maxVisibleMessages') ?? Infinity);
+export function pickPage(messages: StoredRecord[], { after, before, limit, isNewestFirst }: MessagePage) {
   return messages
-    .filter(({ indexNumber }) => indexNumber > from && indexNumber < to)
+    .filter(({ indexNumber }) => indexNumber > after && indexNumber < before)
     .sort((one, other) => (one.indexNumber - other.indexNumber) * (isNewestFirst ? -1 : 1))
     .slice(0, limit);
 }

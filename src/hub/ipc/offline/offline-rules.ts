@@ -1,5 +1,5 @@
-import { type MessagePage, pickPage } from './message-page';
 import { type MetricKey, type OfflineDatabase, type RecordStore, putRecords } from './offline-database';
+import { readMessagePage } from './read-message-page';
 import { keepPerson } from './stored-person';
 
 interface OfflineRequest {
@@ -42,12 +42,16 @@ const records = (store: RecordStore): OfflineRule => ({
   read: database => database.getAll(store),
 });
 
-const messagePage = (page: MessagePage): OfflineRule => ({
+/** Takes the names of the query's parameters that hold the index numbers around the page. */
+const messagePage = (names: { after?: string; before?: string; isNewestFirst?: boolean }): OfflineRule => ({
   ...records('messages'),
-  async read(database, { query }) {
-    const messages = await database.getAllFromIndex('messages', 'conversationId', Number(query.get('chatId')));
-    return pickPage(messages, page, query);
-  },
+  read: (database, { query }) =>
+    readMessagePage(database, Number(query.get('chatId')), {
+      after: names.after ? Number(query.get(names.after)) : -Infinity,
+      before: names.before ? Number(query.get(names.before)) : Infinity,
+      limit: Number(query.get('maxVisibleMessages') ?? Infinity),
+      isNewestFirst: !!names.isNewestFirst,
+    }),
 });
 
 const messagesByIds: OfflineRule = {
