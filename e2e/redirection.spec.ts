@@ -78,6 +78,15 @@ test('a link followed in an open page survives the end of the session, and leave
   await expectToStayOn(page, quiz[2], regional);
 });
 
+test('of two links the last one counts', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  await turn('next', { path: `Authorization/SetProgram/${regional}`, delay: 500 });
+  await page.goto(`/#/zel/${quiz[1]}`);
+  await page.waitForRequest('**/SetProgram/*');
+  await page.evaluate(link => (location.hash = link), `#/zel/quiz-redirect/${northHarbour}/7`);
+  await expectToStayOn(page, 'zel/quiz/quiz-navigate/7', northHarbour);
+});
+
 test('a refused team is explained, and the way back leads past the link', async ({ page }) => {
   await startSession(page, 'player');
   await page.goto('/#/zel/calendar');

@@ -6,10 +6,18 @@ test('a wrong password shows what the server says, and can be corrected', async 
   await signIn(page, 'coach', 'guess');
   await expect(page.getByText('The user name or the password is not right.')).toBeVisible();
   await expect(page.locator('#login-email-submit-btn')).toBeDisabled();
+  await expect(page.locator('#login-password-input')).toBeFocused();
 
   await page.fill('#login-password-input', 'demo');
   await page.click('#login-email-submit-btn');
   await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
+});
+
+test('the way back does not lead through the sign-in page again', async ({ page }) => {
+  await signIn(page, 'coach');
+  await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
+  await page.goBack();
+  expect(page.url()).toBe('about:blank');
 });
 
 test('a reload keeps the person signed in', async ({ page }) => {
@@ -60,7 +68,8 @@ test('whoever has deleted the account reads a farewell once', async ({ page }) =
   await expect(page.locator(form)).toBeVisible();
   await page.evaluate(() => localStorage.setItem('orvane_removedaccountinfo', 'true'));
   await page.reload();
-  await page.getByText('Your account has been deleted').click();
+  await expect(page.getByText('Your account has been deleted')).toBeVisible();
+  await page.locator('deleted-account-info-dialog').click({ position: { x: 20, y: 20 } });
   await expect(page.locator('deleted-account-info-dialog')).toHaveCount(0);
   await page.reload();
   await expect(page.locator(form)).toBeVisible();

@@ -21,10 +21,15 @@ test('on a phone teams can only be joined', async ({ page }) => {
 
 test('choosing a team loads the page anew, so that nothing of the former team is left', async ({ page }) => {
   await openTeams(page, 'coach');
-  await page.evaluate(() => Object.assign(window, { former: true }));
+  await page.evaluate(() => {
+    Object.assign(window, { former: true });
+    const lastChosen = () => document.querySelector('.chosen')?.textContent ?? '';
+    addEventListener('pagehide', () => sessionStorage.setItem('chosen until the end', lastChosen()));
+  });
   await tile(page, 'Harbour Futsal').click();
   await expect(page.locator('#program-select-menu-btn')).toContainText('Harbour Futsal');
   expect(await page.evaluate(() => 'former' in window)).toBe(false);
+  expect(await page.evaluate(() => sessionStorage.getItem('chosen until the end'))).toContain('Harbour Futsal');
 });
 
 test('a refused team leaves the person on the teams page, with the reason', async ({ page, turn }) => {
@@ -53,8 +58,11 @@ test('only its owner can delete a team, after a question', async ({ page, turn }
   await expect(page.getByText('A match is being played.')).toBeVisible();
   await expect(tile(page, 'North Harbour U17')).toBeVisible();
 
+  await turn('next', { path: 'Program/Delete/*', delay: 500 });
   await remove.click();
   await page.click('#confirm-dialog-confirm-btn');
+  await expect(page.locator('[inert]')).toContainText('North Harbour U17');
+  await expect(page.locator('#teams-page-add-btn')).toBeFocused();
   await expect(page.getByText('North Harbour U17')).toHaveCount(0);
   await expect(tile(page, 'Harbour Futsal')).toBeVisible();
 });
@@ -93,6 +101,28 @@ test('the search keeps the teams that match, on wide screens and on phones', asy
   await expect(tile(page, 'Regional Select')).toBeVisible();
   await page.getByPlaceholder('Search teams').fill('select');
   await expect(tile(page, 'Harbour Futsal')).toHaveCount(0);
+});
+
+test('a search on a phone ends with the last team, which takes its field along', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await startSession(page, 'newcomer');
+  await page.request.post('/api/Program/Create', { data: { program: { name: 'Juniors' } } });
+  await page.goto('/#/manage-teams');
+  await page.getByPlaceholder('Search teams').fill('jun');
+  await page.getByRole('button', { name: 'Remove: Juniors' }).click();
+  await page.click('#confirm-dialog-confirm-btn');
+  await expect(page.getByText('Juniors')).toHaveCount(0);
+  await expect(page.getByText('No team matches')).toHaveCount(0);
+});
+
+test('the way back from the teams leads to the page before', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  await page.click('#program-select-menu-btn');
+  await page.click('#program-select-menu-manage-teams');
+  await expect(page).toHaveURL(teamsPage);
+  await page.goBack();
+  await expect(page).toHaveURL(/#\/zel\/dashboard$/);
 });
 
 test('teams that could not be loaded can be asked for again', async ({ page }) => {

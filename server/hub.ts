@@ -48,6 +48,7 @@ export class Hub {
       if (session) {
         this.sockets.handleUpgrade(request, socket, head, client => this.greet({ socket: client, session }));
       } else {
+        socket.on('error', () => socket.destroy());
         socket.end(
           `HTTP/1.1 ${isWanted ? '401 Unauthorized' : '503 Service Unavailable'}\r\nConnection: close\r\n\r\n`,
         );

@@ -4,7 +4,9 @@ import { frameTimes } from './frame-times';
 import { scriptTime } from './script-time';
 
 test.beforeEach(async ({ page }) => {
-  await page.goto('/#/workbench/assign');
+  await page.goto('/#/workbench/assign', { waitUntil: 'networkidle' });
+  // The page itself is not what is measured.
+  await expect(page.getByRole('button', { name: 'a team', exact: true })).toBeVisible();
 });
 
 test('a sheet with 1,000 people and 50 groups opens in less than 200 ms of script', async ({ page }) => {

@@ -20,6 +20,7 @@ const views: [bench: string, clicks: string[], sign: string][] = [
   ['multi-select', [], 'mat-action-list button'],
   ['filters', ['[data-case="with statuses"] .filter-btn'], '#datatable-filter-by-menu'],
   ['tile-item', ['[data-case="guardian"] .tap-area', '[data-case="guardian"] tile-menu button'], '[role="menu"]'],
+  ['toolbars', ['[data-case="search"] button'], 'zel-toolbar-edit'],
   ['page-toolbar', ['#page-toolbar-menu-more-btn'], '[role="menu"]'],
   ['dialogs', ['[data-case="with a way out"] button'], 'zel-confirm-dialog'],
   ['dialogs', ['[data-case="information"] button'], 'zel-information-dialog'],

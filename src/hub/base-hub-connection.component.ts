@@ -1,6 +1,6 @@
 import { Directive, type OnDestroy, type OnInit, inject } from '@angular/core';
 import { Actions, type ActionType, Store, ofActionDispatched } from '@ngxs/store';
-import { type Subscription, timer } from 'rxjs';
+import { type Subscription, fromEvent, merge, timer } from 'rxjs';
 import { BridgeStart } from './bridge.actions';
 import { HubStateSelectors } from './hub-state.selectors';
 import { HubConnect, HubDisconnect } from './hub.actions';
@@ -26,9 +26,8 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
   ngOnInit() {
     this.store.dispatch([new HubConnect(), new BridgeStart()]);
     this.subscriptions.push(
-      this.on(PlatformActions.NetworkConnected, () => this.store.dispatch(new HubConnect())),
-      this.on(PlatformActions.NetworkDisconnected, () => this.store.dispatch(new HubDisconnect())),
-      this.on(PlatformActions.DeviceResumed, () => this.retryAtOnce()),
+      ...this.followNetwork(),
+      this.on(PlatformActions.DeviceResumed).subscribe(() => this.retryAtOnce()),
       this.store.select(CurrentUserState.user).subscribe(user => this.followUser(user)),
       this.store.select(HubStateSelectors.isConnected).subscribe(isConnected => this.followHub(isConnected)),
     );
@@ -45,8 +44,20 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
   /** Called when nobody is signed in any more. */
   protected processUserEmpty() {}
 
-  private on(action: ActionType, react: () => void) {
-    return this.actions$.pipe(ofActionDispatched(action)).subscribe(react);
+  /** Phones report their network as actions, browsers as events. A lost one takes its connections along unnoticed. */
+  private followNetwork() {
+    return [
+      merge(this.on(PlatformActions.NetworkConnected), fromEvent(window, 'online')).subscribe(() =>
+        this.store.dispatch(new HubConnect()),
+      ),
+      merge(this.on(PlatformActions.NetworkDisconnected), fromEvent(window, 'offline')).subscribe(() =>
+        this.store.dispatch(new HubDisconnect()),
+      ),
+    ];
+  }
+
+  private on(action: ActionType) {
+    return this.actions$.pipe(ofActionDispatched(action));
   }
 
   private followUser(user: CurrentUser | null) {
@@ -72,8 +83,17 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
     this.startTimer();
   }
 
-  private startTimer() {
-    this.timerSubscription ??= timer(0, retryPeriod).subscribe(() => this.store.dispatch(new HubConnect()));
+  private startTimer(delay = 0) {
+    this.timerSubscription ??= timer(delay, retryPeriod).subscribe(() => this.tryToConnect());
+  }
+
+  /** A timer that has run for long slows down in hidden windows. Started anew by the network's answer, it doesn't. */
+  private tryToConnect() {
+    this.store.dispatch(new HubConnect()).subscribe(() => {
+      if (!this.timerSubscription) return;
+      this.stopTimer();
+      this.startTimer(retryPeriod);
+    });
   }
 
   private stopTimer() {

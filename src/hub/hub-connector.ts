@@ -1,6 +1,6 @@
 import { InjectionToken, Injector, inject } from '@angular/core';
 import type { HubConnection } from '@microsoft/signalr';
-import { API_HTTP_CLIENT } from '~/core/api/api-http-client';
+import { ServerSearchService } from './server-search.service';
 import { PlatformCapabilities } from '~/native/platform-capabilities';
 import { TokenService } from '~/native/token-service';
 
@@ -17,8 +17,8 @@ export const HUB_CONNECTOR = new InjectionToken<() => Promise<Connection>>('hub-
     const getToken = PlatformCapabilities.signsInThroughPhone ? () => injector.get(TokenService).getToken() : undefined;
     let isFirst = true;
     return async () => {
-      const { createHubConnection, findServer } = await import('./hub-connection');
-      if (!isFirst) await findServer(injector.get(API_HTTP_CLIENT));
+      const { createHubConnection } = await import('./hub-connection');
+      if (!isFirst) await injector.get(ServerSearchService).findServer();
       isFirst = false;
       return createHubConnection(getToken);
     };

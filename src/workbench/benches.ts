@@ -9,6 +9,7 @@ export interface Bench {
 /** Every widget has a bench that shows it in all its states. One line each, in alphabetical order. */
 export const benches: Bench[] = [
   { name: 'assign', load: () => import('./benches/assign.bench').then(m => m.AssignBench) },
+  { name: 'avatar', load: () => import('./benches/avatar.bench').then(m => m.AvatarBench) },
   { name: 'choice-fields', load: () => import('./benches/choice-fields.bench').then(m => m.ChoiceFieldsBench) },
   { name: 'contact-card', load: () => import('./benches/contact-card.bench').then(m => m.ContactCardBench) },
   { name: 'counter', load: () => import('./benches/counter.bench').then(m => m.CounterBench) },
@@ -25,9 +26,12 @@ export const benches: Bench[] = [
   { name: 'input-field', load: () => import('./benches/input-field.bench').then(m => m.InputFieldBench) },
   { name: 'multi-select', load: () => import('./benches/multi-select.bench').then(m => m.MultiSelectBench) },
   { name: 'offline-store', load: () => import('./benches/offline-store.bench').then(m => m.OfflineStoreBench) },
+  { name: 'page-form', load: () => import('./benches/page-form.bench').then(m => m.PageFormBench) },
   { name: 'page-toolbar', load: () => import('./benches/page-toolbar.bench').then(m => m.PageToolbarBench) },
   { name: 'resized', load: () => import('./benches/resized.bench').then(m => m.ResizedBench) },
   { name: 'tile-item', load: () => import('./benches/tile-item.bench').then(m => m.TileItemBench) },
+  { name: 'tiles', load: () => import('./benches/tiles.bench').then(m => m.TilesBench) },
+  { name: 'toolbars', load: () => import('./benches/toolbars.bench').then(m => m.ToolbarsBench) },
   { name: 'video-links', load: () => import('./benches/video-links.bench').then(m => m.VideoLinksBench) },
   { name: 'virtual-rows', load: () => import('./benches/virtual-rows.bench').then(m => m.VirtualRowsBench) },
 ];

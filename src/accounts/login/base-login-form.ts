@@ -8,7 +8,6 @@ import type { CurrentUser } from '~/core/models/current-user';
 import { Login } from '~/core/session/current-user.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { BaseComponent } from '~/core/store/base.component';
-import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 
 /** Base of every form that signs a person in with a password. */
 @Directive()
@@ -54,11 +53,10 @@ export abstract class BaseLoginForm extends BaseComponent implements OnInit {
   protected stay() {
     this.isLoginProcessing.set(false);
     this.loginForm.markAsDirty();
-    this.store.dispatch(new ShowErrorToastr(''));
   }
 
   /** What was refused has to be edited first; where nothing was, the same values may be sent again. */
-  private onFailure({ status }: { status?: number }) {
+  protected onFailure({ status }: { status?: number }) {
     this.isLoginProcessing.set(false);
     const isRefused = !!status && status < 500;
     if (!isRefused) this.loginForm.markAsDirty();

@@ -19,13 +19,13 @@ const closesAfter = 10_000;
   styles: `
     .deleted-account-info-dialog {
       --mat-dialog-container-shape: 0;
-    }
 
-    deleted-account-info-dialog {
-      display: grid;
-      place-items: center;
-      height: 100%;
-      cursor: pointer;
+      deleted-account-info-dialog {
+        display: grid;
+        place-items: center;
+        height: 100%;
+        cursor: pointer;
+      }
 
       .block {
         width: 600px;

@@ -1,12 +1,14 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  type ElementRef,
   Injector,
   type OnDestroy,
   type OnInit,
   afterNextRender,
   inject,
   signal,
+  viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
@@ -52,6 +54,7 @@ import { IpcService } from '~/hub/ipc/ipc.service';
 export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   private readonly profile = inject(ProfileResolver);
   private readonly injector = inject(Injector);
+  private readonly password = viewChild.required<ElementRef<HTMLInputElement>>('password');
   private isDestroyed = false;
   private closeNotice?: () => void;
 
@@ -85,6 +88,12 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   protected override stay() {
     super.stay();
     this.isAutoLogin.set(false);
+  }
+
+  /** A pressed button loses the focus while it is disabled. */
+  protected override onFailure(failure: { status?: number }) {
+    super.onFailure(failure);
+    if (document.activeElement?.matches('body, [type=submit]')) this.password().nativeElement.focus();
   }
 
   /** Only the background shows until the server has said whether the session still holds. */

@@ -54,6 +54,7 @@ function openRoute({ dispatch }: Context) {
   return dispatch(new AutoRedirectActions.RedirectToDestinationRoute());
 }
 
+/** Takes the sign-in page's place in the history: the way back would only lead here again. */
 function openTeams({ dispatch }: Context) {
-  return dispatch(new Navigate([ManageTeamsRoute.Root]));
+  return dispatch(new Navigate([ManageTeamsRoute.Root], undefined, { replaceUrl: true }));
 }

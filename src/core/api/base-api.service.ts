@@ -14,6 +14,9 @@ export interface SuccessLog {
   response: unknown;
 }
 
+/** Milliseconds after which a shared request counts as lost with its connection, so that nobody joins it any more. */
+const sharedRequestPatience = 60_000;
+
 interface RequestOptions {
   /** Where the request goes, if not to the path itself. */
   url?: string;
@@ -111,10 +114,11 @@ export abstract class BaseApiService {
   }
 
   private send<Reply>(method: string, path: string, mapper: Mapper<Reply>, options: RequestOptions): Observable<Reply> {
-    const { url = path, body, headers, isShared } = options;
+    const { url = path, isShared, ...content } = options;
+    const limit = { timeout: isShared ? sharedRequestPatience : undefined };
     const request = this.http.request<unknown>(method, this.apiRelativePath + url, {
-      body,
-      headers,
+      ...content,
+      ...limit,
       observe: 'response',
     });
     const reply = (this.worksInBackground ? request : this.pending.track(request)).pipe(

@@ -1,6 +1,6 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { type Observable, catchError, map, switchMap, throwError } from 'rxjs';
+import { type Observable, catchError, map, switchMap, tap, throwError } from 'rxjs';
 import type { RequestHeaders } from './base-api.service';
 import { ErrorHandlingApiService } from './error-handling-api.service';
 import { type Mapper, mapReply, unchanged } from './mapper';
@@ -32,10 +32,7 @@ export abstract class OfflineApiService extends ErrorHandlingApiService {
 
   private keep<Reply>(reply: Observable<unknown>, method: string, path: string, mapper: Mapper<Reply>, body?: unknown) {
     return reply.pipe(
-      map(value => {
-        this.ipcService.updateOfflineData(path, method, body, value);
-        return value;
-      }),
+      tap(value => this.ipcService.updateOfflineData(path, method, body, value)),
       catchError((failure: HttpErrorResponse) =>
         failure.status === 0 ? this.offlineAnswer(failure, path, method, body) : throwError(() => failure),
       ),

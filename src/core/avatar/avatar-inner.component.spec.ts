@@ -7,10 +7,23 @@ import { HubState } from '~/hub/hub.state';
 import { AppLifecycle } from '~/native/app-lifecycle';
 import { setUpStore } from '~/testing/store';
 
+/** Loads every picture but the missing ones. */
+class Picture {
+  src = '';
+
+  async decode() {
+    if (this.src.includes('missing')) throw new Error('Not found');
+  }
+}
+
+beforeEach(() => vi.stubGlobal('Image', Picture));
+afterEach(() => vi.unstubAllGlobals());
+
 const everything = { photo: '/api/File/Preview/1', icon: 'event', initials: 'ab', personId: 1 };
 
 it.each([
   [{ photo: everything.photo, initials: 'ab', personId: 1 }, ['.image', '.yellow']],
+  [{ photo: 'missing.png', initials: 'ab', personId: 1 }, ['.initials', '.yellow']],
   [{ initials: 'ab', personId: 1 }, ['.initials', '.yellow']],
   [{ initials: 'ab', personId: 2 }, ['.initials', '.gray']],
   [{ initials: 'ab', personId: 1, showAvailabilityStatus: false }, ['.initials']],
@@ -29,9 +42,6 @@ it.each([
   store.dispatch(new HubSetUsersOnline([{ personId: 1, availabilityStatus: AvailabilityStatus.Busy }]));
   const fixture = TestBed.createComponent(AvatarInnerComponent);
   Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
-  await fixture.whenStable();
-  const shown = ['.image', '.initials', '.icon', '.yellow', '.gray'].filter(part =>
-    fixture.nativeElement.querySelector(part),
-  );
-  expect(shown).toEqual(parts);
+  const isShown = (part: string) => !!fixture.nativeElement.querySelector(part);
+  await vi.waitFor(() => expect(['.image', '.initials', '.icon', '.yellow', '.gray'].filter(isShown)).toEqual(parts));
 });

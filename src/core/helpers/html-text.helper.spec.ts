@@ -6,6 +6,8 @@ describe('HtmlTextHelper', () => {
     ['lines of a phone keyboard', 'one<div>two</div><DIV>three</DIV>', 'one</br>two</br>three'],
     ['spaces', 'one&nbsp;&nbsp;two \n three &amp; four', 'one two three & four'],
     ['an attribute with an angle bracket', '<a title="a>b" href="#">one</a>', 'one'],
+    ['a tag with a stray quote', '<img src=x" onerror=alert(1)>one <img src="x" onerror=alert(1) ">two', 'one two'],
+    ['an unclosed quote', '<a title="a href=#>one</a>', 'one'],
     ['a tag hidden in another', '<<b>img src=x onerror=alert(1)>one', 'one'],
     ['a tag named like a line break', '<brx onclick=alert(1)>one', 'one'],
     ['no tag', 'one <3 two', 'one <3 two'],

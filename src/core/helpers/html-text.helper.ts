@@ -1,5 +1,7 @@
 const newLineOfPhone = /<div>(.*?)<\/div>/i;
-const tagExceptLineBreak = /<!--.*?-->|<(?!\/?br[\s/>])[/!?]?[a-z](?:"[^"]*"|'[^']*'|[^"'>])*>/gis;
+/** An angle bracket may stand in an attribute's quotes; where these are not closed, the next one ends the tag. */
+const tagExceptLineBreak =
+  /<!--.*?-->|<(?!\/?br[\s/>])[/!?]?[a-z](?:(?:=\s*(?:"[^"]*"|'[^']*')|=(?!\s*["'])|[^=>])*|[^>]*)>/gis;
 const quotedLooks = /(?:class|style)='[a-z\d\s:;.()\-,]*'/gi;
 
 export class HtmlTextHelper {
@@ -44,7 +46,7 @@ export class HtmlTextHelper {
 }
 
 /** Again until none is left: what stood around a tag can make a new one. */
-function removeTags(html: string): string {
-  const rest = html.replace(tagExceptLineBreak, '');
-  return rest === html ? rest : removeTags(rest);
+function removeTags(html: string) {
+  while (html.search(tagExceptLineBreak) >= 0) html = html.replace(tagExceptLineBreak, '');
+  return html;
 }

@@ -33,6 +33,7 @@ describe('MessageTextHelper', () => {
   it.each([
     ['no marker', 'text', { newText: 'text' }],
     ['a list', 'text[qvcode][{"title":"a"}][qvcode]rest', { newText: 'text', codes: [{ title: 'a' }] }],
+    ['a list with a gap', 'text[qvcode][null]', { newText: 'text', codes: [expect.objectContaining({ title: '' })] }],
     ['a broken list', 'text[qvcode][{', { newText: 'text', codes: [expect.objectContaining({ language: 'html' })] }],
     [
       'no list',
@@ -61,6 +62,7 @@ describe('MessageTextHelper', () => {
     ],
     ['inside an attribute', '<img src="https://a.test/1.jpeg"> and x.png', ['https://a.test/1.jpeg']],
     ['none', 'https://a.test/page and a.png', []],
+    ['none, however many beginnings', 'http://'.repeat(30_000), []],
   ])('finds addresses of images: %s', (_case, body, images) => {
     expect(MessageTextHelper.extractExternalImages(body)).toEqual(images);
   });

@@ -18,7 +18,8 @@ const codeMarker = '[qvcode]';
 const unreadableCode: CodeSnippet = { language: 'html', title: '', content: "can't parse code" };
 
 const linkBlock = /\[extlink\](.*?)\[\/extlink\]/gi;
-const imageAddress = /https?:\/\/(?:(?!&nbsp;)[^\s"'<>])+\.(?:png|jpe?g|gif)/gi;
+const endOfAddress = /&nbsp;|[\s"'<>]/i;
+const imageAddress = /^https?:\/\/.+\.(?:png|jpe?g|gif)/i;
 const callout =
   /(<span data-id="(\d+)" class="callout" contenteditable="false">)(\S*?\s?\S*?\s?(?:&nbsp;)?)(<\/span>)/gi;
 
@@ -56,7 +57,7 @@ export class MessageTextHelper {
     if (!text?.toLowerCase().includes(codeMarker)) return { newText: text };
     const [newText, json] = text.split(codeMarker);
     const codes = parseJson<CodeSnippet[]>(json);
-    return { newText, codes: Array.isArray(codes) ? codes : [unreadableCode] };
+    return { newText, codes: Array.isArray(codes) && codes.every(Boolean) ? codes : [unreadableCode] };
   }
 
   static extractExternalLinkModels(text: Text) {
@@ -66,7 +67,10 @@ export class MessageTextHelper {
   }
 
   static extractExternalImages(text: Text): string[] {
-    return text?.match(imageAddress) ?? [];
+    return (text ?? '').split(endOfAddress).flatMap(word => {
+      const address = word.slice(Math.max(0, word.search(/https?:\/\//i)));
+      return imageAddress.exec(address)?.[0] ?? [];
+    });
   }
 
   static extractGiphy(json: Text) {

@@ -1,6 +1,6 @@
 import { Directive, ElementRef, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { switchMap } from 'rxjs';
+import { catchError, from, of, switchMap } from 'rxjs';
 import { imageAddress } from './image-address';
 import { AppLifecycle } from '~/native/app-lifecycle';
 
@@ -21,7 +21,11 @@ export class QvImgBgDirective {
   readonly height = input(0);
 
   private readonly address = computed(() => imageAddress(this.srcValue(), this.width(), this.height()));
-  private readonly loaded = toSignal(toObservable(this.address).pipe(switchMap(address => this.load(address))));
+  private readonly loaded = toSignal(
+    toObservable(this.address).pipe(
+      switchMap(address => from(this.load(address)).pipe(catchError(() => this.reportFailure()))),
+    ),
+  );
 
   protected readonly image = computed(() => (this.loaded() ? `url(${JSON.stringify(this.loaded())})` : null));
 
@@ -30,14 +34,12 @@ export class QvImgBgDirective {
     await this.lifecycle.ready();
     const image = new Image();
     image.src = address;
-    return image.decode().then(
-      () => address,
-      () => this.reportFailure(),
-    );
+    await image.decode();
+    return address;
   }
 
   private reportFailure() {
     this.element.dispatchEvent(new CustomEvent('pictureerror', { bubbles: true }));
-    return null;
+    return of(null);
   }
 }

@@ -74,3 +74,13 @@ it('asks for the marks without keeping anybody waiting, and keeps them when ther
   answer('Features/GetUpdatedFeatures', { features: [Quiz] });
   expect(marked()).toEqual([Quiz]);
 });
+
+it('forgets the marks of a team with the team, and keeps the new one’s when the change is reported again', () => {
+  const { store, answer, hold, workIn, marked } = setUp([Chat]);
+  workIn(2);
+  expect(marked()).toEqual([]);
+  hold({ primaryMenu: { itemsWithNotifications: [Quiz] } });
+  store.dispatch(new HubActions.HubSetProgram());
+  answer('Authorization/RefreshUserPrincipal', { id: 1, currentProgramId: 2 });
+  expect(marked()).toEqual([Quiz]);
+});

@@ -19,6 +19,7 @@ import { askForTeam } from '~/core/session/ask-for-team';
 import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { FeaturesApiService } from '~/core/session/features-api.service';
+import { teamLeft } from '~/core/session/team-left';
 import {
   HubAddNotifications,
   HubDeleteAllNotifications,
@@ -106,12 +107,12 @@ export class PrimaryMenuState implements NgxsOnInit {
   }
 
   ngxsOnInit({ dispatch, patchState }: Context) {
-    this.actions$.pipe(ofActionSuccessful(SetCurrentTeamForUser)).subscribe(() => {
-      patchState({ itemsWithNotifications: [] });
-      dispatch(new PrimaryMenuActions.GetUpdatedFeatures());
-    });
+    teamLeft(this.store).subscribe(() => patchState({ itemsWithNotifications: [] }));
+    this.actions$
+      .pipe(ofActionSuccessful(SetCurrentTeamForUser))
+      .subscribe(() => dispatch(new PrimaryMenuActions.GetUpdatedFeatures()));
     this.actions$.pipe(ofActionCompleted(HubSetProgram)).subscribe(() => {
-      patchState({ isHide: false, itemsWithNotifications: [] });
+      patchState({ isHide: false });
       dispatch(new PrimaryMenuActions.GetUpdatedFeatures());
     });
   }

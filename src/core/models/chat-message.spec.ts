@@ -2,7 +2,7 @@ import { MessageType } from '~/core/enums/chat';
 import { ChatMessage } from './chat-message';
 
 describe('ChatMessage', () => {
-  it('reads its markup', () => {
+  it('reads its markup, and a copy without any keeps nothing of it', () => {
     const message = new ChatMessage({
       messageType: MessageType.Conversation,
       body: 'https://a.test/1.png',
@@ -17,6 +17,12 @@ describe('ChatMessage', () => {
       giphyData: { title: 'b' },
       parsedQuotedMessage: null,
       hasAttachments: true,
+    });
+    expect(new ChatMessage({ ...message, processedBody: '', giphy: '' })).toMatchObject({
+      externalImages: undefined,
+      externalLinks: undefined,
+      codes: [],
+      hasAttachments: false,
     });
   });
 

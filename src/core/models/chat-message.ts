@@ -49,11 +49,13 @@ export class ChatMessage extends ChatMessageBase {
 
     const { attachments, body, createTime, giphy, messageType, processedBody, quotedMessage } = this;
     this.messageDay = MessageTextHelper.getMessageDay(createTime);
-    if (processedBody && body) {
-      this.externalLinks = MessageTextHelper.extractExternalLinkModels(processedBody);
-      this.externalImages = MessageTextHelper.extractExternalImages(body);
+    if (processedBody !== undefined) {
+      // Also without a text: an edited copy must keep nothing of the former one.
+      const hasTexts = processedBody && body;
+      this.externalLinks = hasTexts ? MessageTextHelper.extractExternalLinkModels(processedBody) : undefined;
+      this.externalImages = hasTexts ? MessageTextHelper.extractExternalImages(body) : undefined;
+      this.codes = MessageTextHelper.extractCodes(processedBody).codes ?? [];
     }
-    if (processedBody) this.codes = MessageTextHelper.extractCodes(processedBody).codes ?? [];
     if (giphy) this.giphyData = MessageTextHelper.extractGiphy(giphy);
     if (quotedMessage) this.parsedQuotedMessage = MessageTextHelper.extractQuotedMessage(quotedMessage);
     if (attachments?.length) {

@@ -6,5 +6,6 @@ it('leaves out the previews that the deployment does not want', () => {
   BuildConfiguration.settings = { ...settings, excludeUrlsFromPreview: ['https://code.test'] };
   expect(new ExternalLinkModel({ url: 'HTTPS://Code.test/x' }).isExcludeFromPreview).toBe(true);
   expect(new ExternalLinkModel({ url: 'https://a.test/https://code.test' }).isExcludeFromPreview).toBe(false);
+  expect(new ExternalLinkModel({ url: 5 as never }).isExcludeFromPreview).toBe(false);
   BuildConfiguration.settings = settings;
 });

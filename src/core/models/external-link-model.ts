@@ -19,5 +19,7 @@ export class ExternalLinkModel {
 }
 
 function isExcludedFromPreview(url: string) {
-  return BuildConfiguration.settings.excludeUrlsFromPreview.some(prefix => url.toLowerCase().startsWith(prefix));
+  // It comes out of a message, where anything may stand in its place.
+  const address = String(url).toLowerCase();
+  return BuildConfiguration.settings.excludeUrlsFromPreview.some(prefix => address.startsWith(prefix));
 }

@@ -1,31 +1,31 @@
 import { Pipe, type PipeTransform, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { dateOf } from './date-of';
 import { type EventTimes, OneDayEventPipe } from './one-day-event.pipe';
 import { EventDateFormatKind } from '~/core/enums/calendar';
-import dayjs from '~/core/helpers/dayjs';
 
 interface DatedEvent extends EventTimes {
   isAllDay?: boolean;
 }
 
-@Pipe({ name: 'eventDateFormat' })
+@Pipe({ name: 'eventDateFormat', pure: false })
 export class EventDateFormatPipe implements PipeTransform {
   private readonly translate = inject(TranslateService);
   private readonly oneDayEvent = new OneDayEventPipe();
 
   transform(event: DatedEvent | null | undefined, kind?: EventDateFormatKind): string {
-    if (event?.startTime == null || event.endTime == null) return '';
-    const { startTime, endTime, isAllDay } = event;
+    const start = dateOf(event?.startTime);
+    const end = dateOf(event?.endTime);
+    if (!event || !start || !end) return '';
     const isOneDay = this.oneDayEvent.transform(event);
-    const start = (pattern: string) => dayjs.unix(startTime).format(pattern);
-    const range = (pattern: string) => `${start(pattern)} - ${dayjs.unix(endTime).format(pattern)}`;
-    const days = (pattern: string) => (isOneDay ? start(pattern) : range(pattern));
+    const range = (pattern: string) => `${start.format(pattern)} - ${end.format(pattern)}`;
+    const days = (pattern: string) => (isOneDay ? start.format(pattern) : range(pattern));
     switch (kind) {
       case EventDateFormatKind.Time:
-        if (isAllDay) return this.translate.instant('CALENDAR.ALL_DAY');
+        if (event.isAllDay) return this.translate.instant('CALENDAR.ALL_DAY');
         return range(isOneDay ? 'h:mm a' : 'dddd, h:mm a');
       case EventDateFormatKind.ShortTime:
-        return isAllDay ? this.translate.instant('CALENDAR.ALL_DAY_EVENT') : range('h:mm a');
+        return event.isAllDay ? this.translate.instant('CALENDAR.ALL_DAY_EVENT') : range('h:mm a');
       case EventDateFormatKind.ShortDay:
         return days('dddd, Do');
       default:

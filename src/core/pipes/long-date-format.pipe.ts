@@ -5,7 +5,7 @@ import { DatePatternConstants } from '~/core/enums/dates';
 const { dateFormat, dayFormat, fullDayFormat, timeFormat } = DatePatternConstants;
 
 /** A date, or a range whose end repeats no more of the start than it must. */
-@Pipe({ name: 'longDateFormat' })
+@Pipe({ name: 'longDateFormat', pure: false })
 export class LongDateFormatPipe implements PipeTransform {
   transform(startDate: DateInput, pattern: string, endDate?: DateInput): string {
     const start = dateOf(startDate);

@@ -1,9 +1,11 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { clock } from '~/core/clock';
 
-@Pipe({ name: 'passedEvent' })
+@Pipe({ name: 'passedEvent', pure: false })
 export class PassedEventPipe implements PipeTransform {
   /** The time in Unix seconds. */
   transform(time: number): boolean {
+    clock();
     return time * 1000 < Date.now();
   }
 }

@@ -41,6 +41,23 @@ describe.each(Object.entries(cleaners))('%s', (_, clean) => {
     ).toEqual([]);
   });
 
+  it.each([
+    '<a href="/api/Notification/DeleteAllNotifications">x</a>',
+    '<img src="/api/Notification/DeleteAllNotifications">',
+    '<img src="//localhost:3000//%61pi/Notification/DeleteAllNotifications">',
+    '<video poster="/api/File/../Notification/DeleteAllNotifications"></video>',
+    '<p style="background: url(/api/Notification/DeleteAllNotifications)">x</p>',
+  ])('calls nothing on the server by %s', html => {
+    expect(clean(html)).not.toMatch(/notification/i);
+  });
+
+  it.each(['cdk-overlay-container', 'mat-drawer-backdrop', 'mdc-button', 'toast-container'])(
+    'takes no look of the client\'s own "%s"',
+    name => {
+      expect(clean(`<span class="callout ${name}">x</span>`)).toBe('<span class="callout">x</span>');
+    },
+  );
+
   it('gives links that open elsewhere no hold on this page', () => {
     expect(clean('<a href="https://a.example" target="_blank" rel="opener">x</a>')).toBe(
       '<a href="https://a.example" target="_blank" rel="noopener">x</a>',
@@ -94,7 +111,14 @@ describe('cleanPost', () => {
     expect(cleanPost(`a<iframe src="${address}"></iframe>b`)).toBe('ab');
   });
 
-  it('keeps a post from covering the page', () => {
-    expect(cleanPost('<div style="position: fixed; color: red; inset: 0">x</div>')).not.toContain('position');
+  it.each(['position: fixed', 'transform: scale(99)', 'margin: 0px 0px -500px'])(
+    'keeps a post from covering the page by "%s"',
+    style => {
+      expect(cleanPost(`<p style="color: red; ${style}">x</p>`)).not.toMatch(/fixed|scale|500/);
+    },
+  );
+
+  it('leaves no link in a drawing', () => {
+    expect(cleanPost('<svg><a href="https://evil.example"><circle r="7"></circle></a></svg>')).not.toContain('evil');
   });
 });

@@ -1,5 +1,6 @@
 import DOMPurify, { type Config } from 'dompurify';
 import { schemeOf } from './open-link';
+import { AppConstants } from '~/core/build/app-constants';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 
 /** What one of the functions below has cleaned. */
@@ -16,6 +17,10 @@ const linkAttributes = ['class', 'contenteditable', 'href', 'target', 'title'];
 const lookAttributes = ['style', 'align', 'color', 'face', 'size', 'start', 'colspan', 'rowspan', 'span'];
 const mediaAttributes = ['src', 'alt', 'width', 'height', 'controls', 'poster', 'allowfullscreen', 'frameborder'];
 const spinnerAttributes = ['viewbox', 'cx', 'cy', 'r', 'focusable'];
+
+/** Beginnings of the style properties that a post may set. */
+const looks =
+  /^(?:animation|background-color|border(?!-image)|clear|color|display|float|font|(?:max-|min-)?(?:height|width)|line-height|list-style-(?:position|type)|margin|padding|text-|vertical-align|white-space)/;
 
 const messages = purifier({
   ALLOWED_TAGS: ['a', ...marks, ...blocks],
@@ -61,14 +66,27 @@ function purifier(config: Config) {
   const purify = DOMPurify(window);
   purify.setConfig({ ...config, ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i });
   purify.addHook('uponSanitizeAttribute', (element, attribute) => {
-    attribute.forceKeepAttr = isLocalPicture(element, attribute.attrName, attribute.attrValue);
+    const { attrName, attrValue } = attribute;
+    if (!['href', 'poster', 'src'].includes(attrName)) return;
+    attribute.keepAttr = !isServerCall(attrValue);
+    attribute.forceKeepAttr = attribute.keepAttr && isLocalPicture(element, attrName, attrValue);
   });
   purify.addHook('afterSanitizeAttributes', element => {
     if (element.hasAttribute('target')) element.setAttribute('rel', 'noopener');
     if (element.nodeName === 'IFRAME' && !isVideoService(element.getAttribute('src'))) element.remove();
-    keepInPlace(element as HTMLElement);
+    // A link in a drawing is none that the page's own handling of links would know.
+    if (element instanceof SVGElement) element.removeAttribute('href');
+    keepLooks(element as HTMLElement);
   });
   return purify;
+}
+
+/** Some of the server's addresses do something as soon as they are loaded. Its files are harmless. */
+function isServerCall(address: string) {
+  if (!URL.canParse(address, document.baseURI)) return false;
+  const { origin, pathname } = new URL(address, document.baseURI);
+  // An escape could spell "api" in another way.
+  return origin === AppConstants.appUrl && /^\/+(?:api\/(?!file\/)|[^/]*%)/i.test(pathname);
 }
 
 /** Pictures that are still being uploaded, and copies that a phone keeps, have addresses of this device. */
@@ -82,7 +100,12 @@ function isVideoService(address: string | null) {
   return BuildConfiguration.settings.videoHosts.includes(new URL(address, document.baseURI).host);
 }
 
-/** Nothing may lie over the rest of the page. */
-function keepInPlace({ style }: HTMLElement) {
-  if (style?.position) style.removeProperty('position');
+/** Neither a style nor a class of the client's own widgets may load anything or lie over the rest of the page. */
+function keepLooks({ classList, style }: HTMLElement) {
+  const widgetClasses = [...classList].filter(name => /^(?:cdk|mat|mdc|toast)-/.test(name));
+  if (widgetClasses.length) classList.remove(...widgetClasses);
+  for (const name of Array.from(style)) {
+    const isShift = name.startsWith('margin') && style.getPropertyValue(name).includes('-');
+    if (isShift || !looks.test(name)) style.removeProperty(name);
+  }
 }

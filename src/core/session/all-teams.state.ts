@@ -44,8 +44,8 @@ export class AllTeamsState implements NgxsOnInit {
 
   @Action(HubUpdateGroups)
   update(context: Context, { payload }: HubUpdateGroups) {
-    if (payload && !payload.length) return context.dispatch(new LoadGroupsForAllUsersPrograms());
-    return this.replace(context, [], payload ?? []);
+    if (payload?.length === 0) context.dispatch(new LoadGroupsForAllUsersPrograms());
+    else this.replace(context, [], payload ?? []);
   }
 
   @Action(HubSynchronization)

@@ -1,5 +1,6 @@
 import * as AuthActions from './auth.actions';
 import { AuthState } from './auth.state';
+import { SetCurrentTeamForUser } from './current-user.actions';
 import { NamedEntity } from '~/core/models/named-entity';
 import { HubCreateOrUpdateRolePrograms, HubDeleteRolePrograms } from '~/hub/hub.actions';
 import { setUpSessionSlices } from '~/testing/session-slices';
@@ -11,7 +12,11 @@ function setUp() {
   const { store, answer } = session;
   store.dispatch(new AuthActions.LoadProgramRoles());
   answer('RoleProgramList/GetList', [role(1, 'Coach'), role(2, 'Player')]);
-  return { ...session, names: () => store.selectSnapshot(AuthState.roles).map(({ name }) => name) };
+  const openTeam = (currentProgramId: number) => {
+    store.dispatch(new SetCurrentTeamForUser(currentProgramId));
+    answer(`Authorization/SetProgram/${currentProgramId}`, { id: 1, currentProgramId });
+  };
+  return { ...session, openTeam, names: () => store.selectSnapshot(AuthState.roles).map(({ name }) => name) };
 }
 
 it.each([
@@ -34,4 +39,13 @@ it('loads the roles only while it has none', () => {
   const { store, http } = setUp();
   store.dispatch(new AuthActions.LoadProgramRoles());
   http.verify();
+});
+
+it('keeps no roles of a team that was left, even when those of the next one are late', () => {
+  const { openTeam, answer, names } = setUp();
+  openTeam(5);
+  answer('RoleProgramList/GetList', [role(1, 'Coach')]);
+  openTeam(6);
+  answer('RoleProgramList/GetList', null, 500);
+  expect(names()).toEqual([]);
 });

@@ -16,6 +16,7 @@ import { CurrentTeamState } from './current-team.state';
 import { SetCurrentTeamForUser } from './current-user.actions';
 import { CurrentUserState } from './current-user.state';
 import { RoleProgramListApiService } from './role-program-list-api.service';
+import { teamLeft } from './team-left';
 import { NamedEntity } from '~/core/models/named-entity';
 import { HubCreateOrUpdateRolePrograms, HubDeleteRolePrograms, HubSetProgram } from '~/hub/hub.actions';
 
@@ -42,7 +43,8 @@ export class AuthState implements NgxsOnInit {
     return roles;
   }
 
-  ngxsOnInit({ dispatch }: Context) {
+  ngxsOnInit({ dispatch, patchState }: Context) {
+    teamLeft(this.store).subscribe(() => patchState({ roles: [] }));
     this.actions$
       .pipe(ofActionSuccessful(SetCurrentTeamForUser, HubSetProgram))
       .subscribe(() => dispatch(new AuthActions.ReloadProgramRoles()));

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import type * as CurrentUserActions from './current-user.actions';
 import { into, listOf, unchanged } from '~/core/api/mapper';
 import { OfflineApiService } from '~/core/api/offline-api.service';
+import { RequestQueue } from '~/core/api/request-queue';
 import type { AvailabilityStatus } from '~/core/enums/people';
 import type { Access } from '~/core/models/access';
 import { CurrentUser } from '~/core/models/current-user';
@@ -15,6 +16,8 @@ export interface TeamAccess {
 
 @Injectable({ providedIn: 'root' })
 export class AuthorizationApiService extends OfflineApiService {
+  private readonly teamChanges = new RequestQueue();
+
   get() {
     return this.httpGet('Authorization/GetCurrent', into(CurrentUser), { 'cache-control': 'no-cache' });
   }
@@ -36,7 +39,7 @@ export class AuthorizationApiService extends OfflineApiService {
   }
 
   setTeam(id: number) {
-    return this.httpPut(`Authorization/SetProgram/${id}`, into(CurrentUser));
+    return this.teamChanges.add(() => this.httpPut(`Authorization/SetProgram/${id}`, into(CurrentUser)));
   }
 
   login(credentials: CurrentUserActions.Login['payload']) {

@@ -126,9 +126,10 @@ export class AutoRedirectionState implements NgxsOnInit {
   @Action(AutoRedirectActions.RedirectToDestinationTeam)
   redirectToTeam(context: Context) {
     const { getState, patchState, dispatch } = context;
-    const { destinationTeamId } = getState();
+    const { destinationTeamId, isTeamSet } = getState();
+    const isThere = isTeamSet && destinationTeamId === this.store.selectSnapshot(CurrentUserState.currentTeamId);
     patchState({ destinationTeamId: null });
-    if (!destinationTeamId || destinationTeamId === this.store.selectSnapshot(CurrentUserState.currentTeamId)) {
+    if (!destinationTeamId || isThere) {
       LocalStorageService.clearTeamIdDestination();
       return;
     }

@@ -81,11 +81,33 @@ it('sends the chosen availability only while the hub can tell the others', () =>
   });
 });
 
-it('starts afresh when somebody else signs in on a page that is full of the former person', () => {
-  const { store, answer, ways } = setUp();
-  store.dispatch(new CurrentUserActions.Login(credentials));
-  answer('Authorization/Login', bob);
+it('sends the next choice of a team when the server has answered the last one', () => {
+  const { store, http, answer, user } = setUp();
+  store.dispatch(new CurrentUserActions.SetCurrentTeamForUser(6)).subscribe({ error: () => undefined });
+  store.dispatch(new CurrentUserActions.SetCurrentTeamForUser(7));
+  http.expectNone('/api/Authorization/SetProgram/7');
+  answer('Authorization/SetProgram/6', null, 403);
+  answer('Authorization/SetProgram/7', { ...ann, currentProgramId: 7 });
+  expect(user()?.currentProgramId).toBe(7);
+});
+
+const synchronize = (...authorizedPerson: object[]) =>
+  new HubActions.HubSynchronization(
+    new SynchronizationData({ updateTime: 7, authorizedPerson: authorizedPerson as CurrentUser[] }),
+  );
+
+it.each([
+  ['a sign-in', new CurrentUserActions.Login(credentials), 'Authorization/Login'],
+  ['a refresh', new CurrentUserActions.RefreshUserPrincipal(), 'Authorization/RefreshUserPrincipal'],
+  ['a log-off elsewhere', new HubActions.HubLogout(), 'Authorization/CheckCurrent'],
+  ['a synchronization', synchronize(bob), null],
+])('loads a page full of one person anew when %s names another', (_, action, path) => {
+  const { store, answer, user, ways } = setUp();
+  store.dispatch(action);
+  if (path) answer(path, bob);
   expect(ways()).toEqual(pageLoad);
+  expect(user()).toMatchObject(ann);
+  expect(LocalStorageService.getRememberMe()).toBe('true');
 });
 
 describe('the end of a session', () => {
@@ -191,11 +213,6 @@ describe('a refresh', () => {
 });
 
 describe('a synchronization', () => {
-  const synchronize = (...authorizedPerson: object[]) =>
-    new HubActions.HubSynchronization(
-      new SynchronizationData({ updateTime: 7, authorizedPerson: authorizedPerson as CurrentUser[] }),
-    );
-
   it('renews the person', () => {
     const { store, user, types } = setUp();
     store.dispatch(synchronize({ ...ann, lastName: 'Ray' }));

@@ -14,7 +14,7 @@ import {
   Store,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { type Observable, catchError, filter, of, switchMap, tap } from 'rxjs';
+import { NEVER, type Observable, catchError, filter, of, switchMap, tap } from 'rxjs';
 import { AuthorizationApiService, type TeamAccess } from './authorization-api.service';
 import * as CurrentUserActions from './current-user.actions';
 import { ReloadUserTeams } from './teams.actions';
@@ -137,11 +137,12 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   }
 
   @Action(CurrentUserActions.LoadCurrentUser)
-  load({ getState, patchState }: Context) {
+  load(context: Context) {
+    const { getState } = context;
     if (getState().current) return;
     return this.api.get().pipe(
-      filter(() => !getState().current),
-      tap(current => patchState({ current })),
+      filter(current => !!current && !getState().current),
+      switchMap(current => this.hold(context, current)),
     );
   }
 
@@ -200,18 +201,13 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   }
 
   @Action(CurrentUserActions.Login)
-  login({ patchState, dispatch }: Context, { payload }: CurrentUserActions.Login) {
+  login(context: Context, { payload }: CurrentUserActions.Login) {
     return this.api.login(payload).pipe(
-      tap(current => {
-        patchState({ current });
-        if (this.pageOwnerId === current.id) return;
-        this.ipc.forgetPerson();
-        dispatch(new NavigateTo(AppConstants.loginPath));
-      }),
+      switchMap(current => this.hold(context, current)),
       tap({
         error: failure => {
           const message = serverMessage(failure) ?? this.translate.instant('TOASTR_NOTIFICATION.GENERAL_ERROR');
-          dispatch(new ShowErrorToastr(message));
+          context.dispatch(new ShowErrorToastr(message));
         },
       }),
     );
@@ -299,17 +295,18 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   }
 
   @Action(HubActions.HubSynchronization)
-  synchronize({ getState, patchState, dispatch }: Context, { payload }: HubActions.HubSynchronization) {
+  synchronize(context: Context, { payload }: HubActions.HubSynchronization) {
+    const { getState, dispatch } = context;
     const { current } = getState();
     const person = payload?.authorizedPerson?.[0];
     if (!person) return;
     if (current && teamIdOf(current) === teamIdOf(person)) {
-      patchState({ current: new CurrentUser(person) });
+      this.hold(context, new CurrentUser(person));
       return;
     }
     this.offlineData.send('SetProgram');
     if (AppConstants.isDesktopShell) dispatch(new IpcHubActionHandle('SetProgram', undefined));
-    return dispatch([new HubActions.HubReceivedNewData(payload.updateTime), new HubActions.HubSetProgram()]);
+    dispatch([new HubActions.HubReceivedNewData(payload.updateTime), new HubActions.HubSetProgram()]);
   }
 
   /** A reply comes too late when the person or the team has changed since the request left. */
@@ -331,8 +328,18 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
       this.forgetOnDevice();
       return this.openSignIn(context);
     }
-    context.patchState({ current });
-    return of(current);
+    return this.hold(context, current);
+  }
+
+  /** For anybody but its owner the page loads anew, and goes on with the session that it finds. */
+  private hold({ patchState, dispatch }: Context, current: CurrentUser): Observable<unknown> {
+    if (current.id === (this.pageOwnerId ?? current.id)) {
+      patchState({ current });
+      return of(current);
+    }
+    this.ipc.forgetPerson();
+    LocalStorageService.setRememberMe('true');
+    return dispatch(new NavigateTo(AppConstants.loginPath)).pipe(switchMap(() => NEVER));
   }
 
   /** Whoever signs in here next finds nothing of the former person, nor a place that was meant for them. */

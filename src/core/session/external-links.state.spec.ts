@@ -1,6 +1,7 @@
 import * as ExternalLinksActions from './external-links.actions';
 import { ExternalLinksState } from './external-links.state';
 import { LoadFeaturesForUser } from './features.actions';
+import { ExternalLink } from '~/core/models/external-link';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const link = { label: 'Shop', source: 'https://shop.example', indexNumber: 5, isEnabled: true };
@@ -41,4 +42,19 @@ it('drops the former team’s links with the change, not with the reply', () => 
   answer('ExternalLinks', [link]);
   workIn(2);
   expect(links()).toEqual([]);
+});
+
+it('keeps what was saved for a team out of the next one', () => {
+  const { store, answer, workIn, links } = setUp();
+  const onDone = vi.fn();
+  const save = () =>
+    store.dispatch(new ExternalLinksActions.SaveExternalLinks([new ExternalLink(link)])).subscribe(onDone);
+  save();
+  answer('ExternalLinks/Save', [link]);
+  expect(links()).toEqual([link]);
+  save();
+  workIn(2);
+  answer('ExternalLinks/Save', [link]);
+  expect(links()).toEqual([]);
+  expect(onDone).toHaveBeenCalledTimes(2);
 });

@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { filter, pairwise, tap } from 'rxjs';
+import { filter, tap } from 'rxjs';
 import { askForTeam } from './ask-for-team';
 import { CurrentUserState } from './current-user.state';
 import { ExternalLinksApiService } from './external-links-api.service';
 import * as ExternalLinksActions from './external-links.actions';
 import { LoadFeaturesForUser } from './features.actions';
+import { teamLeft } from './team-left';
 import { ExternalLink } from '~/core/models/external-link';
 import { HubUpdateExternalLinkModels } from '~/hub/hub.actions';
 
@@ -27,15 +28,8 @@ export class ExternalLinksState implements NgxsOnInit {
     return externalLinks;
   }
 
-  /** The former team's links must not stand under the new team's name until its own arrive. */
   ngxsOnInit({ patchState }: Context) {
-    this.store
-      .select(CurrentUserState.currentTeamId)
-      .pipe(
-        pairwise(),
-        filter(([former]) => !!former),
-      )
-      .subscribe(() => patchState({ externalLinks: [] }));
+    teamLeft(this.store).subscribe(() => patchState({ externalLinks: [] }));
   }
 
   @Action(ExternalLinksActions.GetExternalLinks)
@@ -47,7 +41,11 @@ export class ExternalLinksState implements NgxsOnInit {
 
   @Action(ExternalLinksActions.SaveExternalLinks)
   save({ patchState }: Context, { externalLinks }: ExternalLinksActions.SaveExternalLinks) {
-    return this.api.save(externalLinks).pipe(tap(saved => patchState({ externalLinks: saved })));
+    const teamId = this.teamId();
+    return this.api.save(externalLinks).pipe(
+      filter(() => teamId === this.teamId()),
+      tap(saved => patchState({ externalLinks: saved })),
+    );
   }
 
   @Action(LoadFeaturesForUser)
@@ -58,6 +56,10 @@ export class ExternalLinksState implements NgxsOnInit {
   @Action(HubUpdateExternalLinkModels)
   replace({ patchState }: Context, { payload }: HubUpdateExternalLinkModels) {
     patchState({ externalLinks: payload });
+  }
+
+  private teamId() {
+    return this.store.selectSnapshot(CurrentUserState.currentTeamId);
   }
 }
 

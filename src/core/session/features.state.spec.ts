@@ -1,3 +1,4 @@
+import { SetCurrentTeamForUser } from './current-user.actions';
 import * as FeaturesActions from './features.actions';
 import { FeatureState } from './features.state';
 import { TeamsState } from './teams.state';
@@ -24,6 +25,7 @@ it.each([
   ['an empty record is held', {}, [], true],
   ['the record is held', ofTeam1, [], false],
   ['another team was open', ofTeam2, [], true],
+  ['another team is only asked for', ofTeam1, [new SetCurrentTeamForUser(2)], false],
   ['the switches were saved', ofTeam1, [new FeaturesActions.SetIsLoadedToFalse()], true],
   ['all were switched off', ofTeam1, [new FeaturesActions.SetAllFeaturesDisabled()], true],
 ])('when %3$s', (_, held, before, asks) => {

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { last, of, switchMap, tap } from 'rxjs';
-import * as CurrentUserActions from './current-user.actions';
 import { CurrentUserState } from './current-user.state';
 import { FeaturesApiService } from './features-api.service';
 import * as FeaturesActions from './features.actions';
@@ -48,11 +47,7 @@ export class FeatureState {
     patchState({ feature: new ProgramFeatures() });
   }
 
-  @Action([
-    CurrentUserActions.SetCurrentTeamForUser,
-    FeaturesActions.SetIsLoadedToFalse,
-    FeaturesActions.SetAllFeaturesDisabled,
-  ])
+  @Action([FeaturesActions.SetIsLoadedToFalse, FeaturesActions.SetAllFeaturesDisabled])
   askAgainNextTime({ patchState }: Context) {
     patchState({ isLoaded: false });
   }

@@ -5,7 +5,7 @@ import { TeamsState } from './teams.state';
 import { Program } from '~/core/models/program';
 import { SynchronizationData } from '~/core/models/synchronization-data';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
-import { HubPersonJoinProgramStarted, HubSynchronization } from '~/hub/hub.actions';
+import { HubJoinProgramApproved, HubPersonJoinProgramStarted, HubSynchronization } from '~/hub/hub.actions';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const ours = new Program({ id: 1, name: 'Ours', ownerId: 7, notificationsCount: 3 });
@@ -52,12 +52,15 @@ it('drops a removed team whatever the reply holds, and keeps one that the server
   expect(teamIds()).toEqual([1]);
 });
 
-it('turns a request into a team that is being joined', () => {
-  const { store, hold } = setUp();
+it('turns a request into a team that is being joined, and that into one of the teams', () => {
+  const { store, hold, teamIds } = setUp();
   hold({ teamsState: { teamRequests: [{ id: 5, programId: 3 }] } });
   store.dispatch(new HubPersonJoinProgramStarted(new Program({ id: 3 })));
   expect(store.selectSnapshot(TeamsState.teamRequests)).toEqual([]);
   expect(store.selectSnapshot(TeamsState.processingTeams)).toEqual([{ id: 3 }]);
+  store.dispatch(new HubJoinProgramApproved(3));
+  expect(store.selectSnapshot(TeamsState.processingTeams)).toEqual([]);
+  expect(teamIds()).toEqual([1, 2, 3]);
 });
 
 it('keeps a count for which the server names none', () => {

@@ -172,9 +172,11 @@ export class TeamsState implements NgxsOnInit {
     dispatch(new TeamsActions.ReloadUserTeams());
   }
 
+  /** The team stays on the screen while the list is loaded again. */
   @Action(HubJoinProgramApproved)
-  finishJoining({ setState, dispatch }: Context, { payload }: HubJoinProgramApproved) {
-    setState(patch({ processingTeams: removeById(payload) }));
+  finishJoining({ getState, setState, dispatch }: Context, { payload }: HubJoinProgramApproved) {
+    const joined = getState().processingTeams.filter(({ id }) => id === payload);
+    setState(patch({ teams: putLast(joined), processingTeams: removeById(payload) }));
     dispatch([new TeamsActions.ReloadUserTeams(), new CurrentUserActions.RefreshUserPrincipal()]);
   }
 

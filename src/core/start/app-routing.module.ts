@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
 import { DataPreloadingStrategy } from './data-preloading-strategy';
 import { developmentRoutes } from './development-routes';
+import { reportFailedNavigation } from './failed-navigation';
 import { comingLater } from '~/frame/coming-later/coming-later';
 
 export const routes: Routes = [
@@ -38,6 +39,7 @@ export const routes: Routes = [
       onSameUrlNavigation: 'reload',
       paramsInheritanceStrategy: 'emptyOnly',
       preloadingStrategy: DataPreloadingStrategy,
+      errorHandler: reportFailedNavigation,
     }),
   ],
   exports: [RouterModule],

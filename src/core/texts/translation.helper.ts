@@ -7,9 +7,10 @@ export class TranslationHelper {
   static initTranslate(translate: TranslateService) {
     const languages = Object.values(Language);
     translate.addLangs(languages);
-    translate.setFallbackLang(Language.English);
-    return translate.use(
-      languages.find(language => language === LocalStorageService.getLanguage()) ?? Language.English,
-    );
+    const chosen = languages.find(language => language === LocalStorageService.getLanguage()) ?? Language.English;
+    const texts = translate.use(chosen);
+    // English lends what is missing. Were it there first, a page in another language would flash up in English.
+    texts.subscribe({ error: () => undefined }).add(() => translate.setFallbackLang(Language.English));
+    return texts;
   }
 }

@@ -9,6 +9,7 @@ import {
   provideTranslateService,
 } from '@ngx-translate/core';
 import dayjs from 'dayjs';
+import { dateLocale } from './date-locale';
 import { TranslationCompiler } from './translation.compiler';
 import { MissingFileError, TranslationLoader } from './translation.loader';
 import { LocalStorageService } from '~/core/build/local-storage.service';
@@ -40,4 +41,5 @@ function followLanguage({ lang }: LangChangeEvent) {
   LocalStorageService.setLanguage(lang);
   document.documentElement.lang = lang;
   dayjs.locale(lang);
+  dateLocale.set(lang);
 }

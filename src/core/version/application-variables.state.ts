@@ -46,7 +46,10 @@ export class ApplicationVariablesState {
     return this.api.get().pipe(
       switchMap(({ applicationVersion }) => {
         const known = getState().applicationVersion;
-        if (!known) patchState({ applicationVersion });
+        if (!known) {
+          patchState({ applicationVersion });
+          this.message.prepare();
+        }
         const isOutdated = known && known !== applicationVersion;
         return isOutdated && !AppConstants.isNative ? timer(messageDelay) : EMPTY;
       }),

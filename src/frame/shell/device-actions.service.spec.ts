@@ -15,10 +15,10 @@ import { AppLifecycle } from '~/native/app-lifecycle';
 import { KeyboardEvents } from '~/native/keyboard-events';
 import { setUpStore } from '~/testing/store';
 
-async function holdPhone(feature = FeatureKind.Calendar) {
+async function holdPhone(url = '/zel/dashboard', feature = FeatureKind.Calendar) {
   const buttons = new Subject<Event>();
   const navigations = new Subject<NavigationEnd>();
-  const router = { events: navigations, navigateByUrl: vi.fn() };
+  const router = { url, events: navigations, navigateByUrl: vi.fn() };
   const keyboard = { primaryMenuShown: () => EMPTY, primaryMenuHidden: () => EMPTY };
   const setup = setUpStore(
     [HelpPanelState],
@@ -79,9 +79,9 @@ it('closes one layer at a time before it leaves the page', async () => {
   expect(router.navigateByUrl).toHaveBeenLastCalledWith('manage-teams');
 });
 
-it('leaves a conversation closed behind it', async () => {
-  const { dispatched, visit, goBack } = await holdPhone(FeatureKind.Chat);
-  visit('/zel/chat/chats/5');
+it('leads from a conversation that the phone started with to the wall, and closes it', async () => {
+  const { dispatched, router, goBack } = await holdPhone('/zel/chat/chats/5', FeatureKind.Chat);
   goBack();
   expect(dispatched).toEqual([new CloseConversation(true), new CloseSidenav()]);
+  expect(router.navigateByUrl).toHaveBeenLastCalledWith('/zel/dashboard');
 });

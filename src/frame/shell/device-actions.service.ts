@@ -12,6 +12,7 @@ import { AppConstants } from '~/core/build/app-constants';
 import { closeTopLayer } from '~/core/dialogs/close-top-layer';
 import { FeatureKind } from '~/core/enums/features';
 import { ManageTeamsRoute } from '~/core/enums/routes';
+import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { CloseHelp } from '~/core/layout/help-panel.actions';
 import { HelpPanelState } from '~/core/layout/help-panel.state';
 import { InfoSidenavService } from '~/core/layout/info-sidenav.service';
@@ -33,7 +34,8 @@ export class DeviceActionsService {
 
   follow() {
     const subscription = new Subscription();
-    if (!AppConstants.isNative) subscription.add(this.guessKeyboard());
+    // Any other window that loses height has only been made smaller.
+    if (!AppConstants.isNative && BrowserHelper.isTouchDevice()) subscription.add(this.guessKeyboard());
     if (AppConstants.isIOS) subscription.add(preventTextSelection());
     this.lifecycle.deviceReady().then(() => {
       subscription.add(this.keyboard.primaryMenuShown().subscribe(() => this.hideMenu(true)));
@@ -49,10 +51,7 @@ export class DeviceActionsService {
     const guess = new KeyboardGuess(size());
     return fromEvent(window, 'resize')
       .pipe(filter(() => this.store.selectSnapshot(PlatformSelectors.isMobile)))
-      .subscribe(() => {
-        const isShown = guess.resize(size());
-        if (isShown !== undefined) this.hideMenu(isShown);
-      });
+      .subscribe(() => this.hideMenu(guess.isShown(size())));
   }
 
   private hideMenu(isHidden: boolean) {
@@ -60,6 +59,7 @@ export class DeviceActionsService {
   }
 
   private rememberLocations() {
+    this.history.add(this.router.url);
     return this.router.events
       .pipe(filter(event => event instanceof NavigationEnd))
       .subscribe(({ urlAfterRedirects }) => this.history.add(urlAfterRedirects));

@@ -17,13 +17,16 @@ it.each([
   expect(isMenuFolded(url, feature, false)).toBe(false);
 });
 
-it('takes a loss of more than 120 px for a keyboard, until the height is back', () => {
+it.each([
+  ['more than 120 px are lost', [390, 679], [390, 500], [true, true]],
+  ['a little is lost, and then more', [390, 680], [390, 559], [false, true]],
+  ['the height is back', [390, 500], [390, 800], [true, false]],
+  ['the browser’s own bars have gone meanwhile', [390, 500], [390, 856], [true, false]],
+  ['the phone is turned', [800, 390], [800, 200], [false, true]],
+  ['the phone is turned while it shows', [390, 500], [800, 390], [true, false]],
+])('sees in a window of 390 by 800 whether the keyboard shows when %s', (_, first, second, expected) => {
   const guess = new KeyboardGuess({ width: 390, height: 800 });
-  expect(guess.resize({ width: 390, height: 680 })).toBeUndefined();
-  expect(guess.resize({ width: 390, height: 559 })).toBe(true);
-  expect(guess.resize({ width: 390, height: 680 })).toBe(false);
-  expect(guess.resize({ width: 680, height: 390 })).toBeUndefined();
-  expect(guess.resize({ width: 680, height: 200 })).toBe(true);
+  expect([first, second].map(([width, height]) => guess.isShown({ width, height }))).toEqual(expected);
 });
 
 it('goes back page by page and then leaves the member area', () => {

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
+import { type Subscription, defer, retry, timer } from 'rxjs';
 import { RealmSyncExecute } from './realm-sync.actions';
 import { LaunchSynchronization } from './synchronization.actions';
 import { HubConnectionStatus } from '../hub-connection-status';
@@ -16,6 +17,9 @@ export interface RealmSyncStateModel {
 
 type Context = StateContext<RealmSyncStateModel>;
 
+/** Milliseconds before each further attempt while the connection lasts: a server that has just started may need them. */
+const retryDelays = [3_000, 6_000, 12_000, 24_000, 48_000];
+
 /** Starts a synchronization with each connection, and knows when one has ended. */
 @State<RealmSyncStateModel>({
   name: 'realmSyncState',
@@ -24,6 +28,7 @@ type Context = StateContext<RealmSyncStateModel>;
 @Injectable()
 export class RealmSyncState {
   private readonly offlineData = inject(OfflineData);
+  private synchronization?: Subscription;
 
   @Selector()
   static isFinished({ isFinished }: RealmSyncStateModel) {
@@ -38,7 +43,8 @@ export class RealmSyncState {
   @Action(HubSetStatus)
   followConnection(context: Context, { payload }: HubSetStatus) {
     const isConnected = payload === HubConnectionStatus.Connected;
-    if (isConnected) this.synchronize(context);
+    this.synchronization?.unsubscribe();
+    if (isConnected) this.synchronization = this.synchronize(context);
     this.offlineData.reportHubConnection(isConnected);
   }
 
@@ -52,8 +58,16 @@ export class RealmSyncState {
     return this.offlineData.execute(type, args);
   }
 
+  /** A failure is an end as well; further attempts are made as long as the connection lasts. */
   private synchronize(context: Context) {
     if (AppConstants.isNative) context.patchState({ holdChatsLastIndex: true });
-    context.dispatch(new LaunchSynchronization()).subscribe({ error: () => this.finish(context) });
+    const launch = () => {
+      const result = context.dispatch(new LaunchSynchronization());
+      result.subscribe({ error: () => this.finish(context) });
+      return result;
+    };
+    return defer(launch)
+      .pipe(retry({ count: retryDelays.length, delay: (_, attempt) => timer(retryDelays[attempt - 1]) }))
+      .subscribe({ error: () => undefined });
   }
 }

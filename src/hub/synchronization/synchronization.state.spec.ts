@@ -22,6 +22,7 @@ function setUp() {
   return {
     ...session,
     connect,
+    setStatus,
     loadTeams: (teams: object[] = []) => answer('ProgramInfoList', teams),
     requests: () => http.match(sync),
     state: () => store.snapshot().synchronizationState,
@@ -89,29 +90,46 @@ it('follows the time of the calls only while it is up to date', () => {
   expect(state().lastUpdateTime).toBe(160);
 });
 
-it('counts as finished when it fails, and tries again with the next connection', () => {
-  const { connect, loadTeams, requests, isFinished, applied } = setUp();
+it('counts as finished when it fails, and tries again while it is connected', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { connect, loadTeams, requests, isFinished, applied, setStatus, http } = setUp();
+  const fail = () => requests()[0].flush(null, { status: 503, statusText: 'Error' });
   connect();
   loadTeams();
-  requests()[0].flush(null, { status: 500, statusText: 'Error' });
+  fail();
   expect(isFinished()).toBe(true);
-  connect();
+  vi.advanceTimersByTime(3_000);
+  loadTeams();
+  fail();
+  vi.advanceTimersByTime(6_000);
   loadTeams();
   requests()[0].flush({ updateTime: 150 });
   expect(applied()).toEqual([150]);
-});
 
-it('never takes the answer for one team as that for another', () => {
-  const { connect, loadTeams, requests, workIn, applied } = setUp();
   connect();
   loadTeams();
-  const [ofTeam1] = requests();
-  workIn(2);
+  fail();
+  setStatus(HubConnectionStatus.Disconnected);
+  vi.advanceTimersByTime(60_000);
+  http.expectNone('/api/ProgramInfoList');
+});
+
+it.each([
+  ['another team', 2],
+  ['an earlier connection', 1],
+])('never takes the answer for %s', (_, teamId) => {
+  const { connect, loadTeams, requests, workIn, applied, state } = setUp();
+  connect();
+  loadTeams();
+  const [former] = requests();
+  workIn(teamId);
   connect();
   loadTeams();
   expect(requests()).toEqual([]);
-  ofTeam1.flush({ updateTime: 150 });
+  former.flush({ updateTime: 150 });
   expect(applied()).toEqual([]);
+  expect(state().dataIsActual).toBe(false);
   requests()[0].flush({ updateTime: 151 });
   expect(applied()).toEqual([151]);
 });

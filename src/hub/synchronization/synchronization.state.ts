@@ -56,15 +56,17 @@ export class SynchronizationState {
   private readonly store = inject(Store);
   private readonly offlineData = inject(OfflineData);
 
-  private running?: { teamId: number | null; reply: Observable<SynchronizationData> };
+  /** How often the hub has reported that it is not connected. */
+  private interruptions = 0;
+  private running?: { occasion: string; reply: Observable<SynchronizationData> };
 
   @Action(SynchronizationActions.LaunchSynchronization)
   launch(context: Context) {
-    const teamId = this.currentTeamId();
+    const occasion = this.occasion();
     return concat(
       defer(() => this.loadWhatIsOutdated(context)),
       defer(() => this.loadMissingConfig(context)),
-      defer(() => this.synchronize(context, teamId)),
+      defer(() => this.synchronize(context, occasion)),
     );
   }
 
@@ -101,7 +103,9 @@ export class SynchronizationState {
 
   @Action(HubSetStatus)
   followConnection({ patchState }: Context, { payload }: HubSetStatus) {
-    if (payload !== HubConnectionStatus.Connected) patchState({ dataIsActual: false });
+    if (payload === HubConnectionStatus.Connected) return;
+    this.interruptions += 1;
+    patchState({ dataIsActual: false });
   }
 
   private loadWhatIsOutdated({ getState, dispatch }: Context) {
@@ -113,12 +117,13 @@ export class SynchronizationState {
     return syncVersion && lastUpdateTime ? EMPTY : dispatch(new SynchronizationActions.GetConfig());
   }
 
-  /** The reply is dropped when another team has been opened meanwhile. */
-  private synchronize(context: Context, teamId: number | null) {
+  private synchronize(context: Context, occasion: string) {
+    const isOutdated = () => occasion !== this.occasion();
+    if (isOutdated()) return EMPTY;
     const offlineActions = [...this.store.selectSnapshot(HubState.offlineActions)];
-    return this.ask(context, teamId).pipe(
+    return this.ask(context, occasion).pipe(
       switchMap(data => {
-        if (teamId !== this.currentTeamId()) return EMPTY;
+        if (isOutdated()) return EMPTY;
         context.patchState({ dataIsActual: true, lastUpdateTime: data.updateTime });
         return context.dispatch([
           new HubSynchronization(data),
@@ -128,10 +133,10 @@ export class SynchronizationState {
     );
   }
 
-  /** A request for the same team shares the running one's reply; a request for another team waits for its end. */
-  private ask(context: Context, teamId: number | null): Observable<SynchronizationData> {
+  /** A request on the same occasion shares the running one's reply; any other waits for its end. */
+  private ask(context: Context, occasion: string): Observable<SynchronizationData> {
     const { running } = this;
-    if (running?.teamId === teamId) return running.reply;
+    if (running?.occasion === occasion) return running.reply;
     const reply: Observable<SynchronizationData> = concat(
       running ? endOf(running.reply) : EMPTY,
       defer(() => this.api.sync(this.request(context))),
@@ -141,7 +146,7 @@ export class SynchronizationState {
       }),
       shareReplay(1),
     );
-    this.running = { teamId, reply };
+    this.running = { occasion, reply };
     return reply;
   }
 
@@ -162,6 +167,14 @@ export class SynchronizationState {
       ],
       groupIds: held(GroupsStateSelectors.currentTeamGroupIds),
     };
+  }
+
+  /**
+   * The team and the connection that a synchronization is for. An answer for any other would put
+   * older data in the place of newer, and miss what happened in between.
+   */
+  private occasion() {
+    return `${this.currentTeamId()}/${this.interruptions}`;
   }
 
   private currentTeamId() {

@@ -5,7 +5,7 @@ import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
 import { QvImgBgDirective } from '~/core/images/qv-img-bg.directive';
 import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
 
-/** A row for a person or a team. Its titles may hold markup. */
+/** A row for a person or a team. */
 @Component({
   selector: 'zel-data-tile-info',
   imports: [AvatarInnerComponent, GetLettersPipe, MatIcon, QvImgBgDirective, TitleTooltipDirective],

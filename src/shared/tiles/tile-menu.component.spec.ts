@@ -17,7 +17,7 @@ import { setUpStore } from '~/testing/store';
 })
 class TileComponent {}
 
-it('opens without a click on the tile, and its entries can be reached by keyboard', async () => {
+it('opens without a click on the tile, can be used by keyboard, and says that it closes when the tile goes', async () => {
   const { types } = setUpStore([], [provideTranslateService()]);
   const fixture = TestBed.createComponent(TileComponent);
   const openTile = vi.fn();
@@ -32,4 +32,7 @@ it('opens without a click on the tile, and its entries can be reached by keyboar
   const down = new KeyboardEvent('keydown', { key: 'ArrowDown', keyCode: 40, bubbles: true });
   document.activeElement!.dispatchEvent(down);
   expect(document.activeElement?.textContent).toContain('Delete');
+
+  fixture.destroy();
+  expect(types()).toEqual(['[Layout] Open local menu', '[Layout] Close local menu']);
 });

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, contentChildren, input, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  contentChildren,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
@@ -31,11 +39,17 @@ import { addToMenu } from '~/shared/menus/add-to-menu';
 export class TileMenuComponent {
   private readonly items = contentChildren(MatMenuItem, { descendants: true });
   private readonly menu = viewChild.required(MatMenu);
+  private readonly trigger = viewChild(MatMenuTrigger);
 
   readonly id = input<string | number | null>();
 
   protected readonly announceClosing = dispatch(LayoutActions.CloseLocalMenu);
   private readonly announceOpening = dispatch(LayoutActions.OpenLocalMenu);
+
+  constructor() {
+    // A tile can go while its menu is open; the lists that wait for the end would never scroll again.
+    inject(DestroyRef).onDestroy(() => this.trigger()?.menuOpen && this.announceClosing());
+  }
 
   protected onOpen() {
     addToMenu(this.menu(), this.items());

@@ -49,8 +49,9 @@ export class HomePageComponent extends BaseComponent implements OnInit {
     );
   }
 
+  /** Takes this page's place in the history: the way back would only lead here again. */
   private openTeams() {
-    this.router.navigate([ManageTeamsRoute.Root, ManageTeamsRoute.Teams]).catch(() => undefined);
+    this.router.navigate([ManageTeamsRoute.Root, ManageTeamsRoute.Teams], { replaceUrl: true }).catch(() => undefined);
   }
 }
 

@@ -1,0 +1,46 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter, withNavigationErrorHandler } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { reportFailedNavigation } from './failed-navigation';
+import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
+import { setUpStore } from '~/testing/store';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class PageComponent {}
+
+const withoutNetwork = new TypeError('Failed to fetch');
+const withoutSession = new HttpErrorResponse({ status: 401 });
+const toast = new ShowErrorToastr('TOASTR_NOTIFICATION.PAGE_FAILED');
+
+beforeEach(() => vi.spyOn(console, 'error').mockReturnValue());
+afterEach(() => {
+  vi.restoreAllMocks();
+  document.body.replaceChildren();
+});
+
+it.each([
+  ['the first page', withoutNetwork, true, 'The client could not start: Failed to fetch', []],
+  ['a later page', withoutNetwork, false, undefined, [toast]],
+  ['a page that a session is needed for', withoutSession, false, undefined, []],
+])('says that %s could not be opened', async (_, failure, isFirst, line, toasts) => {
+  const { dispatched } = setUpStore(
+    [],
+    [
+      provideRouter(
+        [
+          { path: '', pathMatch: 'full', component: PageComponent },
+          { path: 'calendar', loadChildren: () => Promise.reject(failure) },
+        ],
+        withNavigationErrorHandler(reportFailedNavigation),
+      ),
+      provideTranslateService(),
+    ],
+  );
+  const router = TestBed.inject(Router);
+  if (!isFirst) await router.navigateByUrl('/');
+  await expect(router.navigateByUrl('/calendar')).rejects.toBe(failure);
+  expect(document.querySelector('[role=alert]')?.textContent).toBe(line);
+  expect(dispatched).toEqual(toasts);
+});
