@@ -79,14 +79,27 @@ test('without a network the client opens with what the person had, messages rece
 test('a log-off leaves nothing on the device', async ({ page }) => {
   await signIn(page, 'coach');
   await openTeam(page, northHarbour);
-  await page.click('#page-header-avatar');
-  await page.click('#page-header-log-off-btn');
-  await expect(page.locator(signInForm)).toBeVisible();
+  await logOff(page);
   expect(await storedKeys(page)).toEqual({});
 
   await takeNetworkAway(page);
   await page.goto('/?_=1#/zel/dashboard');
   await expect(page.locator(signInForm)).toBeVisible();
+});
+
+test('a log-off leaves nothing on the device when its page could not open the store', async ({ page }) => {
+  await signIn(page, 'coach');
+  await openTeam(page, northHarbour);
+  await page.addInitScript(() => {
+    if (!location.hash.startsWith('#/zel')) return;
+    indexedDB.open = () => {
+      Reflect.deleteProperty(indexedDB, 'open');
+      throw new Error('The disk is busy');
+    };
+  });
+  await page.reload();
+  await logOff(page);
+  expect(await storedKeys(page)).toEqual({});
 });
 
 test('an ended session keeps the data for its owner, and nobody else', async ({ page, turn }) => {
@@ -105,6 +118,12 @@ test('an ended session keeps the data for its owner, and nobody else', async ({ 
   await signIn(page, 'player');
   await expect.poll(async () => (await storedKeys(page))['programInfoLists']?.length).toBe(2);
 });
+
+async function logOff(page: Page) {
+  await page.click('#page-header-avatar');
+  await page.click('#page-header-log-off-btn');
+  await expect(page.locator(signInForm)).toBeVisible();
+}
 
 async function lastSent(page: Page, name: string) {
   return (await sentToShell(page)).findLast(([sent]) => sent === name)?.[1];

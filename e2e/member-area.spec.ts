@@ -1,3 +1,4 @@
+import { expectNoBarriers } from './barriers';
 import { type Page, expect, startSession, test } from './client';
 
 const northHarbour = 11;
@@ -95,6 +96,7 @@ test.describe('a change of team', () => {
     await page.route('**/api/Features', route => route.fulfill({ status: 503 }));
     await chooseTeam(page, 'Harbour Futsal');
     await expect(page.getByText('The team couldn’t be loaded.')).toBeVisible();
+    await expectNoBarriers(page);
     await page.unroute('**/api/Features');
     await page.getByRole('button', { name: 'Try again' }).click();
     await expect(page.getByRole('heading', { name: 'Wall' })).toBeVisible();
@@ -131,6 +133,27 @@ test('the phone’s bar holds as many entries as fit, and “More” the rest', 
   await page.setViewportSize({ width: 900, height: 600 });
   await expect(page.getByRole('button', { name: 'More' })).toHaveCount(0);
   expect(await entries(page)).toHaveLength(8);
+});
+
+test('a narrow window keeps its menu when it is made lower', async ({ page }) => {
+  await page.setViewportSize({ width: 960, height: 1000 });
+  await open(page, 'coach', 'zel');
+  await page.setViewportSize({ width: 960, height: 500 });
+  await page.getByRole('link', { name: 'Calendar' }).click();
+  await expect(page).toHaveURL(/#\/zel\/calendar$/);
+});
+
+test.describe('on a phone', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14)', viewport: phone });
+
+  test('the keyboard takes the menu’s place', async ({ page }) => {
+    await open(page, 'coach', 'zel/chat');
+    const menu = page.getByRole('navigation');
+    await page.setViewportSize({ ...phone, height: 500 });
+    await expect(menu).toHaveCount(0);
+    await page.setViewportSize(phone);
+    await expect(menu).toBeVisible();
+  });
 });
 
 for (const [screen, size] of Object.entries({ phone, 'wide screen': { width: 1360, height: 820 } })) {

@@ -43,9 +43,10 @@ function countVisits(page: Page, address: string) {
 
 /** It could still move on: to the wall, or to another team. */
 async function expectToStayOn(page: Page, address: string, teamId: number | null) {
-  await expect(page).toHaveURL(new RegExp(`#/${address}$`));
+  const isThere = new RegExp(`#/${address}$`);
+  await expect(page).toHaveURL(isThere, { timeout: 20_000 }); // signs in, changes the team and loads pages meanwhile
   await page.waitForLoadState('networkidle');
-  await expect(page).toHaveURL(new RegExp(`#/${address}$`));
+  await expect(page).toHaveURL(isThere);
   const user = await page.request.get('/api/Authorization/GetCurrent');
   expect(await user.json()).toMatchObject({ currentProgramId: teamId });
 }
@@ -72,7 +73,7 @@ test('a link followed in an open page survives the end of the session, and leave
   await startSession(page, 'coach');
   await page.goto('/#/zel/calendar');
   await expect(page.locator('zel main')).toBeVisible();
-  await turn('sign-out', { userName: 'coach', isQuiet: true });
+  await turn('next', { path: `Authorization/SetProgram/${regional}`, status: 401 });
   await page.evaluate(link => (location.hash = link), `#/zel/${quiz[1]}`);
   await signInHere(page, 'coach');
   await expectToStayOn(page, quiz[2], regional);

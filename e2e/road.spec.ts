@@ -1,4 +1,4 @@
-import { expect, openTeam, signIn, startSession, test } from './client';
+import { expect, nextConnection, openTeam, signIn, startSession, test } from './client';
 
 test('a coach signs in, opens a team, stays signed in and logs off', async ({ page }) => {
   await signIn(page, 'coach');
@@ -14,13 +14,17 @@ test('a coach signs in, opens a team, stays signed in and logs off', async ({ pa
   expect((await page.request.get('/api/Authorization/GetCurrent')).status()).toBe(401);
 });
 
-test('a window that one person left open starts anew for the next', async ({ page, turn }) => {
+test('a window that one person left open starts anew for the next', async ({ page, context, turn }) => {
   await startSession(page, 'coach');
+  const connection = nextConnection(page);
   await page.goto('/#/zel/calendar');
-  await expect(page.locator('zel main')).toHaveAttribute('aria-busy', 'false');
+  await connection;
 
-  await startSession(page, 'player'); // as in another window
-  await turn('drop');
-  await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
+  const otherWindow = await context.newPage();
+  await signIn(otherWindow, 'player');
+  await expect(otherWindow).toHaveURL(/#\/manage-teams\/teams$/);
+  await turn('event', { userName: 'coach', event: 'Logout' });
+  await expect(page).toHaveURL(/#\/manage-teams\/teams$/, { timeout: 20_000 });
+  await expect(page.getByRole('button', { name: 'Harbour Futsal' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Regional Select' })).toBeHidden();
 });

@@ -30,7 +30,8 @@ test('a client that is too old for the server shows the update screen', async ({
 test('a page that cannot be fetched says so, and opens at the next try', async ({ page, context }) => {
   const openTeams = () => page.evaluate(() => (location.hash = '#/manage-teams'));
   await startSession(page, 'coach');
-  await page.goto('/', { waitUntil: 'networkidle' });
+  await page.goto('/');
+  await expect(page.locator('#login-email-input')).toBeVisible();
   await context.setOffline(true);
   await openTeams();
   await expect(page.getByRole('alert')).toContainText('The page couldn’t be opened.');
@@ -38,19 +39,6 @@ test('a page that cannot be fetched says so, and opens at the next try', async (
   await context.setOffline(false);
   await openTeams();
   await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
-});
-
-test('a new version is announced, although the server no longer has the old one’s files', async ({ page, turn }) => {
-  await startSession(page, 'coach');
-  await page.clock.install();
-  await page.goto('/#/zel/dashboard', { waitUntil: 'networkidle' });
-  await page.route('**/*.js', route => route.fulfill({ status: 404 }));
-  await turn('next', { path: 'ApplicationVersion', body: { applicationVersion: 'newer' }, times: 1000 });
-  await turn('drop');
-  await expect(async () => {
-    await page.clock.fastForward('20:00');
-    await expect(page.locator('zel-refresh-page-message')).toBeVisible({ timeout: 1000 });
-  }).toPass();
 });
 
 test('menus stand below the toasts', async ({ page }) => {

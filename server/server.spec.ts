@@ -1,4 +1,6 @@
+import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
+import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { HttpTransportType, HubConnectionBuilder, LogLevel } from '@microsoft/signalr';
@@ -100,6 +102,18 @@ it('ends the session at log-off and tells the other windows of that browser', as
   await visitor.put('Authorization/Logout');
   await vi.waitFor(() => expect(heard).toEqual([['Logout', undefined]]));
   expect((await visitor.get('Authorization/CheckCurrent')).status).toBe(204);
+});
+
+it('outlives visitors who leave the hub before it has refused them', async () => {
+  const server = await start();
+  const { port } = new URL(server.listeningOrigin);
+  for (let visit = 0; visit < 20; visit++) {
+    const socket = connect(Number(port), 'localhost');
+    await once(socket, 'connect');
+    const upgrade = 'GET /zelhub HTTP/1.1\r\nHost: localhost\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n';
+    socket.write(upgrade, () => socket.resetAndDestroy());
+  }
+  expect((await new Visitor(server).get('Authorization/CheckCurrent')).status).toBe(204);
 });
 
 it('tells those who share a team about a change, and nobody else', async () => {

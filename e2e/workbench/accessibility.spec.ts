@@ -7,6 +7,7 @@ test.use({ contextOptions: { reducedMotion: 'reduce' } });
 const views: [bench: string, clicks: string[], sign: string][] = [
   ['assign', ['[data-case="a share"] button'], 'zel-assign-tile'],
   ['assign', ['[data-case="assigned before"] button'], 'zel-assign-tile .lock'],
+  ['board-table', [], 'zel-table-list'],
   ['input-field', ['[data-case="save"] button'], 'mat-error:visible'],
   ['choice-fields', ['[data-case="save"] button', '[data-case="select"] mat-select'], 'mat-option'],
   ['choice-fields', ['[data-case="chips"] input'], 'mat-option'],
@@ -25,6 +26,7 @@ const views: [bench: string, clicks: string[], sign: string][] = [
   ['dialogs', ['[data-case="with a way out"] button'], 'zel-confirm-dialog'],
   ['dialogs', ['[data-case="information"] button'], 'zel-information-dialog'],
   ['contact-card', [], 'zel-user-info'],
+  ['page-form', [], 'page-form'],
   ['empty-states', [], 'zel-empty-state'],
   ['virtual-rows', [], '.item'],
 ];

@@ -32,6 +32,19 @@ test('a rectangle chooses what it touches, and Ctrl adds to what is chosen', asy
   await page.mouse.up();
 });
 
+test('a rectangle whose button is let go outside the list ends with the next release over it', async ({ page }) => {
+  const { gap, chosen } = await open(page);
+  await page.mouse.move(...gap(1, 1));
+  await page.mouse.down();
+  await page.mouse.move(...gap(3, 3), { steps: 5 });
+  await page.mouse.move(5, 5);
+  await page.mouse.up();
+  await page.mouse.move(...gap(2, 2), { steps: 5 });
+  await expect(chosen).toHaveText('1: 7');
+  await page.mouse.click(...gap(2, 2));
+  await expect(page.locator('.selected-area')).toBeHidden();
+});
+
 test('a rectangle grows while the list scrolls', async ({ page }) => {
   const { gap, chosen } = await open(page);
   await page.mouse.move(...gap(4, 1));

@@ -1,4 +1,4 @@
-import { ask, call, expect, keep, openStore, storedKeys, test } from '../desktop-shell';
+import { ask, call, expect, keep, openStore, sentToShell, storedKeys, test } from '../desktop-shell';
 
 const ann = { id: 1, firstName: 'Ann', currentProgramId: 5 };
 const bob = { id: 2, firstName: 'Bob', currentProgramId: 5 };
@@ -36,6 +36,7 @@ test('what the server has answered is answered without it', async ({ page }) => 
   for (const [kept, reply, asked, answer = reply] of [
     ['GET Authorization/GetCurrent', ann, 'GET Authorization/GetCurrent'],
     ['POST Authorization/Login', ann, 'GET Authorization/GetCurrent'],
+    ['POST Authorization/LoginForResetPassword', bob, 'GET Authorization/GetCurrent'],
     ['PUT Authorization/SetProgram/5', ann, 'PUT Authorization/SetProgram/5'],
     ['PUT Authorization/SetProgram/5', ann, 'PUT Authorization/SetProgram/6', null],
     ['GET Authorization/CheckCurrent', ann, 'GET Authorization/CheckCurrent', null],
@@ -159,10 +160,17 @@ test.describe('a device with several people', () => {
     expect(await ask(page, 'GET Chat/GetContacts')).toEqual([]);
   });
 
+  test('opens to nobody once the server has named nobody', async ({ page }) => {
+    await keep(page, session, null);
+    expect(await ask(page, session)).toBeNull();
+    expect(await ask(page, 'GET Chat/GetContacts')).toEqual([ann]);
+  });
+
   test('keeps nothing that arrives after a log-off', async ({ page }) => {
     await page.evaluate(() => (window as any).ipc.forgetPerson());
     await keep(page, session, ann);
     await call(page, 'AddMessage', message(1, 1));
     expect(await storedKeys(page)).toEqual({});
+    expect(await sentToShell(page)).toContainEqual(['SetBadge', 0]);
   });
 });

@@ -27,6 +27,6 @@ function showBadge(count: Signal<number>) {
   afterNextRender(() => ipc.ready());
   afterRenderEffect(() => ipc.setBadge(count()));
   effect(() => {
-    if (isDeviceReady()) offlineData.send('setbadge', [count()]).subscribe();
+    if (isDeviceReady()) offlineData.send('setbadge', [count()]).subscribe({ error: () => undefined });
   });
 }

@@ -10,6 +10,7 @@ export interface Bench {
 export const benches: Bench[] = [
   { name: 'assign', load: () => import('./benches/assign.bench').then(m => m.AssignBench) },
   { name: 'avatar', load: () => import('./benches/avatar.bench').then(m => m.AvatarBench) },
+  { name: 'board-table', load: () => import('./benches/board-table.bench').then(m => m.BoardTableBench) },
   { name: 'choice-fields', load: () => import('./benches/choice-fields.bench').then(m => m.ChoiceFieldsBench) },
   { name: 'contact-card', load: () => import('./benches/contact-card.bench').then(m => m.ContactCardBench) },
   { name: 'counter', load: () => import('./benches/counter.bench').then(m => m.CounterBench) },

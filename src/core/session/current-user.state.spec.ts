@@ -144,14 +144,14 @@ describe('the end of a session', () => {
 });
 
 describe('a log-off', () => {
-  it('leaves nothing of the person behind', async () => {
+  it.each([204, 401])('that is answered with %i leaves nothing of the person behind', async status => {
     const { store, answer, user, types } = setUp();
     LocalStorageService.setRouteDestination('zel/chat');
     LocalStorageService.setTeamIdDestination(6);
     sessionStorage.setItem('pushNotification', '{}');
     const done = firstValueFrom(store.dispatch(new CurrentUserActions.CurrentUserLogout()));
     expect(user()).not.toBeNull();
-    answer('Authorization/Logout', null, 204);
+    answer('Authorization/Logout', null, status);
     await done;
     expect(user()).toBeNull();
     expect(types()).toContain('[Hub] Disconnect');
@@ -193,14 +193,17 @@ describe('a refresh', () => {
     expect(user()?.currentProgramId).toBe(6);
   });
 
-  it('does not take the reply to an earlier one', () => {
+  it.each([
+    ['in the same team', new CurrentUserActions.RefreshUserPrincipal(), { ...ann, lastName: 'Ray' }],
+    ['from another team', new HubActions.HubSetProgram(), inTeam(6)],
+  ])('does not take the reply to an earlier one %s', (_, action, newest) => {
     const { store, http, user } = setUp();
     store.dispatch(new CurrentUserActions.RefreshUserPrincipal());
-    store.dispatch(new HubActions.HubSetProgram());
+    store.dispatch(action);
     const [early, late] = http.match('/api/Authorization/RefreshUserPrincipal');
-    late.flush(inTeam(6));
+    late.flush(newest);
     early.flush(ann);
-    expect(user()?.currentProgramId).toBe(6);
+    expect(user()).toMatchObject(newest);
   });
 
   it('does not sign a person in again who has left', () => {

@@ -14,7 +14,7 @@ import {
   Store,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { NEVER, type Observable, catchError, filter, of, switchMap, tap } from 'rxjs';
+import { NEVER, type Observable, catchError, filter, of, switchMap, tap, throwError } from 'rxjs';
 import { AuthorizationApiService, type TeamAccess } from './authorization-api.service';
 import * as CurrentUserActions from './current-user.actions';
 import { ReloadUserTeams } from './teams.actions';
@@ -146,7 +146,8 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     );
   }
 
-  @Action([CurrentUserActions.RefreshUserPrincipal, HubActions.HubSetProgram])
+  /** Replies may come in another order than the requests left: only the newest one counts. */
+  @Action([CurrentUserActions.RefreshUserPrincipal, HubActions.HubSetProgram], { cancelUncompleted: true })
   refresh(context: Context) {
     return this.keepIfStillAsked(context, this.api.refreshUserPrincipal());
   }
@@ -220,6 +221,8 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     const unregistered = AppConstants.isNative ? attempt(new HubActions.HubUnregisterDevice()) : of(undefined);
     return unregistered.pipe(
       switchMap(() => this.api.logout()),
+      // A session that has ended before leaves as much behind.
+      catchError((failure: HttpErrorResponse) => (failure.status === 401 ? of(null) : throwError(() => failure))),
       tap(() => this.forgetOnDevice()),
       switchMap(() => attempt(new HubActions.HubDisconnect())),
       tap(() => patchState({ current: null })),

@@ -9,14 +9,16 @@ const twentyMinutes = 1_200_000;
 
 function setUp() {
   const { store, http } = setUpStore([ApplicationVariablesState]);
-  const openDialog = vi.spyOn(TestBed.inject(RefreshPageMessageService), 'openDialog').mockResolvedValue();
+  const message = TestBed.inject(RefreshPageMessageService);
+  const openDialog = vi.spyOn(message, 'openDialog').mockResolvedValue();
+  const prepare = vi.spyOn(message, 'prepare').mockReturnValue();
   const setStatus = (status: HubConnectionStatus) => store.dispatch(new HubSetStatus(status));
   const connect = (applicationVersion: string) => {
     setStatus(HubConnectionStatus.Disconnected);
     setStatus(HubConnectionStatus.Connected);
     http.expectOne('/api/ApplicationVersion').flush({ applicationVersion });
   };
-  return { http, openDialog, setStatus, connect };
+  return { http, openDialog, prepare, setStatus, connect };
 }
 
 describe('application version', () => {
@@ -39,6 +41,12 @@ describe('application version', () => {
     connect('2');
     vi.advanceTimersByTime(twentyMinutes);
     expect(openDialog).toHaveBeenCalledTimes(2);
+  });
+
+  it('fetches the message while the server still has the files of this version', () => {
+    const { connect, prepare } = setUp();
+    connect('1');
+    expect(prepare).toHaveBeenCalled();
   });
 
   it('reads the version once a connection', () => {

@@ -1,4 +1,4 @@
-import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Injectable, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -33,7 +33,8 @@ export class OpenPageService {
   private readonly isForOtherTeam = computed(() => this.pageTeamId() !== this.teamId());
 
   readonly isReady = computed(() => this.isTeamSettled() && !this.isForOtherTeam());
-  readonly isTeamMissing = signal(false);
+  /** The team, or its first page, didn't load. */
+  readonly isTeamMissing = linkedSignal({ source: this.isTeamSettled, computation: () => false });
   private readonly isClosed = computed(
     () => this.isReady() && this.feature() !== FeatureKind.Empty && !canOpenFeature(this.feature(), this.viewer()),
   );
@@ -48,7 +49,8 @@ export class OpenPageService {
     effect(() => {
       // Whoever changed the team may be opening one of its pages already.
       const isOpening = !!this.router.currentNavigation();
-      if (this.isTeamSettled() && this.isForOtherTeam() && !isOpening) untracked(() => this.openWall());
+      const isWanted = this.isForOtherTeam() && !this.isTeamMissing();
+      if (this.isTeamSettled() && isWanted && !isOpening) untracked(() => this.openWall());
     });
     effect(() => {
       if (this.isClosed()) untracked(() => this.leaveClosedPage());
@@ -61,10 +63,15 @@ export class OpenPageService {
   }
 
   /** The wall comes first in a team; its guard knows where to go when it is closed. */
-  private async openWall() {
+  private openWall() {
     const teamId = this.teamId();
-    await this.router.navigate([FeatureRoute.Root, FeatureRoute.Dashboard]).catch(() => false);
-    this.pageTeamId.set(teamId);
+    this.router.navigate([FeatureRoute.Root, FeatureRoute.Dashboard]).then(
+      () => {
+        // The person may be opening another page meanwhile.
+        if (!this.router.currentNavigation()) this.pageTeamId.set(teamId);
+      },
+      () => this.isTeamMissing.set(true),
+    );
   }
 
   /** A page with unsaved changes asks first, and may stay. */

@@ -10,7 +10,7 @@ import type { AvailabilityStatus } from '~/core/enums/people';
 export class IpcService {
   private readonly _ipc = inject(SHELL_CHANNEL);
   /** Nothing where no database can be opened. */
-  private readonly offlineStore = this._ipc && openOfflineStore();
+  private offlineStore = this._ipc && openOfflineStore();
 
   on(channel: string, listener: Parameters<ShellChannel['on']>[1]) {
     this._ipc?.on(channel, listener);
@@ -64,17 +64,24 @@ export class IpcService {
 
   /** The session is over: nobody is signed in offline any more, and the same person will find the rest again. */
   forgetSession() {
-    this.withStore(store => store.forgetSession());
+    this.forget(store => store.forgetSession());
   }
 
   /** Empties the offline store. This page keeps nothing more in it. */
   forgetPerson() {
-    this.withStore(store => store.forgetPerson());
+    this.forget(store => store.forgetPerson());
   }
 
   /** Emits once nothing that was begun would be cut off by the end of the page. */
   whenSaved(): Observable<unknown> {
     return this.withStore(store => store.whenSaved()).pipe(catchError(() => of(null)));
+  }
+
+  /** A store that this page couldn't open may hold what an earlier one has kept: it gets a second try. */
+  private forget(work: (store: OfflineStore) => unknown) {
+    this.setBadge(0);
+    this.offlineStore &&= this.offlineStore.then(store => store ?? openOfflineStore());
+    this.withStore(work);
   }
 
   /** The work starts at once, in the order of the calls, whether or not anybody waits for its end. */

@@ -16,7 +16,7 @@ export interface TableRow {
   showBadge?: boolean;
 }
 
-/** A row of the table. The caller puts its menu inside. */
+/** A row of the table. The caller puts its menu inside, and a `role="cell"` for each column of its own. */
 @Component({
   selector: 'zel-table-list',
   imports: [DateFormatPipe, MatCheckbox, MatIcon, TooltipBadgeComponent, TranslatePipe],

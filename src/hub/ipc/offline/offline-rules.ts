@@ -67,6 +67,7 @@ export const offlineRules: Record<string, OfflineRules> = {
   Authorization: {
     'GET /GetCurrent': currentUser,
     'POST /Login': { write: keepPerson },
+    'POST /LoginForResetPassword': { write: keepPerson },
     'PUT /SetProgram/:id': currentTeam,
   },
   Chat: {

@@ -1,8 +1,8 @@
 import { type OfflineDatabase, type StoredRecord, allStores } from './offline-database';
 
-/** Keeps who is signed in. What is stored of anybody else goes first. */
+/** Keeps who is signed in, or that nobody is. What is stored of anybody else goes first. */
 export async function keepPerson(database: OfflineDatabase, person: StoredRecord | null) {
-  if (!person) return;
+  if (!person) return forgetSession(database);
   const transaction = database.transaction(allStores, 'readwrite');
   const metrics = transaction.objectStore('_metrics');
   const formerId = (await metrics.get('CurrentUser'))?.id ?? (await metrics.get('FormerUserId')) ?? person.id;

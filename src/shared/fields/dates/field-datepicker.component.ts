@@ -57,7 +57,7 @@ export class FieldDatepickerComponent extends BaseInputField {
   }
 
   protected get shownDate() {
-    const date: Dayjs | null = this.control.value;
+    const date = this.adapter.deserialize(this.control.value);
     return date?.isValid() ? this.adapter.format(date, 'L') : '';
   }
 

@@ -54,6 +54,8 @@ export class FieldTimepickerComponent extends BaseInputField {
   readonly startTime = input<Dayjs | null>();
   /** The list stops before it. */
   readonly endTime = input<Dayjs | null>();
+  /** Names the field where it has no label. */
+  readonly placeholder = input('');
   readonly minsText = input('');
   readonly hrText = input('');
   readonly hrsText = input('');
@@ -183,12 +185,12 @@ export class FieldTimepickerComponent extends BaseInputField {
 
   /** Only the time of day counts: the day may come from elsewhere. */
   private isSameValue(time: Dayjs | null) {
-    return time && this.value ? time.format('HH:mm') === this.value.format('HH:mm') : time === this.value;
+    return time && this.value ? time.format('HH:mm') === this.value.format('HH:mm') : !time === !this.value;
   }
 
   /** A date keeps the language in which it was made. */
   private showTime() {
-    this.inputControl.setValue(this.value?.locale(dayjs.locale()).format('LT') ?? '');
+    this.inputControl.setValue(this.value ? this.value.locale(dayjs.locale()).format('LT') : '');
   }
 
   private nearestIndex() {
