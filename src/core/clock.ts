@@ -11,6 +11,9 @@ export function clock() {
 
 function startTicking() {
   const now = signal(Date.now());
-  setInterval(() => now.set(Date.now()), minute);
+  const tick = () => now.set(Date.now());
+  setInterval(tick, minute);
+  // Timers are late in pages that nobody saw for a while.
+  document.addEventListener('visibilitychange', tick);
   return now;
 }

@@ -103,7 +103,7 @@ it('reads a list anew: what is gone goes, what has come or gone meanwhile stays 
 it('makes a list for a team that has none, and leaves the others as they are', () => {
   const [held, added] = Lists.mergeNotifications([four], [note(3, 6), note(4, 6)]);
   expect(held).toBe(four);
-  expect([added.programId, show(added)]).toEqual([6, '4 3 · 2 · 3']);
+  expect([added.programId, show(added)]).toEqual([6, '4 3 · 0 · 3']);
 });
 
 it('keeps only the lists that the server counts', () => {
@@ -121,6 +121,7 @@ it('keeps only the lists that the server counts', () => {
 
 it('removes the kinds that a team has switched off', () => {
   const quiz = new Notification({ ...note(8), notificationType: NotificationType.Quiz });
-  const [held] = Lists.removeTypes([Lists.newList(team, [note(9), quiz])], team, [NotificationType.Quiz]);
+  const all = Lists.applyCounts([Lists.newList(team, [note(9), quiz])], [{ programId: team, count: 2 }]);
+  const [held] = Lists.removeTypes(all, team, [NotificationType.Quiz]);
   expect(show(held)).toBe('9 · 1 · 3');
 });

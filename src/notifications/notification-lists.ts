@@ -30,9 +30,9 @@ export function changeList(
   return all.map(list => (list.programId === programId ? update(list) : list));
 }
 
+/** It counts nothing until the server has told how many there are: a first page is only a part of them. */
 export function newList(programId: number | null, fetched: readonly Notification[] = []) {
-  const list = addTo(new ProgramNotifications({ programId, notifications: [], showCount: firstShown }), fetched);
-  return change(list, { count: list.notifications.length });
+  return addTo(new ProgramNotifications({ programId, notifications: [], count: 0, showCount: firstShown }), fetched);
 }
 
 export function findNewestTime(all: Lists) {
@@ -67,7 +67,7 @@ export function appendProgramNotifications(
 /** Adds one that has only just come about. */
 export function receiveNotification(all: Lists, notification: Notification): ProgramNotifications[] {
   const programId = programIdOf(notification);
-  if (!findList(all, programId)) return [...all, newList(programId, [notification])];
+  if (!findList(all, programId)) return [...all, change(newList(programId, [notification]), { count: 1 })];
   return changeList(all, programId, list => {
     const shown = change(list, { showCount: list.showCount + 1 });
     if (list.notifications.some(({ id }) => id === notification.id)) return shown;
