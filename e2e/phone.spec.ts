@@ -81,6 +81,13 @@ for (const { name, test, tapPush } of [
       await expect(page.getByRole('link', { name: 'Chat' })).toContainText('7');
     });
 
+    test('finds the session again after a start that failed for a moment', async ({ page, turn }) => {
+      await openClient(page);
+      await turn('next', { path: 'Authorization/GetCurrent', status: 503 });
+      await page.goto('/');
+      await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
+    });
+
     test('says that it can’t start, and tries again for the same page', async ({ page }) => {
       await openClient(page);
       const body = readFileSync('server/shells/phone.js', 'utf8') + withoutFirstAnswer;

@@ -22,6 +22,7 @@ import { select } from '@ngxs/store';
 import { map } from 'rxjs';
 import { BaseLoginForm } from './base-login-form';
 import { LogoComponent } from '~/accounts/page-form/logo.component';
+import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { AppConfigurationState } from '~/core/session/app-configuration.state';
 import { ProfileResolver } from '~/core/session/profile.resolver';
@@ -75,7 +76,8 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   override ngOnInit() {
     const isAccountRemoved = LocalStorageService.getAndClearRemovedAccountInfo();
     super.ngOnInit();
-    if (LocalStorageService.getRememberMe() === 'true') this.loginAutomatically();
+    // A phone keeps the session itself.
+    if (AppConstants.isNative || LocalStorageService.getRememberMe() === 'true') this.loginAutomatically();
     if (isAccountRemoved) this.showNotice();
   }
 
