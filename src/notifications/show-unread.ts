@@ -1,4 +1,4 @@
-import { type Signal, afterNextRender, afterRenderEffect, effect, inject, signal } from '@angular/core';
+import { DestroyRef, type Signal, afterNextRender, afterRenderEffect, effect, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Title } from '@angular/platform-browser';
 import { TranslateService } from '@ngx-translate/core';
@@ -14,6 +14,7 @@ export function showUnread(titleCount: Signal<number>) {
   const title = inject(Title);
   const projectName = toSignal(inject(TranslateService).stream('PROJECT_NAME'), { initialValue: '' });
   effect(() => title.setTitle(pageTitle(titleCount(), projectName())));
+  inject(DestroyRef).onDestroy(() => title.setTitle(projectName()));
   showBadge(select(NotificationPanelSelectors.allCount));
 }
 
