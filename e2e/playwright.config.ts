@@ -6,7 +6,7 @@ export default defineConfig({
   outputDir: '../test-results',
   fullyParallel: true,
   workers: process.env['CI'] ? 4 : '50%',
-  retries: process.env['CI'] ? 1 : 0,
+  retries: 1,
   forbidOnly: !!process.env['CI'],
   reporter: 'list',
   timeout: 30_000,

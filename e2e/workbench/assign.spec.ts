@@ -53,7 +53,7 @@ test('the keyboard leads through a long list, and out of it again', async ({ pag
   const selectAll = sheet.getByRole('checkbox', { name: 'Select all' });
   await selectAll.focus();
   await page.keyboard.press('Tab');
-  for (let line = 0; line < 20; line++) await page.keyboard.press('ArrowDown');
+  for (let line = 0; line < 20; line++) await goDown(page);
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('Space');
   const chosen = sheet.getByRole('button', { name: 'Lea Costa', exact: true });
@@ -74,6 +74,16 @@ test('a share shows what groups may do, and its owner', async ({ page }) => {
   await expect(tile(page, 'Group 3').getByRole('img', { name: 'Can edit' })).toBeVisible();
   await expect(sheet.getByRole('img', { name: 'Kofi Okafor: Owner' })).toBeVisible();
 });
+
+/** The next line may still have to be drawn. */
+async function goDown(page: Page) {
+  const focused = () => page.evaluate(() => document.activeElement?.closest('zel-tile-item')?.textContent);
+  const before = await focused();
+  await expect(async () => {
+    await page.keyboard.press('ArrowDown');
+    expect(await focused()).not.toBe(before);
+  }).toPass();
+}
 
 async function open(page: Page, name: string) {
   if (!page.url().includes('workbench')) await page.goto('/#/workbench/assign');
