@@ -56,9 +56,13 @@ export abstract class BaseLoginForm extends BaseComponent implements OnInit {
   }
 
   /** What was refused has to be edited first; where nothing was, the same values may be sent again. */
-  protected onFailure({ status }: { status?: number }) {
+  protected onFailure(failure: { status?: number }) {
     this.isLoginProcessing.set(false);
-    const isRefused = !!status && status < 500;
-    if (!isRefused) this.loginForm.markAsDirty();
+    if (!isRefusal(failure)) this.loginForm.markAsDirty();
   }
+}
+
+/** The server has said no; otherwise it could not be reached, or has failed itself. */
+export function isRefusal({ status }: { status?: number }) {
+  return !!status && status < 500;
 }

@@ -20,7 +20,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
 import { map } from 'rxjs';
-import { BaseLoginForm } from './base-login-form';
+import { BaseLoginForm, isRefusal } from './base-login-form';
 import { LogoComponent } from '~/accounts/page-form/logo.component';
 import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
@@ -112,10 +112,9 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   }
 
   /** Whoever is signed in, and only can't be recognised now, hears why there is a form. */
-  private giveUpAutoLogin({ status }: { status?: number }) {
+  private giveUpAutoLogin(failure: { status?: number }) {
     this.isAutoLogin.set(false);
-    const isRefused = !!status && status < 500;
-    if (isRefused) return;
+    if (isRefusal(failure)) return;
     this.store.dispatch(new ShowErrorToastr(this.translate.instant('TOASTR_NOTIFICATION.PAGE_FAILED')));
   }
 

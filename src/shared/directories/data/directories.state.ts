@@ -27,11 +27,11 @@ import type { MoveDirectoriesRequest } from './move-directories-request';
 import type { SelectionStatusItem } from './selection-status-item';
 import { serverMessage } from '~/core/api/server-message';
 import { FeatureKind } from '~/core/enums/features';
-import { NotificationType } from '~/core/enums/notifications';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import type { NamedEntity } from '~/core/models/named-entity';
 import { removeItems, updateItems } from '~/core/store/list-operators';
 import { ShowErrorToastr, ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { NotificationTypeHelper } from '~/notifications/notification-type.helper';
 import { NotificationsGetNotificationsByRouteParams } from '~/notifications/notifications.actions';
 
 export interface DirectoriesStateModel {
@@ -49,11 +49,6 @@ export interface DirectoriesStateModel {
 }
 
 type Context = StateContext<DirectoriesStateModel>;
-
-const notificationTypes: Partial<Record<FeatureKind, NotificationType>> = {
-  [FeatureKind.PositionsBoard]: NotificationType.PositionsBoard,
-  [FeatureKind.Quiz]: NotificationType.Quiz,
-};
 
 /** The folders of the board that is open, whichever feature it belongs to. */
 @State<DirectoriesStateModel>({
@@ -189,7 +184,12 @@ export class DirectoriesState {
         return reloadItems(context, feature).pipe(switchMap(() => throwError(() => failure)));
       }),
       finalize(() =>
-        context.dispatch(new NotificationsGetNotificationsByRouteParams(notificationTypes[feature]!, featureItemIds)),
+        context.dispatch(
+          new NotificationsGetNotificationsByRouteParams(
+            NotificationTypeHelper.getNotificationTypeByFeature(feature)!,
+            featureItemIds,
+          ),
+        ),
       ),
     );
   }
