@@ -15,8 +15,6 @@ import { FeatureKind } from '~/core/enums/features';
 import { FeatureRoute } from '~/core/enums/routes';
 import { AuthGuard } from '~/core/start/auth.guard';
 import { APP_MENU } from '~/frame/data/app-menu';
-import { SynchronizationModule } from '~/hub/synchronization/synchronization.module';
-import { NotificationsByFeatureModule } from '~/notifications/notifications-by-feature.module';
 
 /** What the route of a feature needs besides its pages; a team may switch the feature off at any time. */
 function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
@@ -50,9 +48,7 @@ function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
         ],
       },
     ]),
-    NotificationsByFeatureModule,
     OverlaysModule,
-    SynchronizationModule,
     TermsAndConditionsModule,
   ],
   providers: [provideStates([ProfileLayoutState]), { provide: APP_MENU, useValue: [] }],

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, NgModule, inject, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { dispatch } from '@ngxs/store';
 import { SetDefaultCountNotifications } from './notifications.actions';
 import { InfoSidenavService } from '~/core/layout/info-sidenav.service';
-import { CounterModule } from '~/shared/counter/counter.module';
+import { CounterModule } from '~/shared/counter/counter.component';
 
 /** The bell of the page headers; opens the notifications. */
 @Component({
@@ -50,3 +50,6 @@ export class NotificationIconComponent {
     this.panels.toggleNotificationsPanel(true);
   }
 }
+
+@NgModule({ imports: [NotificationIconComponent], exports: [NotificationIconComponent] })
+export class NotificationPanelModule {}

@@ -4,7 +4,7 @@ import { NotificationHelper } from './notification.helper';
 import { NotificationState } from './notification.state';
 import { ProgramNotificationSettingsView } from './program-notification-settings-view';
 import { type ProgramNotificationsView, getTeamNotificationsExtModel } from './program-notifications-view';
-import { ChatState } from '~/chat/data/chat.state';
+import { CHAT_STATE } from '~/chat/data/chat-state.token';
 import { SortHelper } from '~/core/helpers/sort.helper';
 import type { Notification } from '~/core/models/notification';
 import { ProgramNotifications } from '~/core/models/program-notifications';
@@ -18,6 +18,7 @@ const globalEntry = createSelector([NotificationState.all], all => entryOf(all, 
 const currentEntry = createSelector([NotificationState.all, CurrentUserState.currentTeamId], (all, teamId) =>
   teamId ? entryOf(all, teamId) : undefined,
 );
+const unreadMessages = createSelector([CHAT_STATE], chat => chat?.unreadCount ?? 0);
 const teamNames = createSelector([TeamsState.teams], teams => new Map(teams.map(({ id, name }) => [id, name])));
 
 export class NotificationPanelSelectors {
@@ -29,7 +30,7 @@ export class NotificationPanelSelectors {
 
   /** With the messages that wait. */
   static readonly allCount = createSelector(
-    [NotificationPanelSelectors.count, ChatState.unreadCount],
+    [NotificationPanelSelectors.count, unreadMessages],
     (notifications, messages) => notifications + messages,
   );
 

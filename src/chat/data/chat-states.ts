@@ -1,4 +1,5 @@
 import { ChatLayoutState } from './chat-layout.state';
+import { ChatNavigationState } from './chat-navigation.state';
 import { ChatState } from './chat.state';
 
-export const ChatStates = [ChatLayoutState, ChatState];
+export const ChatStates = [ChatLayoutState, ChatNavigationState, ChatState];

@@ -3,6 +3,7 @@ import { Action, Selector, State, type StateContext } from '@ngxs/store';
 import { tap } from 'rxjs';
 import { ChatApiService } from './chat-api.service';
 import { ChatLayoutState } from './chat-layout.state';
+import { CHAT_STATE } from './chat-state.token';
 import { LoadUnreadMessagesCount } from './chat.actions';
 
 export interface ChatStateModel {
@@ -11,7 +12,7 @@ export interface ChatStateModel {
 }
 
 @State<ChatStateModel>({
-  name: 'chatState',
+  name: CHAT_STATE,
   defaults: { unreadCount: 0 },
   children: [ChatLayoutState],
 })

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, NgModule, computed, input, linkedSignal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { select } from '@ngxs/store';
 import { avatarColour } from './avatar-colour';
@@ -37,3 +37,6 @@ export class AvatarInnerComponent {
   protected readonly colour = computed(() => avatarColour(this.personId() ?? this.initials()));
   protected readonly hasDot = computed(() => !!this.personId() && !this.icon() && this.showAvailabilityStatus());
 }
+
+@NgModule({ imports: [AvatarInnerComponent], exports: [AvatarInnerComponent] })
+export class AvatarModule {}

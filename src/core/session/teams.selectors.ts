@@ -1,7 +1,7 @@
 import { createSelector } from '@ngxs/store';
 import { CurrentTeamState } from './current-team.state';
 import { TeamsState } from './teams.state';
-import { type ChatTeamOption, ChatTeamOptionType } from '~/chat/data/chat-team-option';
+import { type ChatTeamOption, ChatTeamOptionType } from '~/core/models/chat-team-option';
 import { Program } from '~/core/models/program';
 import type { ProgramNotifications } from '~/core/models/program-notifications';
 import { NotificationState } from '~/notifications/notification.state';

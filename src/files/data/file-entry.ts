@@ -1,7 +1,7 @@
-import { FileEntryOptions } from './file-entry-options';
 import { FileAccessLevel } from '~/core/enums/access';
 import { FileKind } from '~/core/enums/files';
 import { BaseTimedEntity } from '~/core/models/base-timed-entity';
+import { FileEntryOptions } from '~/core/models/file-entry-options';
 
 /** A file or a folder of the library. */
 export class FileEntry extends BaseTimedEntity {

@@ -2,10 +2,9 @@ import { NgModule } from '@angular/core';
 import { ExternalRoutingModule } from './external-routing.module';
 import { OverlaysModule } from '~/core/dialogs/overlays.module';
 import { APP_MENU } from '~/frame/data/app-menu';
-import { SynchronizationModule } from '~/hub/synchronization/synchronization.module';
 
 @NgModule({
-  imports: [ExternalRoutingModule, OverlaysModule, SynchronizationModule],
+  imports: [ExternalRoutingModule, OverlaysModule],
   providers: [{ provide: APP_MENU, useValue: [] }],
 })
 export class ExternalModule {}

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, ViewEncapsulation } from '@angular/
 import { select } from '@ngxs/store';
 import { BasePageHeaderComponent } from './base-page-header.component';
 import { pageHeaderWidgets } from './page-header.widgets';
-import { ProfileTab } from '~/accounts/profile/data/profile-tab';
+import { ProfileTab } from '~/core/enums/profile-tab';
 import { OpenHelp } from '~/core/layout/help-panel.actions';
 import { OpenProfileAndLoadData } from '~/core/session/user-profile.actions';
 import { NotificationPanelSelectors } from '~/notifications/notification-panel.selectors';

@@ -5,7 +5,7 @@ import { MobileHeaderComponent } from './mobile-header.component';
 import { PageHeaderComponent } from './page-header.component';
 import { FeatureSearchState } from '~/frame/data/feature-search.state';
 import { HelpPanelModule } from '~/frame/help-panel/help-panel.module';
-import { NotificationPanelModule } from '~/notifications/notification-panel.module';
+import { NotificationPanelModule } from '~/notifications/notification-icon.component';
 
 @NgModule({
   imports: [

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { DeviceCalls } from '../device-calls';
 import { VideoCall } from '../plugins/video-call';
-import { OutgoingCallSoundPlayer } from '~/video-call/data/outgoing-call-sound-player';
+import { OutgoingCallSoundPlayer } from '~/native/outgoing-call-sound-player';
 
 @Injectable()
 export class IosDeviceCalls extends DeviceCalls {

@@ -12,7 +12,7 @@ import { PlatformCapabilities } from '../platform-capabilities';
 import { QvDataAccess } from '../plugins/qv-data-access';
 import { QvPluginsService } from '../plugins/qv-plugins.service';
 import type { NativeReply } from '../plugins/shell-plugins';
-import { FileUploadHelper } from '~/files/data/file-upload.helper';
+import { base64toBlob } from '~/core/helpers/base64-to-blob';
 
 /** Hands the API's requests to the phone's own side, which knows the server and the session. */
 @Injectable()
@@ -70,7 +70,7 @@ async function nativeBody({ headers, body }: HttpRequest<unknown>) {
 }
 
 async function base64Of(file: Blob) {
-  const reader = FileUploadHelper.getFileReader();
+  const reader = new FileReader();
   const isRead = new Promise((resolve, reject) => {
     reader.onload = resolve;
     reader.onerror = () => reject(reader.error);
@@ -88,7 +88,7 @@ async function read(reply: NativeReply, responseType: string) {
 async function decoded({ data, contentType }: NativeReply, responseType: string) {
   if (typeof data !== 'string') return data;
   if (PlatformCapabilities.blobResponsesAsBase64 && responseType === 'blob' && contentType) {
-    return FileUploadHelper.base64toBlob(data, contentType);
+    return base64toBlob(data, contentType);
   }
   // Some servers put this before their JSON, so that no other page can run it as a script.
   return data.replace(/^\)\]\}',?\n/, '');

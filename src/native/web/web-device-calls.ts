@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { DeviceCalls } from '../device-calls';
-import { OutgoingCallSoundPlayer } from '~/video-call/data/outgoing-call-sound-player';
+import { OutgoingCallSoundPlayer } from '~/native/outgoing-call-sound-player';
 
 @Injectable()
 export class WebDeviceCalls extends DeviceCalls {

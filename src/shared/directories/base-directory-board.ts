@@ -17,9 +17,9 @@ import { FeatureKind } from '~/core/enums/features';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { CloseLocalMenu, OpenLocalMenu } from '~/core/layout/layout.actions';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { FileEntryOptions } from '~/core/models/file-entry-options';
 import { BaseComponent } from '~/core/store/base.component';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
-import { FileEntryOptions } from '~/files/data/file-entry-options';
 import { FolderSelectDialogComponent } from '~/shared/file-entries/folder-select-dialog.component';
 
 type Entries = readonly SelectionStatusItem[];

@@ -4,6 +4,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  NgModule,
   type Signal,
   computed,
   inject,
@@ -76,3 +77,6 @@ export class BreadcrumbsComponent {
     inject(DestroyRef).onDestroy(() => observer.disconnect());
   }
 }
+
+@NgModule({ imports: [BreadcrumbsComponent], exports: [BreadcrumbsComponent] })
+export class BreadcrumbsModule {}

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, type OutputEmitterRef, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, NgModule, type OutputEmitterRef, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuItem } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -88,3 +88,6 @@ export class FolderTileComponent extends BaseFileEntryTile {
 function offer(isAvailable: boolean, name: string, icon: string, label: string, pressed: OutputEmitterRef<void>) {
   return isAvailable ? [{ id: `folder-tile-menu-item-${name}`, icon, label, pressed }] : [];
 }
+
+@NgModule({ imports: [FolderTileComponent], exports: [FolderTileComponent] })
+export class FolderTileModule {}

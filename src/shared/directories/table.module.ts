@@ -5,7 +5,7 @@ import { TableHeaderComponent } from './table-header.component';
 import { TableListComponent } from './table-list.component';
 import { TableComponent } from './table.component';
 import { PipesModule } from '~/core/pipes/pipes.module';
-import { TooltipBadgeModule } from '~/shared/tiles/tooltip-badge.module';
+import { TooltipBadgeModule } from '~/shared/tiles/tooltip-badge.component';
 
 const table = [TableComponent, TableHeaderComponent, TableListComponent];
 const kit = [MatCheckboxModule, MatSortModule, PipesModule, TooltipBadgeModule];

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, NgModule, input, output } from '@angular/core';
 
 /** Fills the place of an empty list. Whoever may create the first entry does so by the title. */
 @Component({
@@ -29,3 +29,6 @@ export class EmptyStateComponent {
   readonly canCreate = input(false);
   readonly createItem = output();
 }
+
+@NgModule({ imports: [EmptyStateComponent], exports: [EmptyStateComponent] })
+export class EmptyStateModule {}

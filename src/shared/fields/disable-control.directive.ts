@@ -1,4 +1,4 @@
-import { Directive, effect, inject, input, type Signal } from '@angular/core';
+import { Directive, NgModule, type Signal, effect, inject, input } from '@angular/core';
 import { type AbstractControl, NgControl } from '@angular/forms';
 
 @Directive({ selector: '[disableControl]' })
@@ -25,3 +25,6 @@ export function disableBy(
     else control().enable(options);
   });
 }
+
+@NgModule({ imports: [DisableControlDirective], exports: [DisableControlDirective] })
+export class DisableControlModule {}

@@ -1,7 +1,8 @@
 import {
-  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
+  NgModule,
+  booleanAttribute,
   computed,
   forwardRef,
   input,
@@ -83,3 +84,6 @@ export class FieldColorPickerComponent implements ControlValueAccessor {
     this.swatches()[index + step]?.focus('keyboard');
   }
 }
+
+@NgModule({ imports: [FieldColorPickerComponent], exports: [FieldColorPickerComponent] })
+export class SharedFieldColorPickerModule {}

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  NgModule,
   computed,
   contentChild,
   input,
@@ -88,3 +89,6 @@ export class FieldInputComponent extends BaseInputField {
     }
   }
 }
+
+@NgModule({ imports: [FieldInputComponent], exports: [FieldInputComponent] })
+export class SharedFieldInputModule {}

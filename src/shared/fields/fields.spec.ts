@@ -3,12 +3,12 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, FormsModule, ReactiveFormsModule, Validators } from '@angular/forms';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { SharedFieldDatepickerModule } from './dates/shared-field-datepicker.module';
-import { SharedFieldTimepickerModule } from './dates/shared-field-timepicker.module';
-import { DisableControlModule } from './disable-control.module';
-import { SharedFieldInputModule } from './shared-field-input.module';
-import { SharedFieldSelectModule } from './shared-field-select.module';
-import { SharedFieldToggleModule } from './shared-field-toggle.module';
+import { SharedFieldDatepickerModule } from './dates/field-datepicker.component';
+import { SharedFieldTimepickerModule } from './dates/field-timepicker.component';
+import { DisableControlModule } from './disable-control.directive';
+import { SharedFieldInputModule } from './field-input.component';
+import { SharedFieldSelectModule } from './field-select.component';
+import { SharedFieldToggleModule } from './field-toggle.component';
 
 const imports = [
   DisableControlModule,

@@ -2,12 +2,12 @@ import { NgModule } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatSliderModule } from '@angular/material/slider';
 import { AutocompleteChipsModule } from './autocomplete-chips.module';
-import { SharedFieldDatepickerModule } from './dates/shared-field-datepicker.module';
-import { SharedFieldTimepickerModule } from './dates/shared-field-timepicker.module';
-import { SharedFieldColorPickerModule } from './shared-field-color-picker.module';
-import { SharedFieldInputModule } from './shared-field-input.module';
-import { SharedFieldSelectModule } from './shared-field-select.module';
-import { SharedFieldToggleModule } from './shared-field-toggle.module';
+import { SharedFieldDatepickerModule } from './dates/field-datepicker.component';
+import { SharedFieldTimepickerModule } from './dates/field-timepicker.component';
+import { SharedFieldColorPickerModule } from './field-color-picker.component';
+import { SharedFieldInputModule } from './field-input.component';
+import { SharedFieldSelectModule } from './field-select.component';
+import { SharedFieldToggleModule } from './field-toggle.component';
 import { SharedFormModule } from './shared-form.module';
 import { SharedCommonModule } from '~/shared/widget-sets/shared-common.module';
 

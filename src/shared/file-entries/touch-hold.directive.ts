@@ -1,4 +1,4 @@
-import { Directive, type OnDestroy, output } from '@angular/core';
+import { Directive, NgModule, type OnDestroy, output } from '@angular/core';
 import { AppConstants } from '~/core/build/app-constants';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
 
@@ -39,3 +39,6 @@ export class TouchHoldDirective implements OnDestroy {
     if (this.isTouchDevice) event.preventDefault();
   }
 }
+
+@NgModule({ imports: [TouchHoldDirective], exports: [TouchHoldDirective] })
+export class TouchHoldModule {}

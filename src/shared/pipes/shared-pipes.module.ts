@@ -5,12 +5,12 @@ import { ContainsFilterPipe } from './contains-filter.pipe';
 import { ExcludePipe } from './exclude.pipe';
 import { FileSizePipe } from './file-size.pipe';
 import { GroupPipe } from './group.pipe';
+import { GroupedChatsPipe } from './grouped-chats.pipe';
 import { NewlinePipe } from './newline.pipe';
 import { OneFieldFilterPipe } from './one-field-filter.pipe';
+import { QuotedMessageAttachmentIconPipe } from './quoted-message-attachment-icon.pipe';
 import { SafeHtmlPipe } from './safe-html.pipe';
 import { StringFormatPipe } from './string-format.pipe';
-import { GroupedChatsPipe } from '~/chat/data/grouped-chats.pipe';
-import { QuotedMessageAttachmentIconPipe } from '~/chat/data/quoted-message-attachment-icon.pipe';
 
 const pipes = [
   ArrayFilterPipe,

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, NgModule, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { TitleTooltipDirective } from './title-tooltip.directive';
 import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
@@ -25,3 +25,6 @@ export class DataTileInfoComponent {
   /** Name of an icon. */
   readonly arrowTitle = input<string>();
 }
+
+@NgModule({ imports: [DataTileInfoComponent], exports: [DataTileInfoComponent] })
+export class DataTileInfoModule {}

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, NgModule, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 
 /** The dot of an unread notification, in the corner of the nearest positioned element. */
@@ -14,3 +14,6 @@ import { MatTooltip } from '@angular/material/tooltip';
 export class TooltipBadgeComponent {
   readonly text = input<string | null>();
 }
+
+@NgModule({ imports: [TooltipBadgeComponent], exports: [TooltipBadgeComponent] })
+export class TooltipBadgeModule {}

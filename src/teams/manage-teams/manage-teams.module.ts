@@ -8,7 +8,6 @@ import { TeamsPageComponent } from './teams-page.component';
 import { ProfileLayoutState } from '~/accounts/profile/data/profile-layout.state';
 import { OverlaysModule } from '~/core/dialogs/overlays.module';
 import { ManageTeamsRoute } from '~/core/enums/routes';
-import { SynchronizationModule } from '~/hub/synchronization/synchronization.module';
 import { ManageProcessState } from '~/teams/data/manage-process.state';
 
 @NgModule({
@@ -24,7 +23,6 @@ import { ManageProcessState } from '~/teams/data/manage-process.state';
       },
     ]),
     OverlaysModule,
-    SynchronizationModule,
   ],
   providers: [
     provideStates([ManageProcessState, ProfileLayoutState]),

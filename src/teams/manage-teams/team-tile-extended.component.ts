@@ -5,7 +5,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { avatarColour } from '~/core/avatar/avatar-colour';
 import { QvImgBgDirective } from '~/core/images/qv-img-bg.directive';
 import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
-import { CounterModule } from '~/shared/counter/counter.module';
+import { CounterModule } from '~/shared/counter/counter.component';
 import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 
 /** What a team's tile shows; whoever places it says what a press does. */

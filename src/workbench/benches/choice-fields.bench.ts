@@ -7,9 +7,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BenchCaseComponent } from '../bench-case.component';
 import { NamedEntity } from '~/core/models/named-entity';
 import { AutocompleteChipsModule } from '~/shared/fields/autocomplete-chips.module';
-import { SharedFieldColorPickerModule } from '~/shared/fields/shared-field-color-picker.module';
-import { SharedFieldSelectModule } from '~/shared/fields/shared-field-select.module';
-import { SharedFieldToggleModule } from '~/shared/fields/shared-field-toggle.module';
+import { SharedFieldColorPickerModule } from '~/shared/fields/field-color-picker.component';
+import { SharedFieldSelectModule } from '~/shared/fields/field-select.component';
+import { SharedFieldToggleModule } from '~/shared/fields/field-toggle.component';
 
 const longName = 'Parents and grandparents who take the under-13 and under-15 teams to their matches on Saturdays';
 const itemsOf = (names: string[]) => names.map((name, index) => new NamedEntity({ id: index + 1, name }));

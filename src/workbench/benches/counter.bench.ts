@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BenchCaseComponent } from '../bench-case.component';
-import { CounterModule } from '~/shared/counter/counter.module';
+import { CounterModule } from '~/shared/counter/counter.component';
 
 @Component({
   imports: [BenchCaseComponent, CounterModule],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { BenchCaseComponent } from '../bench-case.component';
-import { EmptyStateModule } from '~/shared/empty-states/empty-state.module';
-import { MessageNoDataModule } from '~/shared/empty-states/message-no-data.module';
+import { EmptyStateModule } from '~/shared/empty-states/empty-state.component';
+import { MessageNoDataModule } from '~/shared/empty-states/message-no-data.component';
 
 @Component({
   imports: [BenchCaseComponent, EmptyStateModule, MessageNoDataModule],

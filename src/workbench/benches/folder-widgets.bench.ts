@@ -8,9 +8,9 @@ import { FileKind } from '~/core/enums/files';
 import { Contact } from '~/core/models/contact';
 import { FileEntry } from '~/files/data/file-entry';
 import { AssignNameDialogComponent } from '~/shared/directories/assign-name-dialog.component';
-import { BreadcrumbsModule } from '~/shared/directories/breadcrumbs.module';
+import { BreadcrumbsModule } from '~/shared/directories/breadcrumbs.component';
 import { FeatureFolder } from '~/shared/directories/data/feature-folder';
-import { FolderTileModule } from '~/shared/directories/folder-tile.module';
+import { FolderTileModule } from '~/shared/directories/folder-tile.component';
 import { FolderSelectDialogComponent } from '~/shared/file-entries/folder-select-dialog.component';
 
 const path = ['Training', 'Set pieces', 'Corners from the left with the short one', 'Near post', 'Second half'];

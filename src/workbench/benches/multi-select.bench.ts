@@ -4,7 +4,7 @@ import { MatListModule } from '@angular/material/list';
 import { BenchCaseComponent } from '../bench-case.component';
 import { type EntryChoice, chooseByClick } from '~/shared/multi-select/entry-choice';
 import type { MultiSelectConfig } from '~/shared/multi-select/multi-select-config';
-import { MultiSelectModule } from '~/shared/multi-select/multi-select.module';
+import { MultiSelectModule } from '~/shared/multi-select/multi-select.directive';
 import { layOutRows } from '~/shared/virtual-rows/header-list-row';
 import { HeaderListScrollDirective } from '~/shared/virtual-rows/header-list-scroll.directive';
 

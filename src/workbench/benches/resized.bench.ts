@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { BenchCaseComponent } from '../bench-case.component';
 import type { ResizedEvent } from '~/shared/element-size/resized.directive';
-import { ResizedModule } from '~/shared/element-size/resized.module';
+import { ResizedModule } from '~/shared/element-size/resized.directive';
 
 @Component({
   imports: [BenchCaseComponent, ResizedModule],

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MatMenuItem } from '@angular/material/menu';
 import { BenchCaseComponent } from '../bench-case.component';
 import dayjs from '~/core/helpers/dayjs';
-import { DataTileInfoModule } from '~/shared/tiles/data-tile-info.module';
+import { DataTileInfoModule } from '~/shared/tiles/data-tile-info.component';
 import { TileComponent } from '~/shared/tiles/tile.component';
 import { TilesModule } from '~/shared/tiles/tiles.module';
 

@@ -1,5 +1,5 @@
 import { Directory } from './directory';
-import { FileEntryOptions } from '~/files/data/file-entry-options';
+import { FileEntryOptions } from '~/core/models/file-entry-options';
 
 /** A folder as a board shows it. */
 export class FeatureFolder extends Directory {

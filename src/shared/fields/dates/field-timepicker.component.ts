@@ -1,14 +1,15 @@
 import { ActiveDescendantKeyManager } from '@angular/cdk/a11y';
 import { CdkConnectedOverlay } from '@angular/cdk/overlay';
 import {
-  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
+  type ElementRef,
+  Injector,
+  NgModule,
+  booleanAttribute,
   computed,
   effect,
-  type ElementRef,
   inject,
-  Injector,
   input,
   signal,
   viewChild,
@@ -199,3 +200,6 @@ export class FieldTimepickerComponent extends BaseInputField {
     return Math.max(0, Math.min(last, nearestInterval(time, this.startTime())));
   }
 }
+
+@NgModule({ imports: [FieldTimepickerComponent], exports: [FieldTimepickerComponent] })
+export class SharedFieldTimepickerModule {}

@@ -3,7 +3,6 @@ import { BrowserModule } from '@angular/platform-browser';
 import { AppRoutingModule } from './app-routing.module';
 import { RootStoreModule } from './root-store.module';
 import { RootComponent } from './root.component';
-import { ChatRootModule } from '~/chat/data/chat-root.module';
 import { HaveChangesModule } from '~/core/layout/have-changes.module';
 import { LayoutModule } from '~/core/layout/layout.module';
 import { PlatformModule } from '~/core/layout/platform.module';
@@ -29,7 +28,6 @@ import { NativeModule } from '~/native/native.module';
     AppRoutingModule,
     SessionModule,
     BrowserModule,
-    ChatRootModule,
     ExternalLinksModule,
     FeatureModule,
     HaveChangesModule,

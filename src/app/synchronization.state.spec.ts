@@ -1,11 +1,11 @@
-import { RealmSyncStateSelectors } from './realm-sync-state.selectors';
-import { RealmSyncState } from './realm-sync.state';
-import type { SyncRequest } from './sync-request';
 import { SynchronizationState } from './synchronization.state';
-import { HubConnectionStatus } from '../hub-connection-status';
-import * as HubActions from '../hub.actions';
-import { HubState } from '../hub.state';
 import { TeamsState } from '~/core/session/teams.state';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
+import * as HubActions from '~/hub/hub.actions';
+import { HubState } from '~/hub/hub.state';
+import { RealmSyncStateSelectors } from '~/hub/synchronization/realm-sync-state.selectors';
+import { RealmSyncState } from '~/hub/synchronization/realm-sync.state';
+import type { SyncRequest } from '~/hub/synchronization/sync-request';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const sync = '/api/MobileAppSync/Sync';

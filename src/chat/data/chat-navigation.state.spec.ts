@@ -1,8 +1,8 @@
 import { Navigate } from '@ngxs/router-plugin';
+import { ChatLayoutSelectors } from './chat-layout.selectors';
 import { ChatNavigationState } from './chat-navigation.state';
-import { ChatLayoutSelectors } from '~/chat/data/chat-layout.selectors';
-import { ChatNavigate, NavigateToChatRoot } from '~/chat/data/chat.actions';
-import { ConversationsSelectors } from '~/chat/data/conversations.selectors';
+import { ChatNavigate, NavigateToChatRoot } from './chat.actions';
+import { ConversationsSelectors } from './conversations.selectors';
 import { setUpStore } from '~/testing/store';
 
 it.each([

@@ -3,6 +3,7 @@ import {
   Component,
   ElementRef,
   type OnInit,
+  type Signal,
   afterNextRender,
   inject,
   viewChild,
@@ -16,7 +17,6 @@ import { allowedPath, areaOf } from './area';
 import { BaseViewport } from './base-viewport';
 import { CustomIconService } from './custom-icon.service';
 import { DeviceEventsService } from './device-events.service';
-import { PendingPush } from './pending-push';
 import { UpdateApplicationComponent } from './update-application.component';
 import { ChatNavigate, NavigateToConversation } from '~/chat/data/chat.actions';
 import { AppConstants } from '~/core/build/app-constants';
@@ -27,26 +27,21 @@ import { LoadingBarComponent } from '~/core/loading-bar/loading-bar.component';
 import { HideSplashScreen } from '~/core/menu/primary-menu.actions';
 import { FetchAppConfiguration } from '~/core/session/app-configuration.actions';
 import * as AutoRedirectActions from '~/core/session/auto-redirect.actions';
+import { PendingPush } from '~/core/start/pending-push';
 import { TranslationHelper } from '~/core/texts/translation.helper';
 import { Theme } from '~/core/theme/theme';
 import { ZelThemeState } from '~/core/theme/zel-theme.state';
 import { ToastPositionSwitchService } from '~/core/toasts/toast-position-switch.service';
 import { HubDisconnect, HubNavigateFromPushNotifications } from '~/hub/hub.actions';
 import { BrowserNotificationService } from '~/notifications/browser-notification.service';
+import { VIDEO_CALL_STATE, type VideoCallStateModel } from '~/video-call/data/video-call-state.token';
 import { GoToConversation } from '~/video-call/data/video-call.actions';
-import { VideoCallStateSelectors } from '~/video-call/data/video-call-state.selectors';
-import { VideoCallWindowModule } from '~/video-call/window/video-call-window.module';
+import { VideoCallComponent } from '~/video-call/window/video-call.component';
 
 /** Lives as long as the page: starts the client, follows its areas and the device. */
 @Component({
   selector: 'app-root',
-  imports: [
-    LoadingBarComponent,
-    RouterOutlet,
-    ToastContainerDirective,
-    UpdateApplicationComponent,
-    VideoCallWindowModule,
-  ],
+  imports: [LoadingBarComponent, RouterOutlet, ToastContainerDirective, UpdateApplicationComponent, VideoCallComponent],
   templateUrl: './root.component.html',
   styleUrl: './root.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -66,10 +61,8 @@ export class RootComponent extends BaseViewport implements OnInit {
   protected readonly isNative = AppConstants.isNative;
   protected readonly updateApplication = select(PlatformSelectors.updateApplication);
   protected readonly isMobileLayout = select(PlatformSelectors.isMobile);
-  protected readonly videoCallData = select(VideoCallStateSelectors.videoCallData);
-  protected readonly flyingMode = select(VideoCallStateSelectors.flyingMode);
-  protected readonly isRecordActive = select(VideoCallStateSelectors.isRecordActive);
-  protected readonly recordingParticipantName = select(VideoCallStateSelectors.recordingParticipantName);
+  /** Absent until somebody is signed in. */
+  protected readonly call: Signal<VideoCallStateModel | undefined> = select(VIDEO_CALL_STATE);
   private currentTheme?: Theme;
 
   constructor() {

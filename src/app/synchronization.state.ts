@@ -12,13 +12,6 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
-import { MobileAppSyncApiService } from './mobile-app-sync-api.service';
-import { type SyncRequest, indexVersion } from './sync-request';
-import * as SynchronizationActions from './synchronization.actions';
-import { HubConnectionStatus } from '../hub-connection-status';
-import { HubReceivedNewData, HubSetStatus, HubSynchronization } from '../hub.actions';
-import { HubState } from '../hub.state';
-import type { OfflineAction } from '../offline-action';
 import { LoadAllContacts } from '~/chat/data/chat-contacts.actions';
 import { LoadAllChatConversations } from '~/chat/data/chat-conversations.actions';
 import { LoadAllGroups } from '~/chat/data/chat-groups.actions';
@@ -31,6 +24,13 @@ import { CurrentUserState } from '~/core/session/current-user.state';
 import { LoadFeaturesForUser } from '~/core/session/features.actions';
 import { LoadUserTeams } from '~/core/session/teams.actions';
 import { TeamsState } from '~/core/session/teams.state';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
+import { HubReceivedNewData, HubSetStatus, HubSynchronization } from '~/hub/hub.actions';
+import { HubState } from '~/hub/hub.state';
+import type { OfflineAction } from '~/hub/offline-action';
+import { MobileAppSyncApiService } from '~/hub/synchronization/mobile-app-sync-api.service';
+import { type SyncRequest, indexVersion } from '~/hub/synchronization/sync-request';
+import * as SynchronizationActions from '~/hub/synchronization/synchronization.actions';
 import { OfflineData } from '~/native/offline-data';
 import { InitialLoadPosts } from '~/wall/data/dashboard.actions';
 import { DashboardSelectors } from '~/wall/data/dashboard.selectors';

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { AttachmentIconType } from './attachment-icon-type';
+import { AttachmentIconType } from '~/core/enums/attachment-icon-type';
 
 const icons: Record<AttachmentIconType, string> = {
   [AttachmentIconType.Audio]: 'library_music',

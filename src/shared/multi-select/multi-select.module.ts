@@ -1,5 +1,0 @@
-import { NgModule } from '@angular/core';
-import { MultiSelectDirective } from './multi-select.directive';
-
-@NgModule({ imports: [MultiSelectDirective], exports: [MultiSelectDirective] })
-export class MultiSelectModule {}
