@@ -18,27 +18,38 @@ const features = [
   'wall',
 ];
 
-/** A room reaches other features by their data, or by what their modules export; never by their screens. */
-function roomRule(room, open) {
-  const closed = [...features, 'frame', 'shared'].filter(name => name !== room && !open.includes(name));
-  return {
-    files: [`src/${room}/**/*.ts`],
-    rules: {
-      'no-restricted-imports': [
-        'error',
-        {
-          patterns: closed.map(name => ({
-            regex: `^~/${name}/(?!(.*/)?(data|guards)/|.*\\.module$|coming-later/)`,
-            message: `Screens of ${name}/ are reached by a route, an action or an element that its module exports.`,
-          })),
-        },
-      ],
-    },
-  };
+const roof = { regex: '^(~|(\\.\\./)*\\.\\.)/app/', message: 'Nobody imports the roof but main.ts.' };
+
+/** A feature reaches another by its data, or by what its modules export; never by its screens. */
+const noScreensOf = room => ({
+  regex: `^(~|(\\.\\./)*\\.\\.)/${room}/(?!(.*/)?(data|guards)/|.*\\.module$|coming-later/)`,
+  message: `Screens of ${room}/ are reached by a route, an action or an element that its module exports.`,
+});
+
+/** What the features stand on must not drag one of them along. */
+const onlyNamesOf = room => ({
+  regex: `^(~|(\\.\\./)*\\.\\.)/${room}/(?!.*\\.(actions|enums|token)$)`,
+  allowTypeImports: true,
+  message: `From ${room}/ come only types, *.actions, *.enums and a slice's *.token.`,
+});
+
+function restrict(files, patterns, ignores = []) {
+  return { files, ignores, rules: { 'no-restricted-imports': ['error', { patterns }] } };
+}
+
+const rooms = [...features, 'frame'];
+const others = room => rooms.filter(name => name !== room);
+
+/** `@defer` must import the component itself: behind a module it would stay in the main chunk. */
+const deferred = { 'src/app/root.component.ts': '~/video-call/window/video-call.component' };
+
+function deferring([file, component]) {
+  const except = pattern => ({ ...pattern, regex: `^(?!${component}$)${pattern.regex.slice(1)}` });
+  return restrict([file], [roof, ...others(file.split('/')[1]).map(noScreensOf).map(except)]);
 }
 
 export default defineConfig(
-  { ignores: ['dist', 'dist-*', '.angular', 'out-tsc', 'public', 'scripts', 'test-results'] },
+  { ignores: ['dist', 'dist-*', '.angular', '.work', 'out-tsc', 'public', 'scripts', 'test-results'] },
   {
     files: ['**/*.ts'],
     extends: [tseslint.configs.recommended, tseslint.configs.stylistic],
@@ -72,10 +83,14 @@ export default defineConfig(
     files: ['src/**/*.spec.ts'],
     rules: { '@angular-eslint/prefer-on-push-component-change-detection': 'off' },
   },
-  ...foundation.map(room => roomRule(room, ['shared'])),
-  roomRule('shared', []),
-  roomRule('frame', ['shared']),
-  ...features.map(room => roomRule(room, ['shared'])),
+  restrict(
+    [...foundation, 'shared'].map(room => `src/${room}/**/*.ts`),
+    [roof, ...rooms.map(onlyNamesOf)],
+    ['**/*.spec.ts'],
+  ),
+  ...[...rooms, 'app'].map(room => restrict([`src/${room}/**/*.ts`], [roof, ...others(room).map(noScreensOf)])),
+  restrict(['src/workbench/**/*.ts'], [roof]),
+  ...Object.entries(deferred).map(deferring),
   {
     // Actions and models are what everybody imports: they must not drag a slice along.
     files: ['src/**/*.actions.ts', 'src/core/models/*.ts'],

@@ -1,16 +1,24 @@
 import AxeBuilder from '@axe-core/playwright';
 import { type Page, expect } from './client';
 
+/** All that a theme can change. */
+const colourRules = ['color-contrast', 'link-in-text-block'];
+
 /** Nothing on the page keeps anybody from using it, in either theme. */
 export async function expectNoBarriers(page: Page) {
-  expect(await barriers(page), 'in the light theme').toEqual([]);
+  expect(await barriers(checker(page)), 'in the light theme').toEqual([]);
   await page.evaluate(() => document.querySelectorAll('.light-theme').forEach(root => (root.className = 'dark-theme')));
-  expect(await barriers(page), 'in the dark theme').toEqual([]);
+  expect(await barriers(checker(page).withRules(colourRules)), 'in the dark theme').toEqual([]);
+}
+
+/** The legacy mode spares a second page for each check; it doesn't look into frames of other origins. */
+function checker(page: Page) {
+  return new AxeBuilder({ page }).setLegacyMode().options({ resultTypes: ['violations'] });
 }
 
 /** What the checker calls serious or critical. */
-async function barriers(page: Page) {
-  const { violations } = await new AxeBuilder({ page }).analyze();
+async function barriers(checker: AxeBuilder) {
+  const { violations } = await checker.analyze();
   return violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .map(({ id, nodes }) => [id, ...nodes.map(({ target }) => target.join(' '))]);

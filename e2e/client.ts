@@ -1,5 +1,8 @@
 import { type Page, test as base, expect } from '@playwright/test';
 import { startServer } from '../server/server';
+import { builds } from './builds';
+import { withoutHiddenPages } from './hidden-pages';
+import { watchUncaughtErrors } from './uncaught-errors';
 
 /** The guide's cards: a new one must be listed here, so that it stays out of other tests' way. */
 const guides = ['WELCOME_1', 'COMMUNICATION_HUB_1'];
@@ -17,11 +20,14 @@ interface Switches {
   /** Turns one of the stand-in server's switches. */
   turn: (name: string, body?: object) => Promise<void>;
   freshData: void;
+  /** What the pages have thrown and nobody caught. A test that leaves anything in here fails. */
+  uncaughtErrors: string[];
 }
 
-/** Every worker has a server of its own, and every test starts with its first data. CLIENT names another build. */
+/** Every worker has a server of its own, and every test starts with its first data. */
 export const test = base.extend<Switches, Server>({
-  build: [process.env['CLIENT'] ?? 'dist', { scope: 'worker', option: true }],
+  build: [builds.client, { scope: 'worker', option: true }],
+  launchOptions: [async ({ launchOptions }, use) => use(await withoutHiddenPages(launchOptions)), { scope: 'worker' }],
   origin: [
     async ({ build }, use) => {
       const app = await startServer({ port: 0, client: build });
@@ -41,6 +47,14 @@ export const test = base.extend<Switches, Server>({
       await turn('reset');
       if (!isNewcomer) await turn('next', { path: 'PersonPreference', method: 'GET', body: seenGuides, times: 1000 });
       await use();
+    },
+    { auto: true },
+  ],
+  uncaughtErrors: [
+    async ({ context }, use) => {
+      const errors = watchUncaughtErrors(context);
+      await use(errors);
+      expect(errors, 'uncaught errors of the page').toEqual([]);
     },
     { auto: true },
   ],

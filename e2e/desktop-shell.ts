@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { test as base } from './workbench/workbench';
+import { test as base } from './workbench';
 
 export { expect } from './client';
 

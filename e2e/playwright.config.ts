@@ -15,7 +15,7 @@ export default defineConfig({
     viewport: { width: 1360, height: 820 },
     launchOptions: { executablePath: process.env['CHROME_PATH'] },
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    trace: 'on-first-retry',
     locale: 'en-GB',
   },
 });

@@ -1,7 +1,7 @@
 // npm run build [-- --configuration web]: what is deployed, in dist/; for phones android or ios, in dist-android/ or dist-ios/
 import { buildClient } from './client-build.mjs';
 import { writeDemoTexts } from './demo-texts.mjs';
-import { ensurePackages } from './tools.mjs';
+import { ensurePackages } from './packages.mjs';
 
 await ensurePackages();
 writeDemoTexts();

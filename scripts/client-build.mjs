@@ -1,16 +1,41 @@
 // Builds the client; for phones, everything that their package holds.
-import { cpSync, readFileSync, writeFileSync } from 'node:fs';
+import { cpSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { withSlot } from './locks.mjs';
 import { root, run } from './tools.mjs';
 
 const phones = ['android', 'ios'];
 
+/** The kinds of build, with their configurations in angular.json. */
+export const configurations = { web: 'web', workbench: 'web,workbench', android: 'android', ios: 'ios' };
+export const withoutTypeCheck = { NG_BUILD_TYPE_CHECK: '0' };
+
 /** Takes the arguments of "ng build" and answers with its exit code. */
-export async function buildClient(args) {
-  const code = await run('ng', ['build', ...args]);
+export async function buildClient(args, options) {
+  const code = await run('ng', ['build', ...args], options);
   const phone = phones.find(name => args.includes(name) || args.includes(`--configuration=${name}`));
   if (!code && phone) completePackage(join(root, `dist-${phone}`));
   return code;
+}
+
+/** A quick build, without type check and budgets, into a folder that isn't there yet. */
+export async function buildDraft(kind, folder) {
+  const output = `${folder}.output`;
+  const args = ['--configuration', `${configurations[kind]},draft`, '--output-path', output, '--progress', 'false'];
+  let log = '';
+  const code = await withSlot(() =>
+    run('ng', ['build', ...args], { env: withoutTypeCheck, write: text => (log += text) }),
+  );
+  if (code) throw new Error(`${log}The ${kind} build failed.`);
+  if (phones.includes(kind)) {
+    renameSync(join(output, 'browser'), join(output, 'viewer'));
+    completePackage(output);
+    renameSync(output, folder);
+  } else {
+    renameSync(join(output, 'browser'), folder);
+    rmSync(output, { recursive: true });
+  }
+  return folder;
 }
 
 /** The shell opens the start page; its own script comes with the package and serves both pages. */

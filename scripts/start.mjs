@@ -3,7 +3,8 @@
 import { existsSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { join } from 'node:path';
-import { changedAt, ensurePackages, root, run, start } from './tools.mjs';
+import { ensurePackages } from './packages.mjs';
+import { changedAt, root, run, start } from './tools.mjs';
 
 const isLive = process.argv.includes('--live');
 const port = Number(process.env.PORT || 4200);
@@ -18,7 +19,6 @@ else if (isOutdated() && (await run('node', ['scripts/build.mjs', '--progress', 
 
 const server = start('tsx', ['server/main.ts', '--port', String(port), ...(isLive ? ['--live'] : [])]);
 server.on('close', code => process.exit(code ?? 0));
-for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => server.kill(signal));
 
 function isOutdated() {
   const page = join(root, 'dist', 'index.html');

@@ -1,8 +1,7 @@
 import { toNotification, type NotificationDraft } from './data/notifications';
-import type { Person } from './data/people';
-import { toContact, toFeatures, toProgram } from './data/records';
+import { toContact, type Person } from './data/people';
 import type { Role } from './data/roles';
-import type { Features, JoinRequest, Team } from './data/teams';
+import { toFeatures, toProgram, type Features, type JoinRequest, type Team } from './data/teams';
 import { now } from './data/time';
 import { groupsOf, memberIdsOf, nextId, personById, teamById } from './data/world';
 import type { Service } from './service';

@@ -1,8 +1,11 @@
 import type { IncomingMessage, Server } from 'node:http';
 import { type WebSocket, WebSocketServer } from 'ws';
+import type { HubArguments } from '../src/hub/hub-events';
+import { PersonNetworkStatus } from '../src/hub/person-network-status';
 import { now } from './data/time';
 import { contactIdsOf, personById, type World } from './data/world';
 import type { Session } from './sessions';
+import type { Wire } from './wire';
 
 interface Connection {
   socket: WebSocket;
@@ -15,17 +18,17 @@ interface Frame {
   arguments?: unknown[];
 }
 
+type EventName = keyof HubArguments;
+
+/** What follows an event's name: what it carries, if anything. */
+type Carried<Event extends EventName> = [HubArguments[Event]] extends [void] ? [] : [args: Wire<HubArguments[Event]>];
+
 type Method = (personId: number, ...args: unknown[]) => void;
 
 enum FrameType {
   Invocation = 1,
   Ping = 6,
   Close = 7,
-}
-
-enum NetworkStatus {
-  Online = 1,
-  Offline = 2,
 }
 
 const separator = '\u001e';
@@ -62,14 +65,19 @@ export class Hub {
   }
 
   /** Tells the people, in all their windows, what has changed. */
-  send(personIds: Iterable<number>, event: string, args?: unknown) {
+  send<Event extends EventName>(personIds: Iterable<number>, event: Event, ...[args]: Carried<Event>) {
+    this.sendUnchecked(personIds, event, args);
+  }
+
+  /** For tests, which also send what no server should. */
+  sendUnchecked(personIds: Iterable<number>, event: string, args: unknown) {
     const receivers = new Set(personIds);
     this.sendTo(({ personId }) => receivers.has(personId), event, args);
   }
 
   /** Tells the windows of ended sessions to look who is signed in, and closes their connections. */
   signOut(matches: (session: Session) => boolean) {
-    this.sendTo(matches, 'Logout');
+    this.sendTo(matches, 'Logout' satisfies EventName);
     this.afterReply(matches, socket => socket.close());
   }
 
@@ -103,13 +111,13 @@ export class Hub {
     const wasOnline = this.isOnline(personId);
     this.connections.add(connection);
     this.send([personId], 'SetUsersOnline', this.onlineAround(personId));
-    if (!wasOnline) this.tellOthers(personId, NetworkStatus.Online);
+    if (!wasOnline) this.tellOthers(personId, PersonNetworkStatus.Online);
   }
 
   private leave(connection: Connection) {
     const { personId } = connection.session;
     this.connections.delete(connection);
-    if (!this.isOnline(personId)) this.tellOthers(personId, NetworkStatus.Offline);
+    if (!this.isOnline(personId)) this.tellOthers(personId, PersonNetworkStatus.Offline);
   }
 
   private receive({ socket, session }: Connection, data: unknown) {
@@ -130,10 +138,10 @@ export class Hub {
       .map(person => ({ personId: person.id, availabilityStatus: person.availabilityStatus }));
   }
 
-  private tellOthers(personId: number, status: NetworkStatus) {
+  private tellOthers(personId: number, status: PersonNetworkStatus) {
     const others = contactIdsOf(this.world, personId).filter(id => id !== personId);
     const person = personById(this.world, personId);
-    this.send(others, 'SetNetworkStatus', [personId, status, person?.availabilityStatus]);
+    if (person) this.send(others, 'SetNetworkStatus', [personId, status, person.availabilityStatus]);
   }
 
   private sendTo(matches: (session: Session) => boolean, event: string, args?: unknown) {

@@ -63,7 +63,7 @@ export function addSwitches(app: FastifyInstance, service: Service, reset: () =>
       times: optional(whole),
     });
     const { id } = personNamed(world, userName);
-    for (let sent = 0; sent < (times ?? 1); sent++) hub.send([id], event, args);
+    for (let sent = 0; sent < (times ?? 1); sent++) hub.sendUnchecked([id], event, args);
   });
 
   addSwitch('notify', body => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../workbench/workbench';
+import { expect, test } from '../workbench';
 import { frameTimes } from './frame-times';
 import { scriptTime } from './script-time';
 

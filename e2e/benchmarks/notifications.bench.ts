@@ -1,4 +1,5 @@
 import { startServer } from '../../server/server';
+import { builds } from '../builds';
 import { expect, startSession, test as base } from '../client';
 import { watchLongTasks } from './long-tasks';
 import { scriptTime } from './script-time';
@@ -7,7 +8,7 @@ import { scriptTime } from './script-time';
 const test = base.extend<object, { origin: string }>({
   origin: [
     async ({}, use) => {
-      const app = await startServer({ port: 0, client: process.env['CLIENT'] ?? 'dist', size: 'large' });
+      const app = await startServer({ port: 0, client: builds.client, size: 'large' });
       await use(app.listeningOrigin);
       await app.close();
     },

@@ -1,4 +1,4 @@
-import { expect, test } from '../workbench/workbench';
+import { expect, test } from '../workbench';
 import { frameTimes } from './frame-times';
 
 test('10,000 events scroll without a dropped frame', async ({ page }) => {

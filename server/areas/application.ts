@@ -1,9 +1,12 @@
+import type { AppConfiguration } from '../../src/core/models/app-configuration';
+import type { TimeZone } from '../../src/core/models/time-zone';
 import { list, read, text, whole } from '../input';
 import { allow } from '../refusal';
 import { withoutSession, type Area } from '../service';
+import type { Wire } from '../wire';
 
 export const application: Area = (api, { world }) => {
-  api.get('/AppConfiguration', withoutSession, () => ({
+  api.get('/AppConfiguration', withoutSession, (): Wire<AppConfiguration> => ({
     allowSelfRegister: true,
     supportTicketSubmitUrl: 'https://example.org/support/new',
     supportTicketStatusUrl: 'https://example.org/support/mine',
@@ -18,7 +21,7 @@ export const application: Area = (api, { world }) => {
     read(body, { message: text, stack: text, version: text });
   });
 
-  api.get('/TimeZone', () => world.timeZones);
+  api.get('/TimeZone', (): Wire<TimeZone>[] => world.timeZones);
 
   api.put('/AdminTimeZone/RemoveDayLightTime', ({ person, body }) => {
     allow(person.isAdmin);

@@ -2,9 +2,9 @@ import { randomBytes } from 'node:crypto';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { AvailabilityStatus } from '../../src/core/enums/people';
 import { openTeam } from '../changes';
-import type { Person } from '../data/people';
-import { toCurrentUser, toProgram } from '../data/records';
+import { toCurrentUser, type Person } from '../data/people';
 import { accessesOf } from '../data/rights';
+import { toProgram } from '../data/teams';
 import { contactIdsOf, teamById, teamsOf } from '../data/world';
 import { idIn, oneOf, read, text } from '../input';
 import { allow, found, refuse } from '../refusal';
@@ -36,7 +36,7 @@ export const authorization: Area = (api, service) => {
   api.post('/Authorization/Login', withoutSession, (request, reply) => {
     const { userName, password } = read(request.body, { userName: text, password: text });
     const person = findPerson(userName);
-    if (person?.password !== password) refuse(400, 'The user name or the password is not right. Please try again.');
+    if (person?.password !== password) refuse(400, 'Incorrect username or password. Please try again.');
     return signIn(person, request, reply);
   });
 
@@ -67,7 +67,7 @@ export const authorization: Area = (api, service) => {
     return toCurrentUser(world, person);
   });
 
-  for (const call of ['UpdateAvailabilityStatus', 'UpdateAvailabilityStatusByCall']) {
+  for (const call of ['UpdateAvailabilityStatus', 'UpdateAvailabilityStatusByCall'] as const) {
     api.put(`/Authorization/${call}`, ({ person, body }) => {
       const { availabilityStatus } = read(body, { availabilityStatus: oneOf(AvailabilityStatus) });
       person.availabilityStatus = availabilityStatus;
@@ -77,16 +77,16 @@ export const authorization: Area = (api, service) => {
 
   api.post('/Authorization/ChangePassword', ({ person, body }) => {
     const { oldPassword, password } = read(body, { oldPassword: text, password: text });
-    if (oldPassword !== person.password) refuse(400, 'The old password is not right.');
+    if (oldPassword !== person.password) refuse(400, 'Your current password is incorrect.');
     person.password = password;
   });
 
   api.post('/Authorization/ForgotPassword', withoutSession, ({ body }) => {
     const { userName } = read(body, { userName: text });
-    const person = found(findPerson(userName), 'Nobody has this user name or e-mail address.');
+    const person = found(findPerson(userName), 'No account has this email or username.');
     const tempPassword = randomBytes(8).toString('hex');
     resetLinks.set(tempPassword, person);
-    console.log(`E-mail to ${person.email}: a new password can be set with ${person.id}/${tempPassword}`);
+    console.log(`Email to ${person.email}: a new password can be set with ${person.id}/${tempPassword}`);
     return { userName };
   });
 
@@ -98,7 +98,7 @@ export const authorization: Area = (api, service) => {
 
   api.post('/Authorization/UpdateExpiredPassword', ({ person, body }) => {
     const { newPassword, confirmPassword } = read(body, { newPassword: text, confirmPassword: text });
-    if (newPassword !== confirmPassword) refuse(400, 'The two passwords differ.');
+    if (newPassword !== confirmPassword) refuse(400, 'The passwords don’t match.');
     person.password = newPassword;
     resetLinks.forEach((owner, link) => owner === person && resetLinks.delete(link));
   });

@@ -1,6 +1,6 @@
 import { MessageType } from '../../src/core/enums/chat';
 import { toConversation, unreadCount } from '../data/chat';
-import { toContact } from '../data/records';
+import { toContact } from '../data/people';
 import { contactIdsOf, groupsOf, personById, teamsOf } from '../data/world';
 import { list, read, whole } from '../input';
 import type { Area } from '../service';
@@ -34,8 +34,9 @@ export const chat: Area = (api, { world, hub }) => {
 
   hub.on('AddTyping', (personId, _, conversationId) => {
     const conversation = conversationsOf(personId).find(({ id }) => id === conversationId);
-    const others = conversation?.personIds.filter(id => id !== personId) ?? [];
-    hub.send(others, 'AddTyping', [personId, conversationId]);
+    if (!conversation) return;
+    const others = conversation.personIds.filter(id => id !== personId);
+    hub.send(others, 'AddTyping', [personId, conversation.id]);
   });
 
   hub.on('SetMessageTypeToConversation', (personId, messageId) => {

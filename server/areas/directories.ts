@@ -1,5 +1,8 @@
 import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/access';
 import { FeatureKind } from '../../src/core/enums/features';
+import type { NamedEntity } from '../../src/core/models/named-entity';
+import type { DirectoryTreeEntry } from '../../src/shared/directories/data/directory-tree-entry';
+import type { FeatureFolder } from '../../src/shared/directories/data/feature-folder';
 import type { Folder } from '../data/boards';
 import type { Person } from '../data/people';
 import { can } from '../data/rights';
@@ -8,6 +11,7 @@ import { nextId, type World } from '../data/world';
 import { idIn, list, optional, read, text, whole } from '../input';
 import { allow, found, refuse } from '../refusal';
 import type { Area } from '../service';
+import type { Wire } from '../wire';
 
 const { View, Edit, Create, Delete } = AccessFlag;
 
@@ -46,20 +50,24 @@ export const directories: Area = (api, { world }) => {
       return foldersOf(person)
         .filter(({ parentDirectoryId }) => parentDirectoryId === (folderId ?? null))
         .filter(({ name }) => name.toLowerCase().includes((query ?? '').toLowerCase()))
-        .map(folder => ({ ...folder, filesCount: countInside(world, folder) }));
+        .map((folder): Wire<FeatureFolder> => ({ ...folder, filesCount: countInside(world, folder) }));
     });
 
     api.get(`/${controller}/GetAllItems`, ({ person }) => {
       check(person, View);
-      return foldersOf(person).map(({ id, name, parentDirectoryId }) => ({ id, name, directoryId: parentDirectoryId }));
+      return foldersOf(person).map(({ id, name, parentDirectoryId }): Wire<DirectoryTreeEntry> => ({
+        id,
+        name,
+        directoryId: parentDirectoryId,
+      }));
     });
 
     api.get(`/${controller}/Breadcrumbs/:id`, ({ person, params }) => {
       check(person, View);
-      return pathTo(world, folderById(person, idIn(params))).map(({ id, name }) => ({ id, name }));
+      return pathTo(world, folderById(person, idIn(params))).map(({ id, name }): Wire<NamedEntity> => ({ id, name }));
     });
 
-    api.post(`/${controller}`, ({ person, body }) => {
+    api.post(`/${controller}`, ({ person, body }): Wire<FeatureFolder> => {
       const { name, parentDirectoryId } = read(body, { name: text, parentDirectoryId: optional(whole) });
       check(person, Create);
       if (parentDirectoryId) folderById(person, parentDirectoryId);

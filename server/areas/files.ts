@@ -1,7 +1,7 @@
 import type { FastifyReply } from 'fastify';
-import { firstLogoId } from '../data/records';
-import { personById, teamById } from '../data/world';
 import { drawLogo, drawNobody, drawPortrait } from '../data/pictures';
+import { firstLogoId } from '../data/teams';
+import { personById, teamById } from '../data/world';
 import { idIn } from '../input';
 import { found } from '../refusal';
 import { withoutSession, type Area } from '../service';
@@ -25,8 +25,8 @@ const pictures = ['.png', '.jpg', '.jpeg', '.gif', '.webp', '.svg', '.heic'];
 export const files: Area = (api, { world }) => {
   const draw = (id: number) => {
     if (id === 0) return drawNobody();
-    if (id < firstLogoId) return drawPortrait(found(personById(world, id), 'This picture no longer exists.'));
-    return drawLogo(found(teamById(world, id - firstLogoId), 'This picture no longer exists.'));
+    if (id < firstLogoId) return drawPortrait(found(personById(world, id), 'This image no longer exists.'));
+    return drawLogo(found(teamById(world, id - firstLogoId), 'This image no longer exists.'));
   };
 
   for (const address of pictureAddresses) {

@@ -1,12 +1,14 @@
 import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
+import type { JoinCode } from '../../src/core/models/join-code';
+import type { UserProfileProgram } from '../../src/core/models/user-profile-program';
 import { addMember } from '../changes';
-import { logoOf, toJoinRequest } from '../data/records';
 import { whoCan } from '../data/rights';
-import type { Team } from '../data/teams';
+import { logoOf, toJoinRequest, type Team } from '../data/teams';
 import { nextId, teamById, teamsOf } from '../data/world';
 import { idIn, read, whole } from '../input';
 import { allow, found, refuse } from '../refusal';
 import type { Area } from '../service';
+import type { Wire } from '../wire';
 
 export const joining: Area = (api, service) => {
   const { world, hub } = service;
@@ -21,7 +23,7 @@ export const joining: Area = (api, service) => {
       world.roles.find(role => role.id === roleProgramId && role.programId === programId),
       'This role no longer exists.',
     );
-    if (teamsOf(world, personId).includes(team)) refuse(400, 'You are a member of this team already.');
+    if (teamsOf(world, personId).includes(team)) refuse(400, 'You’re already a member of this team.');
     return { team, role };
   };
 
@@ -36,7 +38,7 @@ export const joining: Area = (api, service) => {
     const isWaiting = world.joinRequests.some(
       ({ personId, programId }) => personId === person.id && programId === team.id,
     );
-    if (isWaiting) refuse(400, 'You have asked to join this team already.');
+    if (isWaiting) refuse(400, 'You’ve already asked to join this team.');
     const request = {
       id: nextId(world.joinRequests),
       personId: person.id,
@@ -49,7 +51,7 @@ export const joining: Area = (api, service) => {
     return toJoinCode(team);
   });
 
-  api.post('/JoinProgramRequest/AddToProgram', ({ person, body }) => {
+  api.post('/JoinProgramRequest/AddToProgram', ({ person, body }): Wire<UserProfileProgram> => {
     const { team, role } = readRequest(person.id, body);
     allow(!role.needsApproval, 'The team has to approve this role.');
     addMember(service, person, role);
@@ -67,7 +69,7 @@ export const joining: Area = (api, service) => {
   });
 };
 
-const toJoinCode = (team: Team) => ({
+const toJoinCode = (team: Team): Wire<JoinCode> => ({
   id: team.id,
   code: `5EA0-${team.id.toString(16).toUpperCase().padStart(4, '0')}`,
   programId: team.id,

@@ -1,9 +1,13 @@
 import { NotificationType } from '../../src/core/enums/notifications';
+import type { NotificationCount } from '../../src/core/models/notification-count';
+import type { NotificationSetting } from '../../src/core/models/notification-setting';
+import type { NotificationSilentData } from '../../src/core/models/notification-silent-data';
 import { notificationsOf, toNotification, type Notification } from '../data/notifications';
 import { nextId, teamsOf } from '../data/world';
 import { flag, idIn, list, oneOf, optional, read, record, whole } from '../input';
 import { refuse } from '../refusal';
 import type { Area } from '../service';
+import type { Wire } from '../wire';
 
 const pageSize = 20;
 const firstPage = 4;
@@ -21,6 +25,11 @@ export const notifications: Area = (api, { world, hub }) => {
     notificationsOf(world, personId).filter(notification => notification.programId === programId);
 
   const toRecords = (notifications: Notification[]) => notifications.map(item => toNotification(world, item));
+
+  const toCount = (personId: number, programId: number | null): Wire<NotificationCount> => ({
+    programId,
+    count: listOf(personId, programId).length,
+  });
 
   const remove = (personId: number, matches: (notification: Notification) => boolean) => {
     const gone = notificationsOf(world, personId).filter(matches);
@@ -47,14 +56,11 @@ export const notifications: Area = (api, { world, hub }) => {
   });
 
   api.get('/Notification/GetCount', ({ person }) =>
-    [null, ...teamsOf(world, person.id).map(team => team.id)].map(programId => ({
-      programId,
-      count: listOf(person.id, programId).length,
-    })),
+    [null, ...teamsOf(world, person.id).map(team => team.id)].map(programId => toCount(person.id, programId)),
   );
 
   api.post('/Notification/GetCountByPrograms', ({ person, body }) =>
-    read(body, { ids: list(whole) }).ids.map(programId => ({ programId, count: listOf(person.id, programId).length })),
+    read(body, { ids: list(whole) }).ids.map(programId => toCount(person.id, programId)),
   );
 
   api.get('/Notification/Sync/:time', ({ person, params }) => {
@@ -115,13 +121,13 @@ export const notifications: Area = (api, { world, hub }) => {
     hub.send([person.id], 'UpdateNotificationSettings', saved);
   });
 
-  api.get('/PersonNotificationSettings/GetList', ({ person }) =>
+  api.get('/PersonNotificationSettings/GetList', ({ person }): Wire<NotificationSetting>[] =>
     world.notificationSettings.filter(({ personId }) => personId === person.id),
   );
 
   api.get('/PersonNotificationSilent/Get', ({ person: { silentUntilTime } }) => silentUntilTime && { silentUntilTime });
 
-  api.post('/PersonNotificationSilent/Save', ({ person, body }) => {
+  api.post('/PersonNotificationSilent/Save', ({ person, body }): Wire<NotificationSilentData> => {
     const { silentUntilTime } = read(body, { silentUntilTime: whole });
     person.silentUntilTime = silentUntilTime;
     hub.send([person.id], 'UpdateNotificationSilentData', { silentUntilTime });

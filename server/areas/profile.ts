@@ -1,10 +1,15 @@
-import { logoOf, photoOf } from '../data/records';
+import type { Person } from '../../src/core/models/person';
+import type { PersonPreference } from '../../src/core/models/person-preference';
+import type { UserProfileProgram } from '../../src/core/models/user-profile-program';
+import { photoOf } from '../data/people';
+import { logoOf } from '../data/teams';
 import { teamsOf } from '../data/world';
 import { flag, optional, read, text } from '../input';
 import type { Area } from '../service';
+import type { Wire } from '../wire';
 
 export const profile: Area = (api, { world }) => {
-  api.get('/UserProfile', ({ person }) => ({
+  api.get('/UserProfile', ({ person }): Wire<Person> => ({
     id: person.id,
     firstName: person.firstName,
     middleName: null,
@@ -21,7 +26,7 @@ export const profile: Area = (api, { world }) => {
   }));
 
   api.get('/UserProfile/GetPrograms', ({ person }) =>
-    teamsOf(world, person.id).map(team => {
+    teamsOf(world, person.id).map((team): Wire<UserProfileProgram> => {
       const member = world.members.find(({ programId, personId }) => programId === team.id && personId === person.id);
       const role = world.roles.find(({ id }) => id === member?.roleId);
       const { id, name, ownerId } = team;
@@ -29,7 +34,9 @@ export const profile: Area = (api, { world }) => {
     }),
   );
 
-  api.get('/PersonPreference', ({ person }) => world.preferences.filter(({ personId }) => personId === person.id));
+  api.get('/PersonPreference', ({ person }): Wire<PersonPreference>[] =>
+    world.preferences.filter(({ personId }) => personId === person.id),
+  );
 
   api.post('/PersonPreference', ({ person, body }) => {
     const fields = { category: text, key: text, value: text, isPermanentlyDeleted: optional(flag) };

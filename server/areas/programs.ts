@@ -1,16 +1,21 @@
+import type { Group } from '../../src/core/models/group';
+import type { NamedEntity } from '../../src/core/models/named-entity';
+import type { ProgramInfo } from '../../src/core/models/program-info';
+import type { CurrentTeamMember } from '../../src/core/session/current-team-member';
 import { deleteTeam } from '../changes';
-import { logoOf, photoOf, toProgram } from '../data/records';
+import { photoOf } from '../data/people';
 import { createRoles } from '../data/roles';
-import { createTeam } from '../data/teams';
+import { createTeam, logoOf, toProgram } from '../data/teams';
 import { currentTeamOf, groupsOf, membersOf, nextId, personById, rolesOf, teamById, teamsOf } from '../data/world';
 import { idIn, list, read, record, text, whole } from '../input';
 import { allow, found } from '../refusal';
 import type { Area } from '../service';
+import type { Wire } from '../wire';
 
 export const programs: Area = (api, service) => {
   const { world, hub } = service;
 
-  api.get('/ProgramInfo', ({ person }) => {
+  api.get('/ProgramInfo', ({ person }): Wire<ProgramInfo> | null => {
     const team = currentTeamOf(world, person);
     if (!team) return null;
     return {
@@ -45,7 +50,7 @@ export const programs: Area = (api, service) => {
   });
 
   api.get('/ProgramUserList', ({ person }) =>
-    membersOf(world, person.currentProgramId).map(({ personId, roleId }) => {
+    membersOf(world, person.currentProgramId).map(({ personId, roleId }): Wire<CurrentTeamMember> => {
       const member = personById(world, personId)!;
       const { id, firstName, lastName, email } = member;
       return { id, firstName, lastName, email, photo: photoOf(member), roleId };
@@ -53,10 +58,12 @@ export const programs: Area = (api, service) => {
   );
 
   api.get('/RoleProgramList/GetList', ({ person }) =>
-    rolesOf(world, person.currentProgramId).map(({ id, name }) => ({ id, name })),
+    rolesOf(world, person.currentProgramId).map(({ id, name }): Wire<NamedEntity> => ({ id, name })),
   );
 
-  api.get('/GroupList/Get', ({ person }) => (person.currentProgramId ? groupsOf(world, person.currentProgramId) : []));
+  api.get('/GroupList/Get', ({ person }): Wire<Group>[] =>
+    person.currentProgramId ? groupsOf(world, person.currentProgramId) : [],
+  );
 
   api.get('/GroupList/GetForAllPrograms', ({ person }) =>
     teamsOf(world, person.id).flatMap(({ id }) => groupsOf(world, id)),

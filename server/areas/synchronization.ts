@@ -1,19 +1,23 @@
+import type { SynchronizationData } from '../../src/core/models/synchronization-data';
+import type { SyncConfig } from '../../src/hub/synchronization/sync-request';
 import { toConversation } from '../data/chat';
-import { toContact, toCurrentUser, toFeatures, toProgram } from '../data/records';
+import { toContact, toCurrentUser } from '../data/people';
+import { toFeatures, toProgram } from '../data/teams';
 import { now } from '../data/time';
 import { contactIdsOf, groupsOf, personById, teamsOf } from '../data/world';
 import { list, optional, read, whole } from '../input';
 import type { Area } from '../service';
+import type { Wire } from '../wire';
 
 const syncVersion = 1;
 
 export const synchronization: Area = (api, { world }) => {
-  api.get('/MobileAppSync/GetSyncConfig', () => ({ syncVersion, lastUpdateTime: now() }));
+  api.get('/MobileAppSync/GetSyncConfig', (): Wire<SyncConfig> => ({ syncVersion, lastUpdateTime: now() }));
 
   /** Phones tell what they do and hear; nobody here needs it. */
   api.post('/RealmSync/:method', () => undefined);
 
-  api.post('/MobileAppSync/Sync', ({ person, body }) => {
+  api.post('/MobileAppSync/Sync', ({ person, body }): Wire<SynchronizationData> => {
     const { lastMessagesUpdateTime, groupIds } = read(body, {
       lastMessagesUpdateTime: optional(whole),
       groupIds: optional(list(whole)),

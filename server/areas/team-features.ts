@@ -2,9 +2,8 @@ import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/a
 import { FeatureKind } from '../../src/core/enums/features';
 import { NotificationType } from '../../src/core/enums/notifications';
 import { notificationsOf } from '../data/notifications';
-import { toFeatures } from '../data/records';
 import { can } from '../data/rights';
-import type { ExternalLink, Features } from '../data/teams';
+import { toFeatures, type ExternalLink, type Features } from '../data/teams';
 import { currentTeamOf, memberIdsOf, personById, teamById, teamsOf } from '../data/world';
 import { flag, idIn, list, optional, read, record, text, whole } from '../input';
 import { allow, found, refuse } from '../refusal';

@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { ConversationType, MessageType } from '../../src/core/enums/chat';
 import { FeatureKind } from '../../src/core/enums/features';
+import type { Conversation as ConversationModel } from '../../src/core/models/conversation';
+import type { Wire } from '../wire';
 import { futsal, northHarbour, rosters } from './teams';
 import { hoursAgo } from './time';
 
@@ -139,7 +141,7 @@ export const createConversations = (): Conversation[] =>
     };
   });
 
-export function toConversation(conversation: Conversation, personId: number) {
+export function toConversation(conversation: Conversation, personId: number): Wire<ConversationModel> {
   const { messages, readUpTo, pinnedBy, mutedBy, hiddenBy, ...shared } = conversation;
   const last = messages.at(-1);
   const lastReadIndexNumber = readUpTo[personId] ?? 0;

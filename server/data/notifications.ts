@@ -1,6 +1,8 @@
 import { NotificationType } from '../../src/core/enums/notifications';
-import { photoOf } from './records';
-import { type Features, futsal, northHarbour, regional } from './teams';
+import type { Notification as NotificationModel } from '../../src/core/models/notification';
+import type { Wire } from '../wire';
+import { photoOf } from './people';
+import { futsal, northHarbour, regional, type Features } from './teams';
 import { daysAgo, hoursAgo, now } from './time';
 import { personById, teamById, type World } from './world';
 
@@ -175,7 +177,10 @@ export function notificationsOf(world: World, personId: number) {
     .sort((one, other) => other.createTime - one.createTime);
 }
 
-export function toNotification(world: World, { personId, senderId, ...notification }: Notification) {
+export function toNotification(
+  world: World,
+  { personId, senderId, ...notification }: Notification,
+): Wire<NotificationModel> {
   const sender = senderId && personById(world, senderId);
   if (!sender) return notification;
   return {

@@ -1,5 +1,9 @@
+import type { DashboardPost } from '../../src/core/models/dashboard-post';
+import type { Wire } from '../wire';
+import { photoOf } from './people';
 import { northHarbour } from './teams';
 import { daysAgo } from './time';
+import { personById, type World } from './world';
 
 export interface Post {
   id: number;
@@ -31,3 +35,17 @@ export const createPosts = (): Post[] =>
     isSendEmails: false,
     conversationId: null,
   }));
+
+export function toPost(world: World, post: Post): Wire<DashboardPost> {
+  const author = personById(world, post.personId)!;
+  return {
+    ...post,
+    personName: `${author.firstName} ${author.lastName}`,
+    personPhoto: photoOf(author),
+    updateTime: post.createDate,
+    indexNumber: post.id,
+    sendDate: null,
+    externalLinks: null,
+    isPermanentlyDeleted: false,
+  };
+}

@@ -1,30 +1,14 @@
 import { GroupKind } from '../../src/core/enums/people';
-import { createBoards, createFolders, type Folder, type PositionsBoard } from './boards';
-import { createConversations, type Conversation } from './chat';
-import { createNotifications, type Notification, type NotificationSetting } from './notifications';
-import { createPeople, type Person, type Preference } from './people';
-import { createRoles, type Role, type RoleName } from './roles';
-import {
-  createGroups,
-  createTeams,
-  futsal,
-  northHarbour,
-  rosters,
-  type Group,
-  type JoinRequest,
-  type Member,
-  type Team,
-} from './teams';
-import { createTimeZones, type TimeZone } from './time-zones';
-import { createPosts, type Post } from './wall';
+import type { Folder, PositionsBoard } from './boards';
+import type { Conversation } from './chat';
+import type { Notification, NotificationSetting } from './notifications';
+import type { Person, Preference } from './people';
+import type { Role } from './roles';
+import type { Group, JoinRequest, Member, Team } from './teams';
+import type { TimeZone } from './time-zones';
+import type { Post } from './wall';
 
-/** How much there is beside the usual. */
-const crowds = {
-  small: { people: 0, teams: 0, notifications: 0 },
-  large: { people: 1000, teams: 60, notifications: 500 },
-};
-
-export type Size = keyof typeof crowds;
+// Every file here may import this one, so it takes only types from them.
 
 /** Everything the server knows. It lives in memory; areas read it and change it in place. */
 export interface World {
@@ -43,50 +27,6 @@ export interface World {
   folders: Folder[];
   boards: PositionsBoard[];
   timeZones: TimeZone[];
-}
-
-export function createWorld(size: Size): World {
-  const crowd = crowds[size];
-  const people = createPeople(crowd.people);
-  const teams = createTeams(crowd.teams);
-  const world: World = {
-    people,
-    preferences: [],
-    teams,
-    roles: teams.flatMap(team => createRoles(team.id)),
-    members: [],
-    customGroups: createGroups(),
-    joinRequests: [],
-    notifications: createNotifications(
-      crowd,
-      teams.slice(0, 10).map(team => team.id),
-    ),
-    notificationSettings: [],
-    conversations: createConversations(),
-    posts: createPosts(),
-    folders: createFolders(),
-    boards: createBoards(),
-    timeZones: createTimeZones(),
-  };
-
-  for (const team of teams) {
-    const roster = rosters[team.id] ?? { Coach: [team.ownerId] };
-    for (const [role, personIds] of Object.entries(roster)) join(world, team.id, role as RoleName, personIds);
-  }
-  join(
-    world,
-    northHarbour,
-    'Player',
-    people.slice(people.length - crowd.people).map(person => person.id),
-  );
-  world.joinRequests = [{ id: 1, personId: 103, programId: futsal, roleProgramId: 121, isProcessing: false }];
-  for (const person of people) person.currentProgramId = teamsOf(world, person.id)[0]?.id ?? null;
-  return world;
-}
-
-function join(world: World, programId: number, roleName: RoleName, personIds: number[]) {
-  const role = world.roles.find(role => role.programId === programId && role.name === roleName)!;
-  world.members.push(...personIds.map(personId => ({ programId, personId, roleId: role.id })));
 }
 
 export const nextId = (list: { id: number }[]) => Math.max(0, ...list.map(({ id }) => id)) + 1;

@@ -73,6 +73,7 @@ async function start({ isPhone = false } = {}) {
       device.providers,
     ],
   );
+  await TestBed.compileComponents();
   const fixture = TestBed.createComponent(RootComponent);
   await fixture.whenStable();
   const { classList } = fixture.nativeElement as HTMLElement;

@@ -11,13 +11,15 @@ import {
   shareReplay,
   switchMap,
   tap,
+  toArray,
 } from 'rxjs';
 import { LoadAllContacts } from '~/chat/data/chat-contacts.actions';
 import { LoadAllChatConversations } from '~/chat/data/chat-conversations.actions';
 import { LoadAllGroups } from '~/chat/data/chat-groups.actions';
-import { ContactsStateSelectors } from '~/chat/data/contacts-state.selectors';
-import { ConversationsSelectors } from '~/chat/data/conversations.selectors';
-import { GroupsStateSelectors } from '~/chat/data/groups-state.selectors';
+import { ContactsStateSelectors } from '~/chat/data/contacts/contacts-state.selectors';
+import { GroupsStateSelectors } from '~/chat/data/contacts/groups-state.selectors';
+import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
+import { whileSame } from '~/core/api/while-same';
 import { OfflineActionKind } from '~/core/enums/chat';
 import type { SynchronizationData } from '~/core/models/synchronization-data';
 import { CurrentUserState } from '~/core/session/current-user.state';
@@ -58,15 +60,17 @@ export class SynchronizationState {
 
   /** How often the hub has reported that it is not connected. */
   private interruptions = 0;
-  private running?: { occasion: string; reply: Observable<SynchronizationData> };
+  private running?: { connection: string; reply: Observable<SynchronizationData> };
 
   @Action(SynchronizationActions.LaunchSynchronization)
   launch(context: Context) {
-    const occasion = this.occasion();
     return concat(
       defer(() => this.loadWhatIsOutdated(context)),
       defer(() => this.loadMissingConfig(context)),
-      defer(() => this.synchronize(context, occasion)),
+    ).pipe(
+      toArray(),
+      whileSame(() => this.connection()),
+      switchMap(() => this.synchronize(context)),
     );
   }
 
@@ -117,13 +121,11 @@ export class SynchronizationState {
     return syncVersion && lastUpdateTime ? EMPTY : dispatch(new SynchronizationActions.GetConfig());
   }
 
-  private synchronize(context: Context, occasion: string) {
-    const isOutdated = () => occasion !== this.occasion();
-    if (isOutdated()) return EMPTY;
+  private synchronize(context: Context) {
     const offlineActions = [...this.store.selectSnapshot(HubState.offlineActions)];
-    return this.ask(context, occasion).pipe(
+    return this.ask(context).pipe(
+      whileSame(() => this.connection()),
       switchMap(data => {
-        if (isOutdated()) return EMPTY;
         context.patchState({ dataIsActual: true, lastUpdateTime: data.updateTime });
         return context.dispatch([
           new HubSynchronization(data),
@@ -133,10 +135,11 @@ export class SynchronizationState {
     );
   }
 
-  /** A request on the same occasion shares the running one's reply; any other waits for its end. */
-  private ask(context: Context, occasion: string): Observable<SynchronizationData> {
+  /** A request for the same connection shares the running one's reply; any other waits for its end. */
+  private ask(context: Context): Observable<SynchronizationData> {
+    const connection = this.connection();
     const { running } = this;
-    if (running?.occasion === occasion) return running.reply;
+    if (running?.connection === connection) return running.reply;
     const reply: Observable<SynchronizationData> = concat(
       running ? endOf(running.reply) : EMPTY,
       defer(() => this.api.sync(this.request(context))),
@@ -146,7 +149,7 @@ export class SynchronizationState {
       }),
       shareReplay(1),
     );
-    this.running = { occasion, reply };
+    this.running = { connection, reply };
     return reply;
   }
 
@@ -173,7 +176,7 @@ export class SynchronizationState {
    * The team and the connection that a synchronization is for. An answer for any other would put
    * older data in the place of newer, and miss what happened in between.
    */
-  private occasion() {
+  private connection() {
     return `${this.currentTeamId()}/${this.interruptions}`;
   }
 

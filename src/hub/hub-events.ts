@@ -1,6 +1,26 @@
-import { build } from './build';
 import * as HubActions from './hub.actions';
-import { ChatHubMethods as Chat, FeatureHubMethods as Feature, SystemHubMethods as System } from './hub-methods';
+import {
+  ChatHubMethods as Chat,
+  FeatureHubMethods as Feature,
+  type HubMethod,
+  SystemHubMethods as System,
+} from './hub-methods';
+import {
+  type Row,
+  always,
+  asSent,
+  built,
+  each,
+  exactly,
+  fieldsNamed,
+  filled,
+  firstBuilt,
+  inOrder,
+  none,
+  one,
+  present,
+  record,
+} from './hub-rows';
 import { LoadUnreadMessagesCount } from '~/chat/data/chat.actions';
 import { AttachedFile } from '~/core/models/attached-file';
 import { Attachment } from '~/core/models/attachment';
@@ -10,7 +30,7 @@ import { ChatMessage } from '~/core/models/chat-message';
 import { Contact } from '~/core/models/contact';
 import { Conversation } from '~/core/models/conversation';
 import { DashboardPost } from '~/core/models/dashboard-post';
-import { ExternalLinkModel } from '~/core/models/external-link-model';
+import { ExternalLink } from '~/core/models/external-link';
 import { Group } from '~/core/models/group';
 import { ImportedCalendar } from '~/core/models/imported-calendar';
 import { MessageReaction } from '~/core/models/message-reaction';
@@ -22,162 +42,119 @@ import { Program } from '~/core/models/program';
 import { ProgramFeatures } from '~/core/models/program-features';
 import { VideoCallInvitation } from '~/core/models/video-call-invitation';
 
-/** What a server call carries, in whatever form the server gave it. */
-type Args = any;
-type Check = (args: Args) => boolean;
-type Fields = (args: Args) => unknown[];
-type Model = new (record: any) => unknown;
-
-type Row = [method: string, check: Check, action: new (...fields: any[]) => object, fields: Fields];
-
 export interface HubEvent {
   method: string;
   /** A call in an unexpected form becomes nothing. */
   toAction(args: unknown): object | null;
 }
 
-const always: Check = () => true;
-const present: Check = Boolean;
-const filled: Check = args => Array.isArray(args) && args.length > 0;
-const exactly =
-  (count: number): Check =>
-  args =>
-    Array.isArray(args) && args.length === count;
-
-/*
- * From the call's arguments to the action's fields. Where the arguments are a list,
- * it holds either items of one kind or values whose place tells what they are.
- */
-const none: Fields = () => [];
-const asSent: Fields = args => [args];
-const inOrder: Fields = args => args;
-const one =
-  (model: Model): Fields =>
-  args => [new model(args)];
-const built =
-  (model: Model): Fields =>
-  args => [build(args, record => new model(record))];
-const each =
-  (model: Model): Fields =>
-  args => [args.map((item: Args) => new model(item))];
-const firstBuilt =
-  (model: Model): Fields =>
-  ([first, ...rest]) => [build(first, record => new model(record)), ...rest];
-const record =
-  (...names: string[]): Fields =>
-  args => [Object.fromEntries(names.map((name, place) => [name, args[place]]))];
-const fieldsNamed =
-  (...names: string[]): Fields =>
-  args =>
-    names.map(name => args[name]);
-
-/** When a call counts, which action it becomes, and what the action carries. */
+/** How a call's arguments are read, when it counts, and which action it becomes. */
 // prettier-ignore
-const rows: Row[] = [
-  [System.setUsersOnline,                             always,     HubActions.HubSetUsersOnline,                                asSent],
-  [System.setNetworkStatus,                           exactly(3), HubActions.HubSetNetworkStatus,                              record('personId', 'status', 'availabilityStatus')],
-  [System.updateAvailabilityStatus,                   present,    HubActions.HubUpdateUserAvailabilityStatus,                  asSent],
-  [System.updateAvailabilityStatusByCall,             present,    HubActions.HubUpdateUserAvailabilityStatusByCall,            asSent],
-  [System.logout,                                     always,     HubActions.HubLogout,                                        none],
-  [System.navigateFromPushNotification,               exactly(1), HubActions.HubNavigateFromPushNotifications,                 inOrder],
-  [System.joinProgramApproved,                        present,    HubActions.HubJoinProgramApproved,                           asSent],
-  [System.joinProgramDenied,                          always,     HubActions.HubJoinProgramDenied,                             none],
-  [System.updateChatUnreadCount,                      always,     LoadUnreadMessagesCount,                                     none],
-  [System.personJoinProgramStarted,                   present,    HubActions.HubPersonJoinProgramStarted,                      asSent],
-  [System.personJoinProgramFinished,                  present,    HubActions.HubPersonJoinProgramFinished,                     asSent],
-  [System.massUploadPersonStarted,                    present,    HubActions.HubMassUploadPersonStarted,                       asSent],
-  [System.massUploadPersonFinished,                   present,    HubActions.HubMassUploadPersonFinished,                      asSent],
-  [System.personSendRequestToJoin,                    present,    HubActions.HubPersonSendRequestToJoin,                       asSent],
-  [System.personDeleteRequestToJoin,                  present,    HubActions.HubPersonDeleteRequestToJoin,                     asSent],
-  [System.sentInvitesToPersons,                       present,    HubActions.HubSentInvitesToPersons,                          asSent],
-  [Chat.addMessage,                                   present,    HubActions.HubAddMessage,                                    built(ChatMessage)],
-  [Chat.addOrUpdateContacts,                          filled,     HubActions.HubAddOrUpdateContacts,                           built(Contact)],
-  [Chat.addOrUpdateProgram,                           present,    HubActions.HubAddOrUpdateProgram,                            built(Program)],
-  [Chat.addReadStatus,                                present,    HubActions.HubAddReadStatus,                                 asSent],
-  [Chat.addTyping,                                    exactly(2), HubActions.HubAddTyping,                                     record('personId', 'conversationId')],
-  [Chat.deleteAttachments,                            exactly(3), HubActions.HubDeleteAttachment,                              inOrder],
-  [Chat.deleteConversation,                           present,    HubActions.HubDeleteConversation,                            asSent],
-  [Chat.readChat,                                     exactly(2), HubActions.HubReadChat,                                      record('conversationId', 'unreadCount')],
-  [Chat.readMessage,                                  exactly(2), HubActions.HubReadMessage,                                   record('messageId', 'conversationId')],
-  [Chat.messagesRead,                                 present,    HubActions.HubReadMessages,                                  inOrder],
-  [Chat.addChatGroups,                                present,    HubActions.HubAddChatGroups,                                 asSent],
-  [Chat.updateChatGroups,                             present,    HubActions.HubUpdateChatGroups,                              asSent],
-  [Chat.removeChatGroups,                             present,    HubActions.HubRemoveChatGroups,                              asSent],
-  [Chat.updateAttachmentStatus,                       exactly(2), HubActions.HubUpdateAttachmentStatus,                        firstBuilt(Attachment)],
-  [Chat.processedExternalLinks,                       exactly(2), HubActions.HubProcessedExternalLinks,                        inOrder],
-  [Chat.updateConversation,                           present,    HubActions.HubUpdateConversation,                            built(Conversation)],
-  [Chat.updateFiles,                                  filled,     HubActions.HubUpdateFiles,                                   built(AttachedFile)],
-  [Chat.updateMessage,                                present,    HubActions.HubUpdateMessage,                                 built(ChatMessage)],
-  [Chat.messageSaved,                                 present,    HubActions.HubMessageSaved,                                  asSent],
-  [Chat.messagesUnsaved,                              present,    HubActions.HubMessagesUnsaved,                               asSent],
-  [Chat.messageUnsaved,                               present,    HubActions.HubMessageUnsaved,                                inOrder],
-  [Chat.uploadedAttachment,                           exactly(3), HubActions.HubUploadedAttachment,                            firstBuilt(Attachment)],
-  [Chat.invitedToVideoCall,                           present,    HubActions.HubInvitedToVideoCall,                            built(VideoCallInvitation)],
-  [Chat.leftVideoConference,                          filled,     HubActions.HubUserLeftVideoConference,                       inOrder],
-  [Chat.joinedToVideoCall,                            filled,     HubActions.HubCurrentUserJoinedToVideoCall,                  inOrder],
-  [Chat.declinedVideoCall,                            filled,     HubActions.HubCurrentUserDeclinedVideoCall,                  inOrder],
-  [Chat.addMessageReaction,                           present,    HubActions.HubAddMessageReaction,                            built(MessageReaction)],
-  [Chat.deleteMessageReaction,                        present,    HubActions.HubDeleteMessageReaction,                         asSent],
-  [Feature.addNotification,                           present,    HubActions.HubAddNotifications,                              one(Notification)],
-  [Feature.deleteNotificationsByIds,                  present,    HubActions.HubDeleteNotificationByIds,                       asSent],
-  [Feature.lazyLoadNotifications,                     present,    HubActions.HubLazyLoadNotifications,                         asSent],
-  [Feature.deleteAllNotifications,                    always,     HubActions.HubDeleteAllNotifications,                        none],
-  [Feature.deleteNotificationsByProgramId,            always,     HubActions.HubDeleteNotificationsByProgramId,                asSent],
-  [Feature.updateNotificationSettings,                filled,     HubActions.HubUpdateNotificationSettings,                    built(NotificationSetting)],
-  [Feature.updateNotificationSilentData,              present,    HubActions.HubUpdateNotificationSilentData,                  one(NotificationSilentData)],
-  [Feature.quizExpired,                               present,    HubActions.HubQuizExpired,                                   asSent],
-  [Feature.importCalendars,                           exactly(2), HubActions.HubCalendarsBroadcastImport,                      firstBuilt(ImportedCalendar)],
-  [Feature.importCalendarsFailed,                     exactly(3), HubActions.HubCalendarsBroadcastImportFailed,                inOrder],
-  [Feature.createCalendarEvent,                       present,    HubActions.HubCreateCalendarEventSync,                       one(CalendarEvent)],
-  [Feature.updateCalendarEvent,                       present,    HubActions.HubUpdateCalendarEventSync,                       one(CalendarEvent)],
-  [Feature.updateOccurrenceCalendarEvent,             present,    HubActions.HubUpdateOccurrenceCalendarEventSync,             one(CalendarEvent)],
-  [Feature.updateOccurrencesFromCurrentCalendarEvent, present,    HubActions.HubUpdateOccurrencesFromCurrentCalendarEventSync, built(CalendarEvent)],
-  [Feature.deleteCalendarEvent,                       present,    HubActions.HubDeleteCalendarEventSync,                       asSent],
-  [Feature.deleteOccurrenceCalendarEvent,             present,    HubActions.HubDeleteOccurrenceCalendarEventSync,             one(CalendarEvent)],
-  [Feature.deleteOccurrencesFromCurrentCalendarEvent, present,    HubActions.HubDeleteOccurrencesFromCurrentCalendarEventSync, one(CalendarEvent)],
-  [Feature.createItineraryEventsCalendar,             present,    HubActions.HubCreateCalendarEventSync,                       one(CalendarEvent)],
-  [Feature.createKeyEvent,                            present,    HubActions.HubCreateKeyEventSync,                            one(CalendarEvent)],
-  [Feature.updateKeyEvent,                            present,    HubActions.HubUpdateKeyEventSync,                            one(CalendarEvent)],
-  [Feature.updateExternalLinks,                       exactly(2), HubActions.HubUpdateExternalLinks,                           inOrder],
-  [Feature.updatePostComment,                         exactly(2), HubActions.HubUpdatePostComment,                             inOrder],
-  [Feature.updateOccurrenceKeyEvent,                  present,    HubActions.HubUpdateOccurrenceKeyEventSync,                  one(CalendarEvent)],
-  [Feature.updateOccurrencesFromCurrentKeyEvent,      present,    HubActions.HubUpdateOccurrencesFromCurrentKeyEventSync,      built(CalendarEvent)],
-  [Feature.deleteKeyEvent,                            present,    HubActions.HubDeleteKeyEventSync,                            asSent],
-  [Feature.deleteOccurrenceKeyEvent,                  present,    HubActions.HubDeleteOccurrenceKeyEventSync,                  one(CalendarEvent)],
-  [Feature.deleteOccurrencesFromCurrentKeyEvent,      present,    HubActions.HubDeleteOccurrencesFromCurrentKeyEventSync,      one(CalendarEvent)],
-  [Feature.googleCreateEvent,                         present,    HubActions.HubCreateGoogleEventSync,                         built(CalendarEvent)],
-  [Feature.googleDeleteEvent,                         present,    HubActions.HubDeleteGoogleEventSync,                         built(CalendarEvent)],
-  [Feature.googleUpdateEvent,                         present,    HubActions.HubUpdateGoogleEventSync,                         built(CalendarEvent)],
-  [Feature.googleUpdateOrDeleteOccurrenceEvent,       present,    HubActions.HubUpdateOrDeleteOccurrenceGoogleEventSync,       built(CalendarEvent)],
-  [Feature.outlookCreateEvent,                        present,    HubActions.HubCreateOutlookEventSync,                        built(CalendarEventItem)],
-  [Feature.outlookDeleteEvent,                        present,    HubActions.HubDeleteOutlookEventSync,                        built(CalendarEvent)],
-  [Feature.outlookUpdateEvent,                        present,    HubActions.HubUpdateOutlookEventSync,                        built(CalendarEventItem)],
-  [Feature.createItineraryEventsKeyEvent,             present,    HubActions.HubCreateKeyEventSync,                            one(CalendarEvent)],
-  [Feature.syncCalendars,                             exactly(2), HubActions.HubCalendarsBroadcastSync,                        inOrder],
-  [Feature.calendarSyncProgress,                      present,    HubActions.HubCalendarBroadcastImportProgressSync,           asSent],
-  [Feature.calendarSyncFailed,                        present,    HubActions.HubCalendarSyncFailed,                            asSent],
-  [Feature.setProgram,                                always,     HubActions.HubSetProgram,                                    none],
-  [Feature.deleteProgram,                             always,     HubActions.HubDeleteProgram,                                 none],
-  [Feature.updateProgramFeatures,                     present,    HubActions.HubUpdateProgramFeatures,                         built(ProgramFeatures)],
-  [Feature.sendPost,                                  present,    HubActions.HubReceivedDashboardPostUpdates,                  one(DashboardPost)],
-  [Feature.deletePost,                                present,    HubActions.HubDeleteDashboardPost,                           asSent],
-  [Feature.removeGroups,                              present,    HubActions.HubRemoveGroups,                                  asSent],
-  [Feature.updateExternalLinkModels,                  present,    HubActions.HubUpdateExternalLinkModels,                      built(ExternalLinkModel)],
-  [Feature.updateLibraryItemsModifiedDate,            exactly(2), HubActions.HubUpdateLibraryItemsModifiedDate,                inOrder],
-  [Feature.updateGroups,                              present,    HubActions.HubUpdateGroups,                                  built(Group)],
-  [Feature.updateAttendance,                          exactly(2), HubActions.HubCalendarUpdateAttendance,                      record('calendarEventId', 'attendingCount')],
-  [Feature.deleteCalendars,                           present,    HubActions.HubDeleteCalendars,                               asSent],
-  [Feature.updateCalendar,                            present,    HubActions.HubUpdateCalendar,                                asSent],
-  [Feature.createOrUpdateRolePrograms,                present,    HubActions.HubCreateOrUpdateRolePrograms,                    each(NamedEntity)],
-  [Feature.deleteRolePrograms,                        present,    HubActions.HubDeleteRolePrograms,                            asSent],
-  [Feature.removeContents,                            present,    HubActions.HubRemoveContents,                                asSent],
-  [Feature.updateContents,                            present,    HubActions.HubUpdateContents,                                fieldsNamed('oldId', 'updatedContentId')],
-  [Feature.addWallNotifications,                      present,    HubActions.HubAddWallNotifications,                          asSent],
-  [Feature.deleteWallNotifications,                   present,    HubActions.HubDeleteWallNotifications,                       asSent],
-];
+const rows = {
+  [System.setUsersOnline]:                             asSent(always, HubActions.HubSetUsersOnline),
+  [System.setNetworkStatus]:                           record(exactly(3), HubActions.HubSetNetworkStatus, 'personId', 'status', 'availabilityStatus'),
+  [System.updateAvailabilityStatus]:                   asSent(present, HubActions.HubUpdateUserAvailabilityStatus),
+  [System.updateAvailabilityStatusByCall]:             asSent(present, HubActions.HubUpdateUserAvailabilityStatusByCall),
+  [System.logout]:                                     none(always, HubActions.HubLogout),
+  [System.navigateFromPushNotification]:               inOrder(exactly(1), HubActions.HubNavigateFromPushNotifications),
+  [System.joinProgramApproved]:                        asSent(present, HubActions.HubJoinProgramApproved),
+  [System.joinProgramDenied]:                          none(always, HubActions.HubJoinProgramDenied),
+  [System.updateChatUnreadCount]:                      none(always, LoadUnreadMessagesCount),
+  [System.personJoinProgramStarted]:                   asSent(present, HubActions.HubPersonJoinProgramStarted),
+  [System.personJoinProgramFinished]:                  asSent(present, HubActions.HubPersonJoinProgramFinished),
+  [System.massUploadPersonStarted]:                    asSent(present, HubActions.HubMassUploadPersonStarted),
+  [System.massUploadPersonFinished]:                   asSent(present, HubActions.HubMassUploadPersonFinished),
+  [System.personSendRequestToJoin]:                    asSent(present, HubActions.HubPersonSendRequestToJoin),
+  [System.personDeleteRequestToJoin]:                  asSent(present, HubActions.HubPersonDeleteRequestToJoin),
+  [System.sentInvitesToPersons]:                       asSent(present, HubActions.HubSentInvitesToPersons),
+  [Chat.addMessage]:                                   built(present, HubActions.HubAddMessage, ChatMessage),
+  [Chat.addOrUpdateContacts]:                          built(filled, HubActions.HubAddOrUpdateContacts, Contact),
+  [Chat.addOrUpdateProgram]:                           built(present, HubActions.HubAddOrUpdateProgram, Program),
+  [Chat.addReadStatus]:                                asSent(present, HubActions.HubAddReadStatus),
+  [Chat.addTyping]:                                    record(exactly(2), HubActions.HubAddTyping, 'personId', 'conversationId'),
+  [Chat.deleteAttachments]:                            inOrder(exactly(3), HubActions.HubDeleteAttachment),
+  [Chat.deleteConversation]:                           asSent(present, HubActions.HubDeleteConversation),
+  [Chat.readChat]:                                     record(exactly(2), HubActions.HubReadChat, 'conversationId', 'unreadCount'),
+  [Chat.readMessage]:                                  record(exactly(2), HubActions.HubReadMessage, 'messageId', 'conversationId'),
+  [Chat.messagesRead]:                                 inOrder(present, HubActions.HubReadMessages),
+  [Chat.addChatGroups]:                                asSent(present, HubActions.HubAddChatGroups),
+  [Chat.updateChatGroups]:                             asSent(present, HubActions.HubUpdateChatGroups),
+  [Chat.removeChatGroups]:                             asSent(present, HubActions.HubRemoveChatGroups),
+  [Chat.updateAttachmentStatus]:                       firstBuilt(exactly(2), HubActions.HubUpdateAttachmentStatus, Attachment),
+  [Chat.processedExternalLinks]:                       inOrder(exactly(2), HubActions.HubProcessedExternalLinks),
+  [Chat.updateConversation]:                           built(present, HubActions.HubUpdateConversation, Conversation),
+  [Chat.updateFiles]:                                  built(filled, HubActions.HubUpdateFiles, AttachedFile),
+  [Chat.updateMessage]:                                built(present, HubActions.HubUpdateMessage, ChatMessage),
+  [Chat.messageSaved]:                                 asSent(present, HubActions.HubMessageSaved),
+  [Chat.messagesUnsaved]:                              asSent(present, HubActions.HubMessagesUnsaved),
+  [Chat.messageUnsaved]:                               inOrder(present, HubActions.HubMessageUnsaved),
+  [Chat.uploadedAttachment]:                           firstBuilt(exactly(3), HubActions.HubUploadedAttachment, Attachment),
+  [Chat.invitedToVideoCall]:                           built(present, HubActions.HubInvitedToVideoCall, VideoCallInvitation),
+  [Chat.leftVideoConference]:                          inOrder(filled, HubActions.HubUserLeftVideoConference),
+  [Chat.joinedToVideoCall]:                            inOrder(filled, HubActions.HubCurrentUserJoinedToVideoCall),
+  [Chat.declinedVideoCall]:                            inOrder(filled, HubActions.HubCurrentUserDeclinedVideoCall),
+  [Chat.addMessageReaction]:                           built(present, HubActions.HubAddMessageReaction, MessageReaction),
+  [Chat.deleteMessageReaction]:                        asSent(present, HubActions.HubDeleteMessageReaction),
+  [Feature.addNotification]:                           one(present, HubActions.HubAddNotifications, Notification),
+  [Feature.deleteNotificationsByIds]:                  asSent(present, HubActions.HubDeleteNotificationByIds),
+  [Feature.lazyLoadNotifications]:                     asSent(present, HubActions.HubLazyLoadNotifications),
+  [Feature.deleteAllNotifications]:                    none(always, HubActions.HubDeleteAllNotifications),
+  [Feature.deleteNotificationsByProgramId]:            asSent(always, HubActions.HubDeleteNotificationsByProgramId),
+  [Feature.updateNotificationSettings]:                built(filled, HubActions.HubUpdateNotificationSettings, NotificationSetting),
+  [Feature.updateNotificationSilentData]:              one(present, HubActions.HubUpdateNotificationSilentData, NotificationSilentData),
+  [Feature.quizExpired]:                               asSent(present, HubActions.HubQuizExpired),
+  [Feature.importCalendars]:                           firstBuilt(exactly(2), HubActions.HubCalendarsBroadcastImport, ImportedCalendar),
+  [Feature.importCalendarsFailed]:                     inOrder(exactly(3), HubActions.HubCalendarsBroadcastImportFailed),
+  [Feature.createCalendarEvent]:                       one(present, HubActions.HubCreateCalendarEventSync, CalendarEvent),
+  [Feature.updateCalendarEvent]:                       one(present, HubActions.HubUpdateCalendarEventSync, CalendarEvent),
+  [Feature.updateOccurrenceCalendarEvent]:             one(present, HubActions.HubUpdateOccurrenceCalendarEventSync, CalendarEvent),
+  [Feature.updateOccurrencesFromCurrentCalendarEvent]: built(present, HubActions.HubUpdateOccurrencesFromCurrentCalendarEventSync, CalendarEvent),
+  [Feature.deleteCalendarEvent]:                       asSent(present, HubActions.HubDeleteCalendarEventSync),
+  [Feature.deleteOccurrenceCalendarEvent]:             one(present, HubActions.HubDeleteOccurrenceCalendarEventSync, CalendarEvent),
+  [Feature.deleteOccurrencesFromCurrentCalendarEvent]: one(present, HubActions.HubDeleteOccurrencesFromCurrentCalendarEventSync, CalendarEvent),
+  [Feature.createItineraryEventsCalendar]:             one(present, HubActions.HubCreateCalendarEventSync, CalendarEvent),
+  [Feature.createKeyEvent]:                            one(present, HubActions.HubCreateKeyEventSync, CalendarEvent),
+  [Feature.updateKeyEvent]:                            one(present, HubActions.HubUpdateKeyEventSync, CalendarEvent),
+  [Feature.updateExternalLinks]:                       inOrder(exactly(2), HubActions.HubUpdateExternalLinks),
+  [Feature.updatePostComment]:                         inOrder(exactly(2), HubActions.HubUpdatePostComment),
+  [Feature.updateOccurrenceKeyEvent]:                  one(present, HubActions.HubUpdateOccurrenceKeyEventSync, CalendarEvent),
+  [Feature.updateOccurrencesFromCurrentKeyEvent]:      built(present, HubActions.HubUpdateOccurrencesFromCurrentKeyEventSync, CalendarEvent),
+  [Feature.deleteKeyEvent]:                            asSent(present, HubActions.HubDeleteKeyEventSync),
+  [Feature.deleteOccurrenceKeyEvent]:                  one(present, HubActions.HubDeleteOccurrenceKeyEventSync, CalendarEvent),
+  [Feature.deleteOccurrencesFromCurrentKeyEvent]:      one(present, HubActions.HubDeleteOccurrencesFromCurrentKeyEventSync, CalendarEvent),
+  [Feature.googleCreateEvent]:                         built(present, HubActions.HubCreateGoogleEventSync, CalendarEvent),
+  [Feature.googleDeleteEvent]:                         built(present, HubActions.HubDeleteGoogleEventSync, CalendarEvent),
+  [Feature.googleUpdateEvent]:                         built(present, HubActions.HubUpdateGoogleEventSync, CalendarEvent),
+  [Feature.googleUpdateOrDeleteOccurrenceEvent]:       built(present, HubActions.HubUpdateOrDeleteOccurrenceGoogleEventSync, CalendarEvent),
+  [Feature.outlookCreateEvent]:                        built(present, HubActions.HubCreateOutlookEventSync, CalendarEventItem),
+  [Feature.outlookDeleteEvent]:                        built(present, HubActions.HubDeleteOutlookEventSync, CalendarEvent),
+  [Feature.outlookUpdateEvent]:                        built(present, HubActions.HubUpdateOutlookEventSync, CalendarEventItem),
+  [Feature.createItineraryEventsKeyEvent]:             one(present, HubActions.HubCreateKeyEventSync, CalendarEvent),
+  [Feature.syncCalendars]:                             inOrder(exactly(2), HubActions.HubCalendarsBroadcastSync),
+  [Feature.calendarSyncProgress]:                      asSent(present, HubActions.HubCalendarBroadcastImportProgressSync),
+  [Feature.calendarSyncFailed]:                        asSent(present, HubActions.HubCalendarSyncFailed),
+  [Feature.setProgram]:                                none(always, HubActions.HubSetProgram),
+  [Feature.deleteProgram]:                             none(always, HubActions.HubDeleteProgram),
+  [Feature.updateProgramFeatures]:                     built(present, HubActions.HubUpdateProgramFeatures, ProgramFeatures),
+  [Feature.sendPost]:                                  one(present, HubActions.HubReceivedDashboardPostUpdates, DashboardPost),
+  [Feature.deletePost]:                                asSent(present, HubActions.HubDeleteDashboardPost),
+  [Feature.removeGroups]:                              asSent(present, HubActions.HubRemoveGroups),
+  [Feature.updateExternalLinkModels]:                  built(present, HubActions.HubUpdateExternalLinkModels, ExternalLink),
+  [Feature.updateLibraryItemsModifiedDate]:            inOrder(exactly(2), HubActions.HubUpdateLibraryItemsModifiedDate),
+  [Feature.updateGroups]:                              built(present, HubActions.HubUpdateGroups, Group),
+  [Feature.updateAttendance]:                          record(exactly(2), HubActions.HubCalendarUpdateAttendance, 'calendarEventId', 'attendingCount'),
+  [Feature.deleteCalendars]:                           asSent(present, HubActions.HubDeleteCalendars),
+  [Feature.updateCalendar]:                            asSent(present, HubActions.HubUpdateCalendar),
+  [Feature.createOrUpdateRolePrograms]:                each(present, HubActions.HubCreateOrUpdateRolePrograms, NamedEntity),
+  [Feature.deleteRolePrograms]:                        asSent(present, HubActions.HubDeleteRolePrograms),
+  [Feature.removeContents]:                            asSent(present, HubActions.HubRemoveContents),
+  [Feature.updateContents]:                            fieldsNamed(present, HubActions.HubUpdateContents, 'oldId', 'updatedContentId'),
+  [Feature.addWallNotifications]:                      asSent(present, HubActions.HubAddWallNotifications),
+  [Feature.deleteWallNotifications]:                   asSent(present, HubActions.HubDeleteWallNotifications),
+} satisfies Partial<Record<HubMethod, Row<never>>>;
+
+/** What each call carries. The stand-in server is held to it. */
+export type HubArguments = { [Method in keyof typeof rows]: Parameters<(typeof rows)[Method]>[0] };
 
 /** Everything that the server calls, in the order in which it is registered. */
-export const hubEvents: HubEvent[] = rows.map(([method, check, action, fields]) => ({
-  method,
-  toAction: args => (check(args) ? new action(...fields(args)) : null),
-}));
+export const hubEvents: HubEvent[] = Object.entries<Row<any>>(rows).map(([method, toAction]) => ({ method, toAction }));

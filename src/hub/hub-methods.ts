@@ -126,3 +126,9 @@ export const DeviceHubMethods = {
   loadDashboardConversations: 'LoadDashboardConversations',
   personPreferencesUpdated: 'BridgePluginPersonPreferencesUpdated',
 } as const;
+
+type NamesIn<Methods> = Methods[keyof Methods];
+
+/** A name under which the server may call the client. */
+export type HubMethod =
+  NamesIn<typeof SystemHubMethods> | NamesIn<typeof ChatHubMethods> | NamesIn<typeof FeatureHubMethods>;

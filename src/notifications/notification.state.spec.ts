@@ -310,3 +310,72 @@ describe('settings', () => {
     expect(store.selectSnapshot(NotificationState.openedProgramFeatures)?.programId).toBe(2);
   });
 });
+
+describe('a count that fails', () => {
+  async function failOnce() {
+    const page = setUp();
+    const error = vi.fn();
+    const refuse = async () => {
+      await page.gather();
+      page.answer('Notification/GetCount', null, 500);
+      await vi.advanceTimersByTimeAsync(0);
+    };
+    page.store.dispatch(new HubActions.HubSetStatus(HubConnectionStatus.Connected));
+    page.store.dispatch(new NotificationsActions.GetCount()).subscribe({ error });
+    await refuse();
+    expect(error).toHaveBeenCalled();
+    return { ...page, refuse };
+  }
+
+  it('is asked again in silence, with growing pauses, until it answers', async () => {
+    const { refuse, count, shown, requested, errorToasts } = await failOnce();
+    await vi.advanceTimersByTimeAsync(1_000);
+    await refuse();
+    await vi.advanceTimersByTimeAsync(1_999);
+    expect(requested()).toEqual([]);
+    await vi.advanceTimersByTimeAsync(1);
+    await count([1, 33]);
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect([shown()[0], requested(), errorToasts()]).toEqual([33, [], []]);
+  });
+
+  it('is left alone once the hub is away', async () => {
+    const { store, requested } = await failOnce();
+    store.dispatch(new HubActions.HubSetStatus(HubConnectionStatus.Reconnecting));
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(requested()).toEqual([]);
+  });
+
+  it('keeps no newer event waiting', async () => {
+    const { store, count, requested } = await failOnce();
+    store.dispatch(new HubActions.HubDeleteNotificationByIds([1]));
+    await count([1, 32]);
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(requested()).toEqual([]);
+  });
+});
+
+it('fails the synchronization with its catch-up, and reads the lists again until that has worked', async () => {
+  const { store, http, answer, count, load, shown } = setUp();
+  await load(4);
+  store.dispatch(new HubActions.HubSetStatus(HubConnectionStatus.Reconnecting));
+  store.dispatch(new HubActions.HubSetStatus(HubConnectionStatus.Connected));
+  const catchUp = async (status: number) => {
+    const outcome = vi.fn();
+    store
+      .dispatch(new HubActions.HubSynchronization(new SynchronizationData()))
+      .subscribe({ next: () => outcome('done'), error: () => outcome('failed') });
+    answer(`Notification/Sync/${now + 9}`, []);
+    const readings = http.match('/api/Notification/Get');
+    expect(outcome).not.toHaveBeenCalled();
+    for (const reading of readings) {
+      reading.flush(reading.request.body.programId ? [note(9)] : [], { status, statusText: 'Status' });
+    }
+    await count([null, 0], [1, 1]);
+    return [readings.length, outcome.mock.lastCall![0]];
+  };
+  expect(await catchUp(500)).toEqual([2, 'failed']);
+  expect(await catchUp(200)).toEqual([2, 'done']);
+  expect(shown()).toEqual([1, [9], 0]);
+  expect(await catchUp(200)).toEqual([0, 'done']);
+});

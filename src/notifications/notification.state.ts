@@ -1,7 +1,5 @@
-import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, computed, inject } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import { TranslateService } from '@ngx-translate/core';
 import {
   Action,
   type ActionType,
@@ -14,15 +12,17 @@ import {
   ofActionDispatched,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { type Observable, filter, skip, tap } from 'rxjs';
+import { EMPTY, type Observable, filter, merge, skip, tap, toArray } from 'rxjs';
 import { AddNewBannerNotification } from './banner-notification.actions';
 import { FeatureNotificationTypes } from './feature-notification-types';
 import { GatheredRequest } from './gathered-request';
+import { GrowingPauses } from './growing-pauses';
 import { NotificationApiService } from './notification-api.service';
 import * as Lists from './notification-lists';
 import { NotificationHelper } from './notification.helper';
 import * as NotificationsActions from './notifications.actions';
-import { serverMessage } from '~/core/api/server-message';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
 import { clock } from '~/core/clock';
 import { NotificationType } from '~/core/enums/notifications';
 import { AvailabilityStatus } from '~/core/enums/people';
@@ -37,8 +37,8 @@ import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { FeaturesApiService } from '~/core/session/features-api.service';
 import { ReloadUserTeams } from '~/core/session/teams.actions';
-import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { HubConnectionStatus } from '~/hub/hub-connection-status';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import * as HubActions from '~/hub/hub.actions';
 
 export interface NotificationStateModel {
@@ -77,13 +77,15 @@ export class NotificationState implements NgxsOnInit {
   private readonly featuresApi = inject(FeaturesApiService);
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
-  private readonly translate = inject(TranslateService);
+  private readonly failures = inject(Failures);
 
   private readonly days = toObservable(computed(() => new Date(clock()).toDateString()));
   private readonly countRequest = new GatheredRequest<NotificationCount[]>();
+  private readonly countPauses = new GrowingPauses();
   private isLoaded = false;
-  /** The hub was away, and with it whatever it would have told. */
+  /** The hub was away, and what it would have told has not been read yet. */
   private hasMissedEvents = false;
+  private interruptions = 0;
 
   @Selector()
   static all({ all }: NotificationStateModel) {
@@ -161,21 +163,27 @@ export class NotificationState implements NgxsOnInit {
   synchronize(context: Context) {
     const { all, openedProgramId } = context.getState();
     const newestTime = Lists.findNewestTime(all);
-    if (!newestTime || this.hasMissedEvents) {
-      const shownIds = new Set([null, openedProgramId, this.store.selectSnapshot(CurrentUserState.currentTeamId)]);
-      context.dispatch([...shownIds].map(id => new NotificationsActions.NotificationsGetPersonNotifications(id)));
-      this.hasMissedEvents = false;
-    }
-    if (!newestTime) return;
-    return this.forPerson(this.api.sync(newestTime)).pipe(
-      tap(fetched => changeLists(context, all => Lists.mergeNotifications(all, fetched ?? []))),
+    const shownIds = new Set([null, openedProgramId, this.store.selectSnapshot(CurrentUserState.currentTeamId)]);
+    const outdatedIds = !newestTime || this.hasMissedEvents ? [...shownIds] : [];
+    const readings = context.dispatch(
+      outdatedIds.map(id => new NotificationsActions.NotificationsGetPersonNotifications(id)),
+    );
+    return merge(readings, newestTime ? this.fetchSince(context, newestTime) : EMPTY).pipe(
+      toArray(),
+      whileSame(() => this.interruptions),
+      tap({
+        next: () => (this.hasMissedEvents = false),
+        error: () => (this.hasMissedEvents = true),
+      }),
     );
   }
 
   @Action(NotificationsActions.GetCount)
   getCount(context: Context) {
+    const hubIsAway = this.store.select(HubStateSelectors.isConnected).pipe(filter(isConnected => !isConnected));
+    const askAgain = () => this.store.dispatch(new NotificationsActions.GetCount());
     return this.countRequest.ask(
-      () => this.forPerson(this.api.getCount()),
+      () => this.forPerson(this.api.getCount()).pipe(this.countPauses.repeatOnFailure(askAgain, hubIsAway)),
       counts => changeLists(context, all => Lists.applyCounts(all, counts)),
     );
   }
@@ -183,11 +191,9 @@ export class NotificationState implements NgxsOnInit {
   /** The next page fits only at the end that it was asked for. */
   @Action(NotificationsActions.LazyLoadPersonNotifications)
   loadMore(context: Context, { programId }: NotificationsActions.LazyLoadPersonNotifications) {
-    const lastId = () => heldOf(context, programId).at(-1)?.id;
-    const end = lastId();
     const skip = heldOf(context, programId).length;
     return this.forPerson(this.api.get({ programId, skip, limit: furtherPage })).pipe(
-      filter(() => end === lastId()),
+      whileSame(() => heldOf(context, programId).at(-1)?.id),
       tap(fetched =>
         changeLists(context, all => Lists.appendProgramNotifications(all, fetched ?? [], programId, furtherPage)),
       ),
@@ -355,14 +361,18 @@ export class NotificationState implements NgxsOnInit {
   @Action(HubActions.HubSetStatus)
   followConnection(context: Context, { payload: status }: HubActions.HubSetStatus) {
     if (status === HubConnectionStatus.Connected) return;
+    this.interruptions += 1;
     if (Lists.findNewestTime(context.getState().all)) this.hasMissedEvents = true;
     else if (status === HubConnectionStatus.Disconnected) this.loadWithoutHub(context);
   }
 
+  /** Its failure is the synchronization's, which is then tried again. */
   @Action(HubActions.HubSynchronization)
   catchUp({ dispatch }: Context) {
     this.isLoaded = true;
-    dispatch([new NotificationsActions.SyncNotifications(), new NotificationsActions.GetCount()]);
+    return dispatch([new NotificationsActions.SyncNotifications(), new NotificationsActions.GetCount()]).pipe(
+      tap({ error: () => (this.isLoaded = false) }),
+    );
   }
 
   /** The server leaves out what comes from a feature that the team has switched off. */
@@ -380,7 +390,13 @@ export class NotificationState implements NgxsOnInit {
 
   /** Where the hub can't be reached, nothing else would fill the bell. */
   private loadWithoutHub(context: Context) {
-    if (!this.isLoaded && this.store.selectSnapshot(CurrentUserState.user)) this.catchUp(context);
+    if (!this.isLoaded && this.store.selectSnapshot(CurrentUserState.user)) this.catchUp(context).subscribe();
+  }
+
+  private fetchSince(context: Context, time: number) {
+    return this.forPerson(this.api.sync(time)).pipe(
+      tap(fetched => changeLists(context, all => Lists.mergeNotifications(all, fetched ?? []))),
+    );
   }
 
   private openCurrentTeam({ dispatch }: Context) {
@@ -408,25 +424,18 @@ export class NotificationState implements NgxsOnInit {
   ) {
     const changed = former.map(setting => new NotificationSetting({ ...setting, isNotificationInactive }));
     replaceSettings(context, former, changed);
-    return this.api.saveNotificationSettings(toSend(changed)).pipe(
-      tap({
-        error: (failure: HttpErrorResponse) => {
-          replaceSettings(context, changed, former);
-          if (failure.status !== 401) context.dispatch(new ShowErrorToastr(this.describe(failure)));
-        },
-      }),
-    );
-  }
-
-  private describe(failure: HttpErrorResponse) {
-    return serverMessage(failure) ?? this.translate.instant('NOTIFICATIONS.SETTINGS_NOT_SAVED');
+    return this.api
+      .saveNotificationSettings(toSend(changed))
+      .pipe(
+        tap({ error: () => replaceSettings(context, changed, former) }),
+        this.failures.say('NOTIFICATIONS.SETTINGS_NOT_SAVED'),
+      );
   }
 
   /** A reply that comes when somebody else has signed in is none of theirs. */
   private forPerson<Reply>(reply: Observable<Reply>) {
     const personId = () => this.store.selectSnapshot(CurrentUserState.userId);
-    const asker = personId();
-    return reply.pipe(filter(() => !asker || asker === personId()));
+    return personId() ? reply.pipe(whileSame(personId)) : reply;
   }
 }
 

@@ -1,8 +1,8 @@
 import { Navigate } from '@ngxs/router-plugin';
-import { ChatLayoutSelectors } from './chat-layout.selectors';
 import { ChatNavigationState } from './chat-navigation.state';
 import { ChatNavigate, NavigateToChatRoot } from './chat.actions';
-import { ConversationsSelectors } from './conversations.selectors';
+import { ConversationsSelectors } from './conversations/conversations.selectors';
+import { ChatLayoutSelectors } from './layout/chat-layout.selectors';
 import { setUpStore } from '~/testing/store';
 
 it.each([

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, State, type StateContext, Store } from '@ngxs/store';
-import { ChatLayoutSelectors } from './chat-layout.selectors';
 import { ChatNavigate, NavigateToChatRoot } from './chat.actions';
-import { ConversationsSelectors } from './conversations.selectors';
+import { ConversationsSelectors } from './conversations/conversations.selectors';
+import { ChatLayoutSelectors } from './layout/chat-layout.selectors';
 import { ChatRoute, ExternalRoute, FeatureRoute } from '~/core/enums/routes';
 
 /** Leads to a screen of the chat, wherever the chat runs. */

@@ -1,5 +1,5 @@
-import { ChatLayoutState } from './chat-layout.state';
+import { chatChildStates } from './chat-child-states';
 import { ChatNavigationState } from './chat-navigation.state';
 import { ChatState } from './chat.state';
 
-export const ChatStates = [ChatLayoutState, ChatNavigationState, ChatState];
+export const ChatStates = [ChatState, ...chatChildStates, ChatNavigationState];

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
 import { tap } from 'rxjs';
 import { ChatApiService } from './chat-api.service';
-import { ChatLayoutState } from './chat-layout.state';
+import { chatChildStates } from './chat-child-states';
 import { CHAT_STATE } from './chat-state.token';
 import { LoadUnreadMessagesCount } from './chat.actions';
 
@@ -14,7 +14,7 @@ export interface ChatStateModel {
 @State<ChatStateModel>({
   name: CHAT_STATE,
   defaults: { unreadCount: 0 },
-  children: [ChatLayoutState],
+  children: chatChildStates,
 })
 @Injectable()
 export class ChatState {
@@ -27,6 +27,6 @@ export class ChatState {
 
   @Action(LoadUnreadMessagesCount)
   loadUnreadCount({ patchState }: StateContext<ChatStateModel>) {
-    return this.api.getUnreadCount().pipe(tap(({ count }) => patchState({ unreadCount: count })));
+    return this.api.getUnreadCount().pipe(tap(reply => patchState({ unreadCount: reply?.count ?? 0 })));
   }
 }

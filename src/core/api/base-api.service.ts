@@ -40,25 +40,25 @@ export abstract class BaseApiService {
 
   /** Calls of one path at the same time share the first one's reply and mapper. */
   httpGet<Reply>(path: string, mapper: Mapper<Reply>, headers?: RequestHeaders): Observable<Reply> {
-    return this.running<Reply>(path) ?? this.send('GET', path, mapper, { headers, isShared: true });
+    return this.running<Reply>(path) ?? this.request('GET', path, mapper, { headers, isShared: true });
   }
 
   httpPost<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders): Observable<Reply> {
-    return this.send('POST', path, mapper, { body, headers });
+    return this.request('POST', path, mapper, { body, headers });
   }
 
   /** For requests that must not run twice at once. */
   httpInFlightPost<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders) {
-    return this.running<Reply>(path) ?? this.send('POST', path, mapper, { body, headers, isShared: true });
+    return this.running<Reply>(path) ?? this.request('POST', path, mapper, { body, headers, isShared: true });
   }
 
   httpPut<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders): Observable<Reply> {
-    return this.send('PUT', path, mapper, { body, headers });
+    return this.request('PUT', path, mapper, { body, headers });
   }
 
   httpDelete<Reply>(path: string, id: number | string | null, mapper: Mapper<Reply>, headers?: RequestHeaders) {
     const url = id ? `${path}/${encodeURIComponent(id)}` : path;
-    return this.send('DELETE', path, mapper, { url, headers });
+    return this.request('DELETE', path, mapper, { url, headers });
   }
 
   /** The model carries the file as well: phones send it as JSON, everybody else as a form of two parts. */
@@ -113,7 +113,12 @@ export abstract class BaseApiService {
     return this._inFlight.get(path.toLowerCase()) as Observable<Reply> | undefined;
   }
 
-  private send<Reply>(method: string, path: string, mapper: Mapper<Reply>, options: RequestOptions): Observable<Reply> {
+  private request<Reply>(
+    method: string,
+    path: string,
+    mapper: Mapper<Reply>,
+    options: RequestOptions,
+  ): Observable<Reply> {
     const { url = path, isShared, ...content } = options;
     const limit = { timeout: isShared ? sharedRequestPatience : undefined };
     const request = this.http.request<unknown>(method, this.apiRelativePath + url, {

@@ -1,7 +1,7 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 
 /** What the server tells people about a failure: the reply's `message` or its text, if there is one. */
-export function serverMessage({ status, error }: HttpErrorResponse): string | null {
+export function serverMessage({ status, error }: Partial<HttpErrorResponse>): string | null {
   const text: unknown = error?.message ?? error;
   return !!status && isMeantForPeople(text) ? text : null;
 }

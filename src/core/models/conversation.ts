@@ -25,6 +25,8 @@ export class Conversation extends BaseConversation {
   updateTime?: number;
   indexNumber?: number;
   unreadCount?: number;
+  /** Its messages are those after this index number. */
+  initialMessageIndexNumber?: number;
   lastIndexNumber?: number;
   lastReadIndexNumber?: number;
   lastText?: string;

@@ -1,13 +1,28 @@
 import type { Store } from '@ngxs/store';
-import { type Observable, last, of, switchMap } from 'rxjs';
+import { EMPTY, type Observable, last, of, switchMap } from 'rxjs';
 import { CurrentUserState } from './current-user.state';
 
-/** For replies that don't tell their team: asks again when the team changed while the request was under way. */
-export function askForTeam<Reply>(store: Store, ask: () => Observable<Reply>): Observable<Reply> {
-  const teamId = store.selectSnapshot(CurrentUserState.currentTeamId);
-  const hasChanged = () => !!teamId && teamId !== store.selectSnapshot(CurrentUserState.currentTeamId);
-  return ask().pipe(
-    last(),
-    switchMap(reply => (hasChanged() ? askForTeam(store, ask) : of(reply))),
-  );
+/**
+ * Asks again when the team changed while the request was under way. Where a reply tells its team, `teamOf` reads it;
+ * a second reply for another team is dropped: the server has changed teams, and the hub is about to say so.
+ */
+export function askForTeam<Reply>(
+  store: Store,
+  ask: () => Observable<Reply>,
+  teamOf?: (reply: Reply) => number | null | undefined,
+): Observable<Reply> {
+  const currentTeamId = () => store.selectSnapshot(CurrentUserState.currentTeamId);
+  const attempt = (isRepeated: boolean): Observable<Reply> => {
+    const askedFor = currentTeamId();
+    return ask().pipe(
+      last(),
+      switchMap(reply => {
+        const teamId = currentTeamId();
+        const repliedFor = (teamId && teamOf?.(reply)) || askedFor;
+        if (!repliedFor || repliedFor === teamId) return of(reply);
+        return isRepeated && askedFor === teamId ? EMPTY : attempt(true);
+      }),
+    );
+  };
+  return attempt(false);
 }

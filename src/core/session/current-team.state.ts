@@ -10,7 +10,7 @@ import {
   Store,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { filter, last, of, switchMap, tap } from 'rxjs';
+import { filter, tap } from 'rxjs';
 import { askForTeam } from './ask-for-team';
 import { ReloadProgramRoles } from './auth.actions';
 import type { CurrentTeamMember } from './current-team-member';
@@ -72,7 +72,7 @@ export class CurrentTeamState implements NgxsOnInit {
       dispatch(new CurrentTeamActions.LoadUserCurrentTeam()),
     );
     after(CurrentUserActions.RefreshUserPrincipal, HubDeleteProgram)
-      .pipe(filter(() => this.isFormer(this.store.selectSnapshot(CurrentTeamState.team))))
+      .pipe(filter(() => this.holdsAnotherTeam()))
       .subscribe(() => dispatch([new CurrentTeamActions.LoadUserCurrentTeam(), new ReloadProgramRoles()]));
     after(CurrentTeamActions.InitialLoadUserCurrentTeam).subscribe(() =>
       dispatch(new CurrentTeamActions.InitialLoadMembersOfCurrentTeam()),
@@ -84,20 +84,17 @@ export class CurrentTeamState implements NgxsOnInit {
 
   @Action(CurrentTeamActions.InitialLoadUserCurrentTeam)
   initialLoad({ getState, dispatch }: Context) {
-    const { current } = getState();
-    if (current && !this.isFormer(current)) return;
+    if (getState().current && !this.holdsAnotherTeam()) return;
     return dispatch(new CurrentTeamActions.LoadUserCurrentTeam());
   }
 
-  /** A request that was under way when the team changed answers for the former one. */
   @Action(CurrentTeamActions.LoadUserCurrentTeam)
   load(context: Context) {
-    return this.api.get().pipe(
-      last(),
-      switchMap(team => (this.isFormer(team) ? this.api.get() : of(team))),
-      filter(team => !this.isFormer(team)),
-      tap(team => open(context, team)),
-    );
+    return askForTeam(
+      this.store,
+      () => this.api.get(),
+      team => team?.id,
+    ).pipe(tap(team => open(context, team)));
   }
 
   @Action(CurrentTeamActions.InitialLoadMembersOfCurrentTeam)
@@ -131,10 +128,11 @@ export class CurrentTeamState implements NgxsOnInit {
   @Action(HubSynchronization)
   synchronize(context: Context, { payload }: HubSynchronization) {
     payload?.programs?.forEach(team => change(context, team));
-    if (this.isFormer(context.getState().current)) context.dispatch(new CurrentTeamActions.LoadUserCurrentTeam());
+    if (this.holdsAnotherTeam()) context.dispatch(new CurrentTeamActions.LoadUserCurrentTeam());
   }
 
-  private isFormer(team: ProgramInfo | null) {
+  private holdsAnotherTeam() {
+    const team = this.store.selectSnapshot(CurrentTeamState.team);
     const teamId = this.store.selectSnapshot(CurrentUserState.currentTeamId);
     return !!team && !!teamId && team.id !== teamId;
   }

@@ -1,6 +1,5 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Navigate } from '@ngxs/router-plugin';
 import {
   Action,
@@ -19,13 +18,13 @@ import { AuthorizationApiService, type TeamAccess } from './authorization-api.se
 import * as CurrentUserActions from './current-user.actions';
 import { ReloadUserTeams } from './teams.actions';
 import { RefreshUser } from './user-profile.actions';
-import { serverMessage } from '~/core/api/server-message';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { AvailabilityStatus } from '~/core/enums/people';
 import { CurrentUser } from '~/core/models/current-user';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
-import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import * as HubActions from '~/hub/hub.actions';
 import { IpcHubActionHandle } from '~/hub/ipc/ipc.actions';
@@ -52,7 +51,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   private readonly actions$ = inject(Actions);
   private readonly offlineData = inject(OfflineData);
   private readonly ipc = inject(IpcService);
-  private readonly translate = inject(TranslateService);
+  private readonly failures = inject(Failures);
   /** Whose data fills the slices of this page; only a page load forgets it. */
   private pageOwnerId?: number;
 
@@ -149,17 +148,17 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   /** Replies may come in another order than the requests left: only the newest one counts. */
   @Action([CurrentUserActions.RefreshUserPrincipal, HubActions.HubSetProgram], { cancelUncompleted: true })
   refresh(context: Context) {
-    return this.keepIfStillAsked(context, this.api.refreshUserPrincipal());
+    return this.renew(context, this.api.refreshUserPrincipal());
   }
 
   @Action(HubActions.HubDeleteProgram)
   reload(context: Context) {
-    return this.keepIfStillAsked(context, this.api.get());
+    return this.renew(context, this.api.get());
   }
 
   @Action(HubActions.HubLogout)
   checkSession(context: Context) {
-    return this.keepIfStillAsked(context, this.api.checkCurrent());
+    return this.renew(context, this.api.checkCurrent());
   }
 
   @Action(CurrentUserActions.Unauthorized)
@@ -174,7 +173,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   @Action(CurrentUserActions.SetCurrentTeamForUser)
   setTeam(context: Context, { payload }: CurrentUserActions.SetCurrentTeamForUser) {
     return this.api.setTeam(payload).pipe(
-      tap({ error: failure => this.sayWhyTeamStays(context, failure) }),
+      this.failures.say('TEAM_SWITCHER.FAILED'),
       switchMap(current => this.keep(context, current)),
     );
   }
@@ -205,12 +204,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   login(context: Context, { payload }: CurrentUserActions.Login) {
     return this.api.login(payload).pipe(
       switchMap(current => this.hold(context, current)),
-      tap({
-        error: failure => {
-          const message = serverMessage(failure) ?? this.translate.instant('TOASTR_NOTIFICATION.GENERAL_ERROR');
-          context.dispatch(new ShowErrorToastr(message));
-        },
-      }),
+      this.failures.say('TOASTR_NOTIFICATION.GENERAL_ERROR', { anyStatus: true }),
     );
   }
 
@@ -312,15 +306,10 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     dispatch([new HubActions.HubReceivedNewData(payload.updateTime), new HubActions.HubSetProgram()]);
   }
 
-  /** A reply comes too late when the person or the team has changed since the request left. */
-  private keepIfStillAsked(context: Context, reply: Observable<CurrentUser | null>) {
-    const asked = context.getState().current;
-    const isStillAsked = () => {
-      const { current } = context.getState();
-      return current?.id === asked?.id && teamIdOf(current) === teamIdOf(asked);
-    };
+  private renew(context: Context, reply: Observable<CurrentUser | null>) {
+    const person = () => context.getState().current;
     return reply.pipe(
-      filter(isStillAsked),
+      whileSame(() => [person()?.id, teamIdOf(person())]),
       switchMap(current => this.keep(context, current)),
     );
   }
@@ -352,12 +341,6 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     LocalStorageService.clearRouteDestination();
     LocalStorageService.clearTeamIdDestination();
     sessionStorage.clear();
-  }
-
-  /** An ended session leads to the sign-in page instead. */
-  private sayWhyTeamStays({ dispatch }: Context, failure: HttpErrorResponse) {
-    if (failure.status === 401) return;
-    dispatch(new ShowErrorToastr(serverMessage(failure) ?? this.translate.instant('TEAM_SWITCHER.FAILED')));
   }
 
   private isHubDisconnected() {

@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { filter, tap } from 'rxjs';
+import { tap } from 'rxjs';
 import { askForTeam } from './ask-for-team';
 import { CurrentUserState } from './current-user.state';
 import { ExternalLinksApiService } from './external-links-api.service';
 import * as ExternalLinksActions from './external-links.actions';
 import { LoadFeaturesForUser } from './features.actions';
 import { teamLeft } from './team-left';
+import { whileSame } from '~/core/api/while-same';
 import { ExternalLink } from '~/core/models/external-link';
 import { HubUpdateExternalLinkModels } from '~/hub/hub.actions';
 
@@ -41,9 +42,8 @@ export class ExternalLinksState implements NgxsOnInit {
 
   @Action(ExternalLinksActions.SaveExternalLinks)
   save({ patchState }: Context, { externalLinks }: ExternalLinksActions.SaveExternalLinks) {
-    const teamId = this.teamId();
     return this.api.save(externalLinks).pipe(
-      filter(() => teamId === this.teamId()),
+      whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)),
       tap(saved => patchState({ externalLinks: saved })),
     );
   }
@@ -56,10 +56,6 @@ export class ExternalLinksState implements NgxsOnInit {
   @Action(HubUpdateExternalLinkModels)
   replace({ patchState }: Context, { payload }: HubUpdateExternalLinkModels) {
     patchState({ externalLinks: payload });
-  }
-
-  private teamId() {
-    return this.store.selectSnapshot(CurrentUserState.currentTeamId);
   }
 }
 

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { last, of, switchMap, tap } from 'rxjs';
+import { tap } from 'rxjs';
+import { askForTeam } from './ask-for-team';
 import { CurrentUserState } from './current-user.state';
 import { FeaturesApiService } from './features-api.service';
 import * as FeaturesActions from './features.actions';
@@ -31,15 +32,18 @@ export class FeatureState {
   @Action(FeaturesActions.InitialLoadFeaturesForUser)
   initialLoad({ getState, dispatch }: Context) {
     const { feature, isLoaded } = getState();
-    if (isLoaded && !isEmpty(feature) && this.isOfCurrentTeam(feature)) return;
+    const teamId = this.store.selectSnapshot(CurrentUserState.currentTeamId);
+    if (isLoaded && !isEmpty(feature) && (!teamId || feature.programId === teamId)) return;
     return dispatch(new FeaturesActions.LoadFeaturesForUser());
   }
 
   @Action(FeaturesActions.LoadFeaturesForUser)
   load({ patchState }: Context) {
-    return this.askForCurrentTeam().pipe(
-      tap(feature => patchState({ feature: feature ?? new ProgramFeatures(), isLoaded: true })),
-    );
+    return askForTeam(
+      this.store,
+      () => this.api.get(),
+      feature => feature?.programId,
+    ).pipe(tap(feature => patchState({ feature: feature ?? new ProgramFeatures(), isLoaded: true })));
   }
 
   @Action(FeaturesActions.SetAllFeaturesDisabled)
@@ -69,19 +73,6 @@ export class FeatureState {
   @Action(TeamsActions.ChangeAllowingChatForUser)
   allowChat({ getState, patchState }: Context, { chatInAnyProgramEnabled }: TeamsActions.ChangeAllowingChatForUser) {
     patchState({ feature: new ProgramFeatures({ ...getState().feature, chatInAnyProgramEnabled }) });
-  }
-
-  /** A request that was under way when the team changed answers for the former one. */
-  private askForCurrentTeam() {
-    return this.api.get().pipe(
-      last(),
-      switchMap(feature => (this.isOfCurrentTeam(feature) ? of(feature) : this.api.get())),
-    );
-  }
-
-  private isOfCurrentTeam(feature: ProgramFeatures | null) {
-    const teamId = this.store.selectSnapshot(CurrentUserState.currentTeamId);
-    return !teamId || !feature || feature.programId === teamId;
   }
 }
 

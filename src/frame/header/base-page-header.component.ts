@@ -1,9 +1,9 @@
 import { Directive, type Signal, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
 import { merge } from 'rxjs';
 import { availabilityChoices } from './availability-choices';
+import { Failures } from '~/core/api/failures';
 import { AppConstants } from '~/core/build/app-constants';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 import { LocalStorageService } from '~/core/build/local-storage.service';
@@ -22,10 +22,10 @@ import { TeamsSelectors } from '~/core/session/teams.selectors';
 import { BaseComponent } from '~/core/store/base.component';
 import { ThemeSelectors } from '~/core/theme/theme.selectors';
 import { ChangeTheme } from '~/core/theme/zel-theme.actions';
-import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { SearchingInFeatureSearch } from '~/frame/data/feature-search.actions';
 import { FeatureSearchState } from '~/frame/data/feature-search.state';
 import { communicationHubGuide } from '~/frame/tour/data/frame-guides';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import { LinkOpener } from '~/native/link-opener';
 import { SetOnlySettingsOpened } from '~/notifications/notifications.actions';
 
@@ -35,7 +35,7 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
   protected readonly store = inject(Store);
   private readonly panels = inject(InfoSidenavService);
   private readonly linkOpener = inject(LinkOpener);
-  private readonly translate = inject(TranslateService);
+  private readonly failures = inject(Failures);
 
   /** Left open, bell and team switcher show in the areas of a team. */
   readonly showBellInput = input<boolean>(undefined, { alias: 'showBell' });
@@ -118,7 +118,13 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
 
   onChangeAvailableStatus(status: AvailabilityStatus) {
     if (status === this.availabilityStatus()) return;
-    this.tell(new CurrentUserActions.UpdateAvailabilityStatusForUser(status), 'PAGE_TOOLBAR.AVAILABILITY_FAILED');
+    const key = 'PAGE_TOOLBAR.AVAILABILITY_FAILED';
+    // While the hub is away the action would send nothing, and succeed.
+    if (this.store.selectSnapshot(HubStateSelectors.isDisconnected)) return this.failures.tell('No connection', key);
+    this.store
+      .dispatch(new CurrentUserActions.UpdateAvailabilityStatusForUser(status))
+      .pipe(this.failures.say(key))
+      .subscribe();
   }
 
   onSearchChanged(term: string) {
@@ -133,12 +139,9 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
   /** The area's shell leads to the sign-in page once the server has ended the session. */
   onLogout() {
     LocalStorageService.setRememberMe('false');
-    this.tell(new CurrentUserActions.CurrentUserLogout(), 'PAGE_TOOLBAR.LOG_OFF_FAILED');
-  }
-
-  private tell(action: object, failure: string) {
-    this.store.dispatch(action).subscribe({
-      error: () => this.store.dispatch(new ShowErrorToastr(this.translate.instant(failure))),
-    });
+    this.store
+      .dispatch(new CurrentUserActions.CurrentUserLogout())
+      .pipe(this.failures.say('PAGE_TOOLBAR.LOG_OFF_FAILED'))
+      .subscribe();
   }
 }

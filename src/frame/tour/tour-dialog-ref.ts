@@ -22,6 +22,7 @@ const phone = '(max-width: 599.98px)';
 export class TourDialogRef {
   private readonly overlay;
   readonly afterClose;
+  readonly left;
 
   constructor(injector: Injector, anchor: TourAnchor, card: Type<unknown>, settings?: OverlayConfig) {
     this.overlay = createOverlayRef(injector, {
@@ -37,7 +38,9 @@ export class TourDialogRef {
 
     const providers = [{ provide: TOUR_OVERLAY_REF, useValue: this.overlay }];
     const frame = new ComponentPortal(TourDialogComponent, null, Injector.create({ parent: injector, providers }));
-    this.overlay.attach(frame).setInput('card', card);
+    const dialog = this.overlay.attach(frame);
+    dialog.setInput('card', card);
+    this.left = dialog.instance.left;
     this.followElement();
   }
 

@@ -1,20 +1,19 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { DeviceFiles } from '../device-files';
 import { FileViewer } from '../file-viewer';
 import type { PhoneFileViewer } from '../phone/phone-file-viewer';
 import { installedPlugin } from '../plugins/shell-plugins';
 import { TokenService } from '../token-service';
 import { WebDownloads } from '../web/web-downloads';
+import { Failures } from '~/core/api/failures';
 import { AppConstants } from '~/core/build/app-constants';
-import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 
 @Injectable()
 export class IosDownloads extends WebDownloads {
   private readonly files = inject(DeviceFiles);
   private readonly viewer = inject(FileViewer) as PhoneFileViewer;
   private readonly tokens = inject(TokenService);
-  private readonly translate = inject(TranslateService);
+  private readonly failures = inject(Failures);
 
   /** Another app shows the file, and can save it wherever the person likes. */
   override async download(url: string, name?: string, mimeType = '') {
@@ -23,9 +22,8 @@ export class IosDownloads extends WebDownloads {
       const path = this.files.dataDirectory() + fileName(name || address.pathname);
       await this.files.download(address.href, path, { headers: await this.headersFor(address) });
       await this.viewer.openInAnotherApp(path, mimeType);
-    } catch {
-      const message = this.translate.instant('TOASTR_NOTIFICATION.CANT_DOWNLOAD_FILE');
-      this.store.dispatch(new ShowErrorToastr(message));
+    } catch (failure) {
+      this.failures.tell(failure, 'TOASTR_NOTIFICATION.CANT_DOWNLOAD_FILE', { keyWins: true });
     }
   }
 

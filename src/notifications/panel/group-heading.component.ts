@@ -20,7 +20,9 @@ import { MatIcon } from '@angular/material/icon';
         <mat-icon aria-hidden="true">chevron_right</mat-icon>
         <span>
           {{ name() }}
-          <span class="suffix">{{ suffix() }}</span>
+          @if (suffix()) {
+            <span class="suffix">{{ suffix() }}</span>
+          }
         </span>
         <ng-content />
       </button>
@@ -65,7 +67,12 @@ import { MatIcon } from '@angular/material/icon';
 
     .suffix {
       color: var(--ink-soft);
-      font-weight: 420;
+      text-transform: lowercase;
+
+      // In Russian a name can't simply stand before a noun.
+      &:lang(ru)::before {
+        content: '— ';
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

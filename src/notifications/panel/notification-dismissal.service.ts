@@ -2,13 +2,14 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { type ActiveToast, ToastrService } from 'ngx-toastr';
+import type { Observable } from 'rxjs';
 import { ActionToastComponent } from './action-toast.component';
 import { NotificationState } from '../notification.state';
 import * as NotificationsActions from '../notifications.actions';
+import { Failures } from '~/core/api/failures';
 import type { Notification } from '~/core/models/notification';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { makeRoom } from '~/core/toasts/make-room';
-import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 
 interface Dismissal {
@@ -24,6 +25,7 @@ export class NotificationDismissalService {
   private readonly store = inject(Store);
   private readonly toastr = inject(ToastrService);
   private readonly translate = inject(TranslateService);
+  private readonly failures = inject(Failures);
 
   constructor() {
     // The toasts go with the page.
@@ -64,7 +66,7 @@ export class NotificationDismissalService {
   notificationDeleteProcessing(notification: Notification) {
     if (this.store.selectSnapshot(HubStateSelectors.isDisconnected)) return;
     const dismissal = dismissalOf(notification);
-    this.store.dispatch([dismissal.delete, dismissal.hide]).subscribe({ error: () => this.takeBack(dismissal) });
+    this.undoOnFailure(this.store.dispatch([dismissal.delete, dismissal.hide]), dismissal);
   }
 
   /** The toasts are out of the keyboard's reach while the panel is open. */
@@ -99,13 +101,14 @@ export class NotificationDismissalService {
       this.store.dispatch(dismissal.undo);
     });
     toast.onHidden.subscribe(() => {
-      if (!isUndone) this.store.dispatch(dismissal.delete).subscribe({ error: () => this.takeBack(dismissal) });
+      if (!isUndone) this.undoOnFailure(this.store.dispatch(dismissal.delete), dismissal);
     });
   }
 
-  private takeBack({ undo }: Dismissal) {
-    const message = this.translate.instant('NOTIFICATIONS.DISMISS_FAILED');
-    this.store.dispatch([undo, new ShowErrorToastr(message)]);
+  private undoOnFailure(deletion: Observable<void>, { undo }: Dismissal) {
+    deletion
+      .pipe(this.failures.say('NOTIFICATIONS.DISMISS_FAILED'))
+      .subscribe({ error: () => this.store.dispatch(undo) });
   }
 }
 

@@ -1,3 +1,5 @@
+import type { FeatureKind } from '~/core/enums/features';
+
 export class LoadVideoCallDetails {
   static readonly type = '[Video Call] Load video call details';
 }
@@ -29,4 +31,21 @@ export class ClearVideoCallInfo {
 export class VideoCallWasOpenedOnDevise {
   static readonly type = '[Video Call] Video call was opened on devise';
   constructor(readonly conversationId: number) {}
+}
+
+export class StartVideoCallInConversation {
+  static readonly type = '[Video Call] Start video call in conversation';
+  constructor(
+    readonly conversationId: number,
+    readonly fromFeature: FeatureKind,
+    readonly isStartCall: boolean,
+  ) {}
+}
+
+export class JoinToVideoCall {
+  static readonly type = '[Video Call] Join to video call';
+  constructor(
+    readonly conversationId: number,
+    readonly fromFeature: FeatureKind,
+  ) {}
 }

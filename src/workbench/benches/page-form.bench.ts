@@ -12,7 +12,7 @@ import { PageFormModule } from '~/accounts/page-form/page-form.module';
       <page-form info="We send you a <b>link</b>." title="Forgot your password?">
         <form>
           <mat-form-field appearance="outline">
-            <mat-label>E-mail</mat-label>
+            <mat-label>Email</mat-label>
             <input matInput />
           </mat-form-field>
           <a class="primary-link" href="#/login">Sign in</a>

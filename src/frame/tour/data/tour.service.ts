@@ -93,12 +93,16 @@ export class TourService {
 
   private async load(anchor: TourAnchor) {
     const [{ TourDialogRef }, card] = await Promise.all([import('../tour-dialog-ref'), anchor.component()]);
-    return (settings?: OverlayConfig) => new TourDialogRef(this.injector, anchor, card, settings);
+    return (settings?: OverlayConfig) => {
+      const dialog = new TourDialogRef(this.injector, anchor, card, settings);
+      dialog.left.subscribe(() => this.closeAll());
+      return dialog;
+    };
   }
 
   private markSeen({ anchorName }: TourAnchor) {
     this.closed.update(names => [...names, anchorName]);
     const step = { category, key: anchorName, value: 'true', isPermanentlyDeleted: false };
-    this.store.dispatch(new UpdatePersonPreference(new PersonPreference(step))).subscribe({ error: () => undefined });
+    this.store.dispatch(new UpdatePersonPreference(new PersonPreference(step)));
   }
 }

@@ -15,4 +15,5 @@ export class DirectoriesSelectors {
   static readonly breadcrumbs = createSelector([DirectoriesState.breadcrumbs], breadcrumbs => breadcrumbs);
   static readonly parentDirectoryId = createSelector([DirectoriesState.parentDirectoryId], id => id);
   static readonly isLoading = createSelector([DirectoriesState.isLoading], isLoading => isLoading);
+  static readonly hasFailed = createSelector([DirectoriesState.hasFailed], hasFailed => hasFailed);
 }

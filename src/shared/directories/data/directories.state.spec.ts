@@ -58,6 +58,20 @@ describe('replies that come late', () => {
     expect([ids(), state().parentDirectoryId]).toEqual([[30], 3]);
   });
 
+  it('mark the board as failed until it is read again, unless another place is open by then', () => {
+    const { store, http, state } = setUp();
+    const load = (folderId: number) => store.dispatch(new DirectoriesActions.LoadDirectories(PositionsBoard, folderId));
+    load(2);
+    load(3);
+    const [slow, last] = http.match(search);
+    slow.error(new ProgressEvent('error'));
+    expect(state()).toMatchObject({ isLoading: true, hasFailed: false });
+    last.error(new ProgressEvent('error'));
+    expect(state()).toMatchObject({ isLoading: false, hasFailed: true });
+    load(3);
+    expect(state().hasFailed).toBe(false);
+  });
+
   it('never show the folder that has just been left', () => {
     const { store, http, ids, state } = setUp();
     store.dispatch(new DirectoriesActions.LoadDirectories(PositionsBoard, null));

@@ -4,18 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
-import {
-  type Observable,
-  catchError,
-  defaultIfEmpty,
-  filter,
-  finalize,
-  map,
-  of,
-  switchMap,
-  tap,
-  throwError,
-} from 'rxjs';
+import { type Observable, catchError, defaultIfEmpty, finalize, map, of, switchMap, tap, throwError } from 'rxjs';
 import * as DirectoriesActions from './directories.actions';
 import { DirectoryApiService } from './directory-api.service';
 import { DirectoryController } from './directory-controller';
@@ -25,17 +14,20 @@ import { Directory } from './directory';
 import { FeatureFolder } from './feature-folder';
 import type { MoveDirectoriesRequest } from './move-directories-request';
 import type { SelectionStatusItem } from './selection-status-item';
-import { serverMessage } from '~/core/api/server-message';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
 import { FeatureKind } from '~/core/enums/features';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import type { NamedEntity } from '~/core/models/named-entity';
 import { removeItems, updateItems } from '~/core/store/list-operators';
-import { ShowErrorToastr, ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { NotificationTypeHelper } from '~/notifications/notification-type.helper';
 import { NotificationsGetNotificationsByRouteParams } from '~/notifications/notifications.actions';
 
 export interface DirectoriesStateModel {
   isLoading: boolean;
+  /** The open folder could not be read: the board shows that in place of its entries. */
+  hasFailed: boolean;
   allDirectories: DirectoryTreeEntry[];
   /** The way from the top to the open folder, without the top itself. */
   breadcrumbs: NamedEntity[];
@@ -55,6 +47,7 @@ type Context = StateContext<DirectoriesStateModel>;
   name: 'directoriesState',
   defaults: {
     isLoading: false,
+    hasFailed: false,
     allDirectories: [],
     breadcrumbs: [],
     featureFolders: [],
@@ -68,9 +61,11 @@ export class DirectoriesState {
   private readonly api = inject(DirectoryApiService);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
-  /** The folder that was asked for last: what comes for another one is too late. */
-  private lastOpening?: object;
-  private lastPath?: object;
+  private readonly failures = inject(Failures);
+  /** How often a folder has been chosen or read. */
+  private openings = 0;
+  /** The folder whose path was asked for last. */
+  private pathEndId: number | null = null;
 
   @Selector()
   static featureFolders({ featureFolders }: DirectoriesStateModel) {
@@ -97,16 +92,20 @@ export class DirectoriesState {
     return isLoading;
   }
 
-  @Action(DirectoriesActions.LoadDirectories)
-  load({ getState, patchState }: Context, action: DirectoriesActions.LoadDirectories) {
-    const { feature, folderId } = action;
+  @Selector()
+  static hasFailed({ hasFailed }: DirectoriesStateModel) {
+    return hasFailed;
+  }
+
+  @Action(DirectoriesActions.LoadDirectories, { cancelUncompleted: true })
+  load({ getState, patchState }: Context, { feature, folderId }: DirectoriesActions.LoadDirectories) {
     const { currentFeature, parentDirectoryId, query } = getState();
     const openId = folderId || parentDirectoryId;
-    const isLatest = () => this.lastOpening === action;
-    this.lastOpening = action;
+    this.openings += 1;
+    patchState({ hasFailed: false });
     if (feature === currentFeature) patchState({ isLoading: true });
     return this.api.getCurrentDirectories({ folderId: openId, query }, feature).pipe(
-      filter(isLatest),
+      whileSame(() => this.openings),
       tap({
         next: folders =>
           patchState({
@@ -115,7 +114,7 @@ export class DirectoriesState {
             currentFeature: feature,
             isLoading: false,
           }),
-        error: () => isLatest() && patchState({ isLoading: false }),
+        error: () => patchState({ isLoading: false, hasFailed: true }),
       }),
     );
   }
@@ -125,7 +124,7 @@ export class DirectoriesState {
   create({ getState, patchState }: Context, { featureType, name }: DirectoriesActions.CreateDirectory) {
     const { parentDirectoryId } = getState();
     return this.api.create(new Directory({ name, featureType, parentDirectoryId }), featureType).pipe(
-      filter(() => getState().parentDirectoryId === parentDirectoryId),
+      whileSame(() => getState().parentDirectoryId),
       tap(created => {
         const others = getState().featureFolders.filter(({ id }) => id !== created.id);
         patchState({ featureFolders: [...others, new FeatureFolder(created)] });
@@ -178,11 +177,8 @@ export class DirectoriesState {
     const { feature, featureItemIds } = payload;
     return this.api.move(payload, feature).pipe(
       tap(() => context.patchState({ featureFolders: moveInto(context.getState().featureFolders, payload) })),
-      catchError((failure: HttpErrorResponse) => {
-        const message = serverMessage(failure) ?? this.translate.instant('DIRECTORY.MOVE_FAILED');
-        context.dispatch(new ShowErrorToastr(message));
-        return reloadItems(context, feature).pipe(switchMap(() => throwError(() => failure)));
-      }),
+      this.failures.say('DIRECTORY.MOVE_FAILED'),
+      catchError(failure => reloadItems(context, feature).pipe(switchMap(() => throwError(() => failure)))),
       finalize(() =>
         context.dispatch(
           new NotificationsGetNotificationsByRouteParams(
@@ -196,48 +192,51 @@ export class DirectoriesState {
 
   /** Nobody waits for the navigation. When it fails, the person is still where they were. */
   @Action(DirectoriesActions.SelectDirectory)
-  select(context: Context, action: DirectoriesActions.SelectDirectory) {
-    const { folderId, boardRoute } = action;
+  select(context: Context, { folderId, boardRoute }: DirectoriesActions.SelectDirectory) {
     const { featureFolders, parentDirectoryId, breadcrumbs, currentFeature } = context.getState();
     const steps = folderId
       ? [new Navigate([...boardRoute, folderId.toString()])]
       : [new Navigate([...boardRoute]), new DirectoriesActions.ResetBreadcrumbs()];
-    this.lastOpening = action;
+    this.openings += 1;
     context.patchState({
       isLoading: true,
+      hasFailed: false,
       featureFolders: [],
       parentDirectoryId: folderId,
       breadcrumbs: pathTo(folderId, breadcrumbs, featureFolders),
     });
-    context.dispatch(steps).subscribe({
-      error: () => {
-        this.lastOpening = undefined;
-        context.patchState({ isLoading: false, featureFolders, parentDirectoryId, breadcrumbs });
-        context.dispatch(new ShowErrorToastr(this.translate.instant('DIRECTORY.CAN_NOT_OPEN_FOLDER')));
-        if (currentFeature) reloadItems(context, currentFeature);
-      },
-      // A load that the new page has begun goes on.
-      complete: () => this.lastOpening === action && context.patchState({ isLoading: false }),
-    });
+    context
+      .dispatch(steps)
+      .pipe(
+        this.failures.say('DIRECTORY.CAN_NOT_OPEN_FOLDER', { keyWins: true }),
+        whileSame(() => this.openings), // a load that the new page has begun goes on
+      )
+      .subscribe({
+        next: () => context.patchState({ isLoading: false }),
+        error: () => {
+          this.openings += 1;
+          context.patchState({ isLoading: false, featureFolders, parentDirectoryId, breadcrumbs });
+          if (currentFeature) reloadItems(context, currentFeature);
+        },
+      });
   }
 
   /** It comes first on a board: the slice may still hold the folders of another feature. */
   @Action(DirectoriesActions.LoadFoldersForBreadcrumbs)
-  loadBreadcrumbs(context: Context, action: DirectoriesActions.LoadFoldersForBreadcrumbs) {
-    const { folderId } = action;
+  loadBreadcrumbs(context: Context, { folderId }: DirectoriesActions.LoadFoldersForBreadcrumbs) {
     if (!folderId) return context.dispatch(new DirectoriesActions.ResetBreadcrumbs());
     const { feature } = DirectoryApiService;
     const owner = feature && feature in DirectoryController ? feature : context.getState().currentFeature;
-    this.lastPath = action;
+    this.pathEndId = folderId;
     return this.api.loadBreadcrumbs(folderId, owner).pipe(
-      filter(() => this.lastPath === action),
+      whileSame(() => this.pathEndId),
       tap(breadcrumbs => context.patchState({ breadcrumbs: breadcrumbs ?? [] })),
     );
   }
 
   @Action(DirectoriesActions.ResetBreadcrumbs)
   resetBreadcrumbs({ patchState }: Context) {
-    this.lastPath = undefined;
+    this.pathEndId = null;
     patchState({ breadcrumbs: [], parentDirectoryId: null });
   }
 

@@ -70,7 +70,7 @@ export class FolderBoardComponent extends BaseDirectoryBoard {
   protected readonly ViewMode = ViewMode;
   protected readonly query = signal('');
   protected readonly opened = signal('');
-  protected readonly hasFailed = computed(() => this.boards.status() === 'failed');
+  protected readonly hasFailed = computed(() => this.haveFoldersFailed() || this.boards.status() === 'failed');
   protected readonly isEmpty = computed(
     () => this.boards.status() === 'loaded' && !this.areFoldersLoading() && !this.selectionItems().length,
   );
@@ -113,7 +113,7 @@ export class FolderBoardComponent extends BaseDirectoryBoard {
       .subscribe(({ itemId: to }) => {
         const request = { directoryIds, featureItemIds, to, feature: this.currentFeature };
         this.boards.remove(featureItemIds);
-        this.store.dispatch(new DirectoriesActions.MovedDirectories(request)).subscribe({ error: () => undefined });
+        this.store.dispatch(new DirectoriesActions.MovedDirectories(request));
         this.clearSelection();
       });
   }

@@ -1,0 +1,30 @@
+import { expect, nextConnection, openTeam, signIn, startSession, test } from '../client';
+
+test('a coach signs in, opens a team, stays signed in and logs off', async ({ page }) => {
+  await signIn(page, 'coach');
+  await openTeam(page, 'North Harbour U17');
+  await expect(page).toHaveURL(/#\/zel\/dashboard$/);
+
+  await page.reload();
+  await expect(page.getByRole('link', { name: 'Calendar' })).toBeVisible();
+
+  await page.click('#page-header-avatar');
+  await page.getByRole('menuitem', { name: 'Sign out' }).click();
+  await expect(page.locator('#login-email-input')).toBeVisible();
+  expect((await page.request.get('/api/Authorization/GetCurrent')).status()).toBe(401);
+});
+
+test('a window that one person left open starts anew for the next', async ({ page, context, turn }) => {
+  await startSession(page, 'coach');
+  const connection = nextConnection(page);
+  await page.goto('/#/zel/calendar');
+  await connection;
+
+  const otherWindow = await context.newPage();
+  await signIn(otherWindow, 'player');
+  await expect(otherWindow).toHaveURL(/#\/manage-teams\/teams$/);
+  await turn('event', { userName: 'coach', event: 'Logout' });
+  await expect(page).toHaveURL(/#\/manage-teams\/teams$/, { timeout: 20_000 });
+  await expect(page.getByRole('button', { name: 'Harbour Futsal' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Regional Select' })).toBeHidden();
+});

@@ -1,0 +1,67 @@
+import { builds } from '../builds';
+import { expect, openTeam, signIn, startSession, test } from '../client';
+
+test.describe('a deployment without readable settings', () => {
+  for (const [fault, answer, line] of [
+    ['missing', { status: 404 }, "settings.json can't be loaded (404)"],
+    ['broken', { body: '{ "serverOrigin": ' }, 'settings.json is not readable'],
+  ] as const) {
+    test(`says that the file is ${fault}`, async ({ page }) => {
+      await page.route('**/settings.json', route => route.fulfill(answer));
+      await page.goto('/');
+      await expect(page.getByRole('alert')).toHaveText(`The client could not start: ${line}`);
+    });
+  }
+});
+
+test('a page without a session leads to the sign-in page', async ({ page }) => {
+  await page.goto('/#/zel/calendar');
+  await expect(page.locator('#login-email-input')).toBeVisible();
+  await expect(page).toHaveURL(/#\/login$/);
+});
+
+test('a client that is too old for the server shows the update screen', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  await turn('next', { path: 'Authorization/GetCurrent', status: 460 });
+  await page.goto('/#/zel/dashboard');
+  await page.click('#update-application-btn');
+  await expect(page.locator('zel main')).toBeVisible();
+});
+
+test('a page that cannot be fetched says so, and opens at the next try', async ({ page, context }) => {
+  const openTeams = () => page.evaluate(() => (location.hash = '#/manage-teams'));
+  await startSession(page, 'coach');
+  await page.goto('/');
+  await expect(page.locator('#login-email-input')).toBeVisible();
+  await context.setOffline(true);
+  await openTeams();
+  await expect(page.getByRole('alert')).toContainText('The page couldn’t be opened.');
+  await expect(page).toHaveURL(/#\/login$/);
+  await context.setOffline(false);
+  await openTeams();
+  await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
+});
+
+test('menus stand below the toasts', async ({ page }) => {
+  await signIn(page, 'coach');
+  await openTeam(page, 'North Harbour U17');
+  await page.click('#page-header-avatar');
+  await expect(page.getByRole('menu')).toBeVisible();
+  // The browser's own top layer would cover everything else.
+  await expect(page.locator('[popover]')).toHaveCount(0);
+});
+
+const deployed = test.extend({ build: builds.web });
+
+deployed('the sign-in page fetches at most 230 kB of script and style', async ({ page }) => {
+  await page.goto('/', { waitUntil: 'networkidle' });
+  await expect(page.locator('#login-email-input')).toBeVisible();
+  const bytes = await page.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+      .filter(({ name }) => /\.(js|css)$/.test(name))
+      .reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0),
+  );
+  test.info().annotations.push({ type: 'bytes', description: String(bytes) });
+  expect(bytes).toBeGreaterThan(100_000);
+  expect(bytes).toBeLessThanOrEqual(230_000);
+});

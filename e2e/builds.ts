@@ -1,0 +1,12 @@
+/**
+ * The folders with the client's builds. A room's run has one build for `client` and `workbench`,
+ * and makes each of the other three when one of its spec files says `builds.android` or the like.
+ */
+export const builds = {
+  client: process.env['BUILD_CLIENT'] ?? 'dist',
+  workbench: process.env['BUILD_WORKBENCH'] ?? 'dist-workbench',
+  /** Exactly what is deployed. */
+  web: process.env['BUILD_WEB'] ?? 'dist',
+  android: process.env['BUILD_ANDROID'] ?? 'dist-android',
+  ios: process.env['BUILD_IOS'] ?? 'dist-ios',
+};

@@ -1,0 +1,54 @@
+import { expectNoBarriers } from '../barriers';
+import { type Page, expect, startSession, test } from '../client';
+
+type View = [userName: string, address: string, clicks: string[], sign: string];
+
+/** Every page and open panel: who sees it at which address after which clicks, and what shows that it is there. */
+const views: View[] = [
+  ['', 'login', [], '#login-email-input'],
+  ['', 'login', ['#login-email-submit-btn'], '.mat-form-field-invalid'],
+  ['newcomer', 'manage-teams', [], '#management-selection-join-btn'],
+  ['newcomer', 'manage-teams', ['#management-selection-join-btn'], 'zel-coming-later'],
+  ['coach', 'manage-teams/teams', [], '#teams-page-team-btn-11'],
+  ['coach', 'manage-teams/teams', ['#teams-page-add-btn'], 'manage-sheet h1'],
+  ['coach', 'manage-teams/teams', ['#team-tile-remove-btn-11'], 'zel-confirm-dialog'],
+  ['coach', 'zel/dashboard', [], 'zel main h1'],
+  ['coach', 'zel/dashboard', ['#program-select-menu-btn'], '#program-select-menu-team-12'],
+  ['coach', 'zel/dashboard', ['#notification-icon-btn'], 'zel-notification-card'],
+  ['coach', 'zel/dashboard', ['#notification-icon-btn', 'zel-notification-card .title'], 'mat-dialog-container h2'],
+  ['coach', 'zel/dashboard', ['#page-header-avatar'], '#page-header-log-off-btn'],
+  ['coach', 'zel/dashboard', ['#page-header-avatar', '#page-header-settings-btn'], 'zel-notifications-settings h2'],
+  ['coach', 'zel/dashboard', ['#page-header-avatar', '#page-header-profile-btn'], 'mat-sidenav zel-coming-later'],
+  ['coach', 'zel/dashboard', ['#page-header-avatar', '#page-header-help-btn'], '#help-panel-title'],
+  ['parent', 'zel/dashboard', ['#program-select-menu-btn', '#program-select-menu-team-13'], '.terms-panel h2'],
+  ['coach', 'external/chat', [], 'h1'],
+  ['coach', 'team-settings', [], 'h1'],
+  ['admin', 'org-settings', [], 'h1'],
+];
+
+const guide: View = ['coach', 'zel/dashboard', [], 'app-welcome-guide h2'];
+
+const sizes = { 'a wide screen': { width: 1360, height: 820 }, 'a phone': { width: 390, height: 844 } };
+
+for (const [size, viewport] of Object.entries(sizes)) {
+  test.describe(`on ${size}, in both themes, nothing keeps anybody from using`, () => {
+    test.use({ viewport, contextOptions: { reducedMotion: 'reduce' } });
+    for (const view of views) {
+      const [userName, address, clicks] = view;
+      test([address, ...clicks, userName && `as ${userName}`].join(' '), ({ page }) => expectOpenPage(page, view));
+    }
+
+    test.describe('the guide', () => {
+      test.use({ isNewcomer: true });
+      test('as a newcomer', ({ page }) => expectOpenPage(page, guide));
+    });
+  });
+}
+
+async function expectOpenPage(page: Page, [userName, address, clicks, sign]: View) {
+  if (userName) await startSession(page, userName);
+  await page.goto(`/#/${address}`);
+  for (const target of clicks) await page.click(target);
+  await expect(page.locator(sign).first()).toBeVisible();
+  await expectNoBarriers(page);
+}

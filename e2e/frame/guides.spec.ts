@@ -1,0 +1,55 @@
+import { expect, openTeam, signIn, startSession, test } from '../client';
+
+test.use({ isNewcomer: true });
+
+test('a newcomer sees the guide’s cards one after the other, and never again', async ({ page }) => {
+  await signIn(page, 'coach');
+  await openTeam(page, 'North Harbour U17');
+  await expect(page.getByRole('heading', { name: 'Good to have you here' })).toBeVisible();
+
+  // The page stays usable beside the card.
+  await page.getByRole('link', { name: 'Calendar' }).click();
+  await expect(page).toHaveURL(/calendar$/);
+  await page.getByRole('button', { name: 'Let’s go' }).click();
+  await expect(page.getByRole('heading', { name: 'Never miss a thing' })).toBeVisible();
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await page.reload({ waitUntil: 'networkidle' });
+  await expect(page.locator('zel main')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('Escape leaves the other cards for the next start', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  await expect(page.getByRole('heading', { name: 'Good to have you here' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Never miss a thing' })).toBeVisible();
+});
+
+test('required terms come before anything else, until the server knows the answer', async ({ page, turn }) => {
+  await signIn(page, 'parent');
+  await openTeam(page, 'Regional Select');
+  const terms = page.getByRole('dialog', { name: 'Terms and conditions' });
+  await expect(terms).toContainText('Playing for Regional Select');
+  await page.keyboard.press('Escape');
+  await page.setViewportSize({ width: 390, height: 780 }); // where a message could cover the buttons
+  await turn('next', { path: 'ProgramInfo/AcceptTermsAndConditions', status: 500 });
+  await terms.getByRole('button', { name: 'Accept' }).click();
+  await expect(page.getByText('Your answer couldn’t be saved')).toBeVisible();
+
+  await terms.getByRole('button', { name: 'Accept' }).click();
+  await expect(page.getByRole('heading', { name: 'Good to have you here' })).toBeVisible();
+  await expect(terms).toHaveCount(0);
+});
+
+test('somebody who declines a team’s terms is back at the team list', async ({ page }) => {
+  await signIn(page, 'parent');
+  await openTeam(page, 'Regional Select');
+  await page.getByRole('button', { name: 'Decline' }).click();
+  await expect(page).toHaveURL(/manage-teams/);
+});

@@ -1,0 +1,160 @@
+import { readFileSync, readdirSync } from 'node:fs';
+import { type Page, type Request } from '@playwright/test';
+import { NotificationType } from '../../src/core/enums/notifications';
+import { builds } from '../builds';
+import { expect, nextConnection, openTeam, signIn, test } from '../client';
+
+/** Plays the device (server/shells/phone.js). */
+declare const phone: any;
+
+const regional = 13; // not the team that the coach has open
+const news = { userName: 'coach', programId: 11, notificationType: NotificationType.Chat, routeParams: [1] };
+const push = { notificationType: NotificationType.Quiz, programId: regional, routeParams: [12] };
+const pushedPage = /viewer\/index\.html#\/zel\/quiz\/quiz-navigate\/12$/;
+const viewport = { width: 390, height: 844 };
+
+/** The device's own side answers from the second call on. */
+const withoutFirstAnswer = `{
+  const { apiCall } = BridgePlugin;
+  BridgePlugin.apiCall = async () => {
+    BridgePlugin.apiCall = apiCall;
+    return { status: 503 };
+  };
+}`;
+
+const android = test.extend({ build: builds.android, viewport });
+const ios = test.extend({ build: builds.ios, viewport });
+
+for (const { name, test, tapPush } of [
+  { name: 'Android', test: android, tapPush: (push: object) => phone.emit('NavigateFromPushNotification', push) },
+  { name: 'iOS', test: ios, tapPush: (push: object) => phone.tapPush(push) },
+]) {
+  test.describe(`the client on ${name}`, () => {
+    test('signs in, works and logs off through the phone’s own side', async ({ page, context, turn }) => {
+      const requests = apiRequests(page);
+      await openClient(page);
+      const token = await page.evaluate(() => localStorage.getItem('device-token'));
+      const hub = nextConnection(page);
+      await page.reload();
+      expect((await hub).url()).toContain(`access_token=${token}`);
+      await expect(async () => {
+        await turn('notify', { ...news, bannerMessage: 'Jonas writes' });
+        await expect(page.getByText('Jonas writes').first()).toBeVisible({ timeout: 1_000 });
+      }).toPass();
+      expect(await context.cookies()).toEqual([]);
+
+      await page.click('#page-header-avatar');
+      await page.click('#page-header-log-off-btn');
+      await expect(page.locator('#login-email-input')).toBeVisible();
+      const signedIn = requests.filter(request => request.headers()['authorization'] === `Bearer ${token}`);
+      const paths = signedIn.map(request => new URL(request.url()).pathname);
+      const steps = ['/api/RealmSync/UnregisterDevice', '/api/Authorization/Logout'];
+      expect(paths.filter(path => steps.includes(path))).toEqual(steps);
+      expect(requests.filter(request => request.headers()['nativeapp'] !== 'true')).toEqual([]);
+    });
+
+    test('opens the place of a push that was tapped while it was closed', async ({ page }) => {
+      await openClient(page);
+      await page.evaluate(push => phone.keepPush(push), push);
+      await page.goto('/');
+      await expect(page).toHaveURL(pushedPage);
+      await page.goto('/');
+      await expect(page).toHaveURL(/#\/zel\/dashboard$/);
+    });
+
+    test('opens the place of a push that is tapped while it is open', async ({ page }) => {
+      await openClient(page);
+      await page.evaluate(tapPush, push);
+      await expect(page).toHaveURL(pushedPage);
+    });
+
+    test('catches up after a pause without a network', async ({ page, turn }) => {
+      await openClient(page);
+      await page.evaluate(() => {
+        phone.press('pause');
+        phone.setOnline(false);
+      });
+      await turn('next', { path: 'Chat/GetUnreadCount', body: { count: 7 }, times: 100 });
+      await page.evaluate(() => {
+        phone.setOnline(true);
+        phone.press('resume');
+      });
+      await expect(page.getByRole('link', { name: 'Chat' })).toContainText('7');
+    });
+
+    test('finds the session again after a start that failed for a moment', async ({ page, turn }) => {
+      await openClient(page);
+      await turn('next', { path: 'Authorization/GetCurrent', status: 503 });
+      await page.goto('/');
+      await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
+    });
+
+    test('says that it can’t start, and tries again for the same page', async ({ page }) => {
+      await openClient(page);
+      const body = readFileSync('server/shells/phone.js', 'utf8') + withoutFirstAnswer;
+      await page.route('/shell.js', route => route.fulfill({ body }), { times: 1 });
+      await page.goto('/index.html?_=1#/manage-teams/');
+      await expect(page.getByRole('alert')).toHaveText('The app couldn’t start. Check your connection.');
+      await page.getByRole('button', { name: 'Try again' }).click();
+      await expect(page).toHaveURL(/viewer\/index\.html#\/manage-teams\/teams$/);
+    });
+  });
+}
+
+android.describe('the back button', () => {
+  android.use({ isNewcomer: true });
+
+  android('closes what lies on top, then leads back, and in the end out of the app', async ({ page }) => {
+    const press = () => page.evaluate(() => phone.press('backbutton'));
+    const hasLeft = () => page.evaluate(() => phone.calls.some(([call]: string[]) => call === 'App.exitApp'));
+
+    await openClient(page);
+    await expect(page.getByRole('heading', { name: 'Good to have you here' })).toBeVisible();
+    expect(await press()).toBe(true);
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+
+    await page.getByRole('link', { name: 'Calendar' }).click();
+    await expect(page).toHaveURL(/#\/zel\/calendar$/);
+    await page.click('#page-header-avatar');
+    await press();
+    await expect(page.getByRole('menu')).toHaveCount(0);
+    await press();
+    await expect(page).toHaveURL(/#\/zel\/dashboard$/);
+    await press();
+    await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
+
+    await page.click('#teams-page-add-btn');
+    await expect(page.getByRole('dialog')).toBeVisible();
+    await press();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    expect(await hasLeft()).toBe(false);
+    await press();
+    expect(await hasLeft()).toBe(true);
+  });
+});
+
+test('the web build holds nothing of the phones', () => {
+  const script = (folder: string) =>
+    readdirSync(folder)
+      .filter(name => name.endsWith('.js'))
+      .map(name => readFileSync(`${folder}/${name}`, 'utf8'))
+      .join();
+  const marks = ['PhoneShell', 'apiCall', 'uiReady', 'deviceready', 'native.keyboardshow', 'NativeApp'];
+  const marksIn = (folder: string) => marks.filter(mark => script(folder).includes(mark));
+  expect(marksIn(`${builds.android}/viewer`)).toEqual(marks);
+  expect(marksIn(builds.web)).toEqual([]);
+});
+
+async function openClient(page: Page) {
+  await signIn(page, 'coach');
+  await openTeam(page, 'North Harbour U17');
+}
+
+/** Pictures have addresses of their own. */
+function apiRequests(page: Page) {
+  const requests: Request[] = [];
+  page.on('request', request => {
+    if (/\/api\/(?!File\/)/.test(request.url())) requests.push(request);
+  });
+  return requests;
+}

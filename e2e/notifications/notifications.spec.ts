@@ -1,0 +1,256 @@
+import { type Page, expect, startSession, test } from '../client';
+
+const [northHarbour, futsal] = [11, 12];
+const [chat, library, maintenance] = [2, 8, 12];
+const news = { userName: 'coach', programId: northHarbour, notificationType: chat, routeParams: [1] };
+
+test('a new notification shows as a banner, on the bell and in the panel, and leads to its place', async ({
+  page,
+  turn,
+}) => {
+  await openClient(page);
+  const count = await countOnBell(page);
+  await turn('notify', { ...news, title: 'Goalkeepers', bannerMessage: 'Jonas <b>writes</b>' });
+  const banner = page.getByRole('heading', { name: 'Jonas <b>writes</b>' });
+  await expect(banner).toBeVisible();
+  await expect(bell(page)).toHaveText(String(count + 1));
+  await expect(page).toHaveTitle(/^\(\d+\) Orvane$/);
+
+  await openPanel(page);
+  await expect(banner).toBeHidden();
+  await page.getByRole('button', { name: 'Goalkeepers', exact: true }).click();
+  await expect(page).toHaveURL(/#\/zel\/chat\/chats\/1$/);
+  await expect(panel(page)).toBeHidden();
+  await expect(bell(page)).toHaveText(String(count));
+});
+
+test('a banner leads to its place in its team', async ({ page, turn }) => {
+  await openClient(page);
+  const count = await countOnBell(page);
+  await turn('notify', { ...news, programId: futsal, routeParams: [7], bannerMessage: 'Hall B is booked' });
+  await page.getByRole('heading', { name: 'Hall B is booked' }).click();
+  await expect(page).toHaveURL(/#\/zel\/chat\/chats\/7$/);
+  await expect(page.locator('zel-program-select-menu')).toContainText('Harbour Futsal');
+  await expect(bell(page)).toHaveText(String(count));
+});
+
+test('a dismissed notification can be taken back; the fourth dismissal seals the first', async ({ page, turn }) => {
+  await openClient(page);
+  await openPanel(page);
+  const cards = group(page, 'North Harbour U17').locator('zel-notification-card');
+  const [first] = await titlesOf(page);
+  const dismiss = cards.first().getByRole('button', { name: 'Dismiss' });
+  await dismiss.click();
+  await expect(cards.getByText(first)).toHaveCount(0);
+  await page.getByRole('button', { name: 'Undo' }).click();
+  await expect(cards.getByText(first)).toBeVisible();
+
+  await turn('next', { path: 'Notification/*', method: 'DELETE', status: 500 });
+  const failure = page.getByText('couldn’t be dismissed').waitFor();
+  for (let dismissed = 0; dismissed < 4; dismissed++) await dismiss.click();
+  await failure;
+  await expect(cards.getByText(first)).toBeVisible();
+});
+
+test('by keyboard, one notification goes after the other, and the last one comes back', async ({ page }) => {
+  await openClient(page);
+  await openPanel(page);
+  await expect(page.getByRole('button', { name: 'Back' })).toBeFocused();
+  const before = await titlesOf(page);
+  await page.getByRole('button', { name: `Dismiss: ${before[0]}` }).press('Enter');
+  await expect(page.getByRole('button', { name: `Dismiss: ${before[1]}` })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: `Dismiss: ${before[2]}` })).toBeFocused();
+  await page.keyboard.press('Control+z');
+  await expect.poll(() => titlesOf(page)).toEqual(expect.arrayContaining(before.slice(1)));
+  expect(await titlesOf(page)).not.toContain(before[0]);
+});
+
+test('a dismissal holds when the page is left at once', async ({ page }) => {
+  await openClient(page);
+  const count = await countOnBell(page);
+  await openPanel(page);
+  await page
+    .getByRole('button', { name: /^Dismiss: / })
+    .first()
+    .click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.click('#program-select-menu-btn');
+  await page.click('#program-select-menu-manage-teams');
+  await expect(page).toHaveURL(/#\/manage-teams/);
+  await page.goto('/#/zel/dashboard');
+  await expect(bell(page)).toHaveText(String(count - 1));
+});
+
+test('a card follows the pointer and goes when it is let go far enough', async ({ page }) => {
+  await openClient(page);
+  await openPanel(page);
+  const card = group(page, 'North Harbour U17').locator('zel-notification-card').first();
+  const [first, second] = await titlesOf(page);
+  await drag(page, card, 90);
+  await expect(page.getByRole('button', { name: 'Undo' })).toBeHidden();
+  await expect(card).toContainText(first);
+  await drag(page, card, -130);
+  await expect(page.getByRole('button', { name: 'Undo' })).toBeVisible();
+  await expect(card).toContainText(second);
+});
+
+test('two windows of one person agree, also after a lost connection', async ({ page, context, turn }) => {
+  const other = await context.newPage();
+  await openClient(page);
+  await openClient(other);
+  const count = await countOnBell(page);
+  await turn('drop', { userName: 'coach', seconds: 1 });
+  await turn('notify', { ...news, notificationType: library, title: 'Drills.pdf' });
+  for (const window of [page, other]) {
+    await expect(bell(window)).toHaveText(String(count + 1));
+    await openPanel(window);
+    await expect(panel(window).getByText('Drills.pdf')).toBeVisible();
+  }
+  await page.getByRole('button', { name: 'Drills.pdf', exact: true }).click();
+  await expect(panel(other).getByText('Drills.pdf')).toHaveCount(0);
+  for (const window of [page, other]) await expect(bell(window)).toHaveText(String(count));
+});
+
+test.describe('a notification of another team', () => {
+  test.beforeEach(async ({ page }) => {
+    await openClient(page);
+    await openPanel(page);
+    await page.getByRole('button', { name: 'Harbour Futsal notifications', expanded: false }).click();
+  });
+
+  for (const slow of ['Features', 'ProgramInfo', 'Authorization/SetProgram/*']) {
+    test(`opens its place in that team, also while ${slow} is slow`, async ({ page, turn }) => {
+      await turn('next', { path: slow, delay: 400 });
+      await page.getByRole('button', { name: 'Friendly against Old Mill', exact: true }).click();
+      await expect(page).toHaveURL(/#\/zel\/calendar\/502\/selectedEvent\/\d+\/1$/);
+      await expect(page.locator('zel main')).toHaveAttribute('aria-busy', 'false');
+      await expect(page.locator('zel-program-select-menu')).toContainText('Harbour Futsal');
+      await expect(page).toHaveURL(/#\/zel\/calendar\/502\/selectedEvent\/\d+\/1$/);
+    });
+  }
+
+  test('leaves the person where they were when the team can’t be changed', async ({ page, turn }) => {
+    await turn('next', { path: 'Authorization/SetProgram/*', status: 500 });
+    await page.getByRole('button', { name: 'Friendly against Old Mill', exact: true }).click();
+    await expect(page.getByText('We couldn’t switch teams')).toBeVisible();
+    await expect(page).toHaveURL(/#\/zel\/dashboard$/);
+  });
+});
+
+test('a team’s notifications open where its name stands, whatever closes above them', async ({ page, turn }) => {
+  await page.setViewportSize({ width: 390, height: 780 });
+  for (let sent = 0; sent < 12; sent++) await turn('notify', news);
+  await openClient(page);
+  await openPanel(page);
+  await page.getByRole('button', { name: /^Show \d+ more$/ }).click();
+  const name = page.getByRole('button', { name: 'Harbour Futsal notifications' });
+  await name.scrollIntoViewIfNeeded();
+  const place = (await name.boundingBox())!.y;
+  await name.click();
+  await expect(page.getByRole('button', { name: 'Friendly against Old Mill', exact: true })).toBeVisible();
+  expect((await name.boundingBox())!.y).toBeCloseTo(place, -1);
+});
+
+test('a snoozed person hears of nothing, and is told how long', async ({ page, turn }) => {
+  await openClient(page);
+  await openPanel(page);
+  await page.getByRole('button', { name: 'Snooze' }).click();
+  await page.getByRole('menuitem', { name: '1 hour' }).click();
+  await expect(page.getByRole('button', { name: /1 h/ })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  const count = await countOnBell(page);
+  await turn('notify', { ...news, bannerMessage: 'Jonas writes' });
+  await expect(bell(page)).toHaveText(String(count + 1));
+  await expect(page.getByText('Jonas writes')).toHaveCount(0);
+});
+
+test('a notice of the service opens in full, and its links beside the client', async ({ page, context, turn }) => {
+  await openClient(page);
+  await turn('notify', {
+    userName: 'coach',
+    notificationType: maintenance,
+    title: 'Pause',
+    detail: '<p>At 3:00. <a href="http://localhost/status">More</a></p>',
+  });
+  await openPanel(page);
+  await page.getByRole('button', { name: 'Pause', exact: true }).click();
+  const dialog = page.getByRole('dialog', { name: 'Pause' });
+  await expect(dialog).toContainText('At 3:00.');
+  const opened = context.waitForEvent('page');
+  await dialog.getByRole('link', { name: 'More' }).click();
+  await opened;
+  await dialog.getByRole('button', { name: 'Dismiss' }).click();
+  await expect(page.getByText('Notification dismissed')).toBeVisible();
+  await expect(panel(page).getByRole('button', { name: 'Pause', exact: true })).toHaveCount(0);
+});
+
+test('each kind can be switched off, and goes back on when the server refuses', async ({ page, turn }) => {
+  await openClient(page);
+  await openPanel(page);
+  await page.getByRole('button', { name: 'Settings', exact: true }).click();
+  const back = page.getByRole('button', { name: 'Back' });
+  await expect(back).toBeFocused();
+  const [all, calendar, files] = ['All notifications', 'Calendar', 'Library'].map(name =>
+    page.getByRole('switch', { name }),
+  );
+  await calendar.click();
+  await expect(all).not.toBeChecked();
+  await turn('next', { path: 'Notification/SaveNotificationSettings', status: 500 });
+  await files.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(files).toBeChecked();
+  await all.click();
+  await expect(calendar).toBeChecked();
+
+  await back.click();
+  await expect(panel(page)).toBeVisible();
+  await expect(back).toBeFocused();
+});
+
+test('the team pages show only what belongs to no team', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/manage-teams');
+  await turn('notify', { ...news, bannerMessage: 'Jonas writes' });
+  await openPanel(page);
+  await expect(panel(page).getByRole('heading', { level: 3 })).toHaveText([/General notifications/]);
+  await expect(panel(page).getByRole('button', { name: /Settings|Snooze/ })).toHaveCount(0);
+  await expect(page.getByText('Jonas writes')).toHaveCount(0);
+  await panel(page).getByRole('button', { name: 'Dismiss all', exact: true }).click();
+  await expect(panel(page)).toContainText('Nothing new');
+});
+
+async function openClient(page: Page) {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  await expect(page.locator('zel-notifications-panel')).toBeAttached();
+  await expect(bell(page)).toHaveText(/\d/);
+}
+
+async function openPanel(page: Page) {
+  await page.click('#notification-icon-btn');
+  await expect(panel(page)).toBeVisible();
+}
+
+const panel = (page: Page) => page.getByRole('region', { name: 'Notifications', exact: true });
+
+const group = (page: Page, name: string) =>
+  panel(page)
+    .locator('section')
+    .filter({ has: page.getByRole('button', { name: `${name} notifications`, expanded: true }) });
+
+const titlesOf = (page: Page) => group(page, 'North Harbour U17').locator('.title').allTextContents();
+
+const bell = (page: Page) => page.locator('notification-icon zel-counter');
+
+const countOnBell = async (page: Page) => Number(await bell(page).textContent());
+
+async function drag(page: Page, card: ReturnType<Page['locator']>, distance: number) {
+  const { x, y, width, height } = (await card.boundingBox())!;
+  const start = [x + width / 2, y + height / 2];
+  await page.mouse.move(start[0], start[1]);
+  await page.mouse.down();
+  await page.mouse.move(start[0] + distance / 2, start[1], { steps: 5 });
+  await page.mouse.move(start[0] + distance, start[1], { steps: 5 });
+  await page.mouse.up();
+}

@@ -1,0 +1,41 @@
+import { expectNoBarriers } from '../barriers';
+import { expect, test } from '../workbench';
+
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+/** A bench, what to click there, and what shows that it is open. */
+const views: [bench: string, clicks: string[], sign: string][] = [
+  ['assign', ['[data-case="a share"] button'], 'zel-assign-tile'],
+  ['assign', ['[data-case="assigned before"] button'], 'zel-assign-tile .lock'],
+  ['board-table', [], 'zel-table-list'],
+  ['input-field', ['[data-case="save"] button'], 'mat-error:visible'],
+  ['choice-fields', ['[data-case="save"] button', '[data-case="select"] mat-select'], 'mat-option'],
+  ['choice-fields', ['[data-case="chips"] input'], 'mat-option'],
+  ['choice-fields', ['[data-case="color"] button'], '.palette'],
+  ['date-fields', ['[data-case="required"] button[matButton]', '[data-case="date"] button'], 'mat-calendar'],
+  ['date-fields', ['[data-case="time"] input'], '[role="listbox"]'],
+  ['folder-board', ['.board-tile'], 'zel-toolbar-actions'],
+  ['folder-board', ['zel-mode-block > button'], 'zel-table-list'],
+  ['folder-widgets', ['[data-case="dialogs"] button:nth-child(1)'], 'zel-assign-name-dialog'],
+  ['folder-widgets', ['[data-case="dialogs"] button:nth-child(3)'], 'zel-folder-select-dialog'],
+  ['multi-select', [], 'mat-action-list button'],
+  ['filters', ['[data-case="with statuses"] .filter-btn'], '#datatable-filter-by-menu'],
+  ['tile-item', ['[data-case="guardian"] .tap-area', '[data-case="guardian"] tile-menu button'], '[role="menu"]'],
+  ['toolbars', ['[data-case="search"] button'], 'zel-toolbar-edit'],
+  ['page-toolbar', ['#page-toolbar-menu-more-btn'], '[role="menu"]'],
+  ['dialogs', ['[data-case="with a way out"] button'], 'zel-confirm-dialog'],
+  ['dialogs', ['[data-case="information"] button'], 'zel-information-dialog'],
+  ['contact-card', [], 'zel-user-info'],
+  ['page-form', [], 'page-form'],
+  ['empty-states', [], 'zel-empty-state'],
+  ['virtual-rows', [], '.item'],
+];
+
+for (const [bench, clicks, sign] of views) {
+  test(`nothing keeps anybody from using ${[bench, ...clicks].join(' ')}`, async ({ page }) => {
+    await page.goto(`/#/workbench/${bench}`);
+    for (const target of clicks) await page.locator(target).first().click();
+    await expect(page.locator(sign).first()).toBeVisible();
+    await expectNoBarriers(page);
+  });
+}

@@ -1,0 +1,97 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../workbench';
+
+test('the assign sheet answers what it showed, also where a search hides the groups', async ({ page }) => {
+  const sheet = await open(page, 'a team');
+  await expect(sheet.getByRole('heading', { name: '6 people assigned' })).toBeVisible();
+  await sheet.getByRole('textbox', { name: 'Find groups or people' }).fill('costa');
+  await expect(sheet.getByText('Group 2')).toBeHidden();
+  await tile(page, 'Ines Costa').click();
+  await sheet.getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('output')).toHaveText(Array(2).fill('{"groupIds":[],"personIds":[1,7,11,16,21]}'));
+});
+
+test('the assign sheet asks before a stray tap or key takes a choice away', async ({ page }) => {
+  const sheet = await open(page, 'a team');
+  await tile(page, 'Group 3').click();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.locator('zel-confirm-dialog')).toHaveCount(0);
+  await expect(tile(page, 'Group 3')).toHaveClass(/active/);
+  await page.mouse.click(5, 5);
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(sheet).toBeHidden();
+  await expect(page.locator('output')).toHaveText(['nothing', 'nothing']);
+
+  await open(page, 'a team');
+  await page.keyboard.press('Escape');
+  await expect(sheet).toBeHidden();
+});
+
+test('a share says who may edit', async ({ page }) => {
+  const sheet = await open(page, 'a share');
+  await tile(page, 'Ines Costa').getByRole('combobox', { name: 'Access' }).click();
+  await page.getByRole('option', { name: 'Can edit' }).click();
+  await tile(page, 'Jonas Lind').click();
+  await sheet.getByRole('button', { name: 'Save' }).click();
+  const editAccess = { groupIds: [], personIds: [6, 7] };
+  const viewAccess = { groupIds: [], personIds: [1, 2, 11, 16, 21] };
+  await expect(page.locator('output')).toHaveText(Array(2).fill(JSON.stringify({ editAccess, viewAccess })));
+});
+
+test('the assign sheet folds its sections on a phone', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 780 });
+  const sheet = await open(page, 'a team');
+  await expect(tile(page, 'Maya Okafor')).toBeVisible();
+  await expect(tile(page, 'Team')).toBeHidden();
+  await sheet.getByRole('button', { name: 'Groups' }).press('Enter');
+  await tile(page, 'Team').click();
+  await expect(sheet.getByRole('heading', { name: '24 people assigned' })).toBeVisible();
+});
+
+test('the keyboard leads through a long list, and out of it again', async ({ page }) => {
+  const sheet = await open(page, '1,000 people and 50 groups');
+  const selectAll = sheet.getByRole('checkbox', { name: 'Select all' });
+  await selectAll.focus();
+  await page.keyboard.press('Tab');
+  for (let line = 0; line < 20; line++) await goDown(page);
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Space');
+  const chosen = sheet.getByRole('button', { name: 'Lea Costa', exact: true });
+  await expect(chosen).toBeFocused();
+  await expect(chosen).toHaveAttribute('aria-pressed', 'true');
+
+  await page.keyboard.press('Home');
+  await expect(tile(page, 'Team')).toBeInViewport();
+  await page.keyboard.press('Shift+Tab');
+  await expect(selectAll).toBeFocused();
+});
+
+test('a share shows what groups may do, and its owner', async ({ page }) => {
+  const sheet = await open(page, 'a share');
+  await sheet.getByRole('checkbox', { name: 'May edit' }).check();
+  await tile(page, 'Group 3').click();
+  await expect(tile(page, 'Group 2').getByRole('img', { name: 'Can view' })).toBeVisible();
+  await expect(tile(page, 'Group 3').getByRole('img', { name: 'Can edit' })).toBeVisible();
+  await expect(sheet.getByRole('img', { name: 'Kofi Okafor: Owner' })).toBeVisible();
+});
+
+/** The next line may still have to be drawn. */
+async function goDown(page: Page) {
+  const focused = () => page.evaluate(() => document.activeElement?.closest('zel-tile-item')?.textContent);
+  const before = await focused();
+  await expect(async () => {
+    await page.keyboard.press('ArrowDown');
+    expect(await focused()).not.toBe(before);
+  }).toPass();
+}
+
+async function open(page: Page, name: string) {
+  if (!page.url().includes('workbench')) await page.goto('/#/workbench/assign');
+  await page.getByRole('button', { name, exact: true }).click();
+  return page.getByRole('dialog', { name: /assigned|Share/ });
+}
+
+function tile(page: Page, name: string) {
+  return page.locator('zel-tile-item', { has: page.getByText(name, { exact: true }) });
+}

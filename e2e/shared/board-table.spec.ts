@@ -1,0 +1,17 @@
+import type { Locator } from '@playwright/test';
+import { expect, test } from '../workbench';
+
+/** Where the columns begin; the last one is the place of the menu. */
+const starts = (cells: Locator) =>
+  cells.evaluateAll(all => all.map(cell => Math.round(cell.getBoundingClientRect().x)));
+
+test('columns stand under their headings, whatever is in them and with or without a menu', async ({ page }) => {
+  await page.goto('/#/workbench/board-table');
+  await expect(page.getByRole('table')).toHaveCount(2);
+  for (const table of await page.getByRole('table').all()) {
+    const headings = await starts(table.getByRole('columnheader'));
+    for (const row of await table.locator('zel-table-list:has(mat-checkbox)').all()) {
+      expect((await starts(row.getByRole('cell'))).slice(0, headings.length)).toEqual(headings);
+    }
+  }
+});

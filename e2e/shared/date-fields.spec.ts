@@ -1,0 +1,107 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from '../workbench';
+
+const inCase = (page: Page, name: string) => page.locator(`[data-case="${name}"]`);
+
+test.beforeEach(({ page }) => page.goto('/#/workbench/date-fields'));
+
+test('a date is typed or picked, in the order and with the names of the language', async ({ page }) => {
+  const date = inCase(page, 'date').getByRole('textbox');
+  const value = inCase(page, 'date').locator('output');
+  await date.fill('3/9/26');
+  await date.blur();
+  await expect(date).toHaveValue('03/09/2026');
+  await expect(value).toContainText('2026-03-09');
+
+  await page.getByRole('button', { name: 'Language' }).click();
+  await expect(date).toHaveValue('09.03.2026');
+  await expect(inCase(page, 'read-only').locator('.field-text')).toHaveText(['09.03.2026', '10:00']);
+  await inCase(page, 'date').getByRole('button', { name: 'Открыть календарь' }).click();
+  const calendar = page.getByRole('dialog', { name: 'Дата начала' });
+  await expect(calendar.getByRole('columnheader').first()).toContainText('понедельник');
+  await calendar.getByRole('button', { name: 'Следующий месяц' }).click();
+  await calendar.getByRole('button', { name: '15.04.2026' }).click();
+  await expect(value).toContainText('2026-04-15');
+});
+
+test('a date that cannot be used is refused in words', async ({ page }) => {
+  const field = inCase(page, 'weekdays');
+  const date = field.getByRole('textbox', { name: 'End date' });
+  await date.fill('02/30/2026');
+  await expect(field.locator('mat-error:visible')).toHaveCount(0);
+  await date.blur();
+  await expect(field.locator('mat-error:visible')).toHaveText(/^Enter a date like 12\/31\/\d{4}$/);
+
+  await date.fill('03/07/2026');
+  await date.blur();
+  await expect(field.locator('mat-error:visible')).toHaveText('This date can’t be selected');
+  await date.fill('03/09/2026');
+  await date.blur();
+  await expect(field.locator('mat-error:visible')).toHaveCount(0);
+});
+
+test('a time is chosen by keys, beginning near the one that is held', async ({ page }) => {
+  const time = inCase(page, 'time').getByRole('combobox', { name: 'Start time' });
+  const value = inCase(page, 'time').locator('output');
+  await time.fill('10am');
+  await time.blur();
+  await expect(value).toHaveText('2026-03-07 10:00'); // the same time of the day that it had
+  await time.focus();
+  await expect(page.getByRole('option', { name: '10:00 AM' })).toBeInViewport();
+  await time.press('ArrowDown');
+  await time.press('ArrowDown');
+  await time.press('Enter');
+  await expect(time).toHaveValue('10:30 AM');
+  await expect(page.getByRole('listbox')).toBeHidden();
+  await expect(value).toContainText('10:30');
+
+  await time.fill('5');
+  await leaveWindowAndComeBack(time);
+  await expect(page.getByRole('listbox')).toBeHidden();
+  await expect(time).toHaveValue('5');
+
+  await time.fill('5.45 pm');
+  await expect(page.getByRole('option', { name: '5:30 PM' })).toBeInViewport();
+  await time.press('Tab');
+  await expect(time).toHaveValue('5:45 PM');
+  await expect(time).toHaveAttribute('aria-expanded', 'false');
+  await expect(value).toContainText('17:45');
+});
+
+test('a time is chosen by the pointer, with its distance from the start', async ({ page }) => {
+  const time = inCase(page, 'after a start').getByRole('combobox', { name: 'End time' });
+  await time.click();
+  const list = page.getByRole('listbox');
+  await page.getByRole('option', { name: '11:30 AM 1.5 hrs' }).click();
+  await expect(time).toHaveValue('11:30 AM');
+  await expect(list).toBeHidden();
+  await time.click();
+  await expect(list).toBeVisible();
+  await time.press('Escape');
+  await expect(list).toBeHidden();
+});
+
+test('what cannot be read becomes no time where that is allowed, else the current one', async ({ page }) => {
+  await page.clock.setFixedTime('2026-03-07T08:15:20');
+  const optional = inCase(page, 'time or nothing').getByRole('combobox');
+  await optional.fill('noon');
+  await optional.blur();
+  await expect(optional).toHaveValue('');
+
+  const time = inCase(page, 'time').getByRole('combobox');
+  await time.fill('noon');
+  await time.blur();
+  await expect(time).toHaveValue('8:15 AM');
+});
+
+test('required fields say so once the form is sent', async ({ page }) => {
+  const form = inCase(page, 'required');
+  await expect(form.locator('mat-error:visible')).toHaveCount(0);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.locator('mat-error:visible')).toHaveText(['Start date is required', 'Start time is required']);
+});
+
+/** The element keeps the focus of its page, but is told of both. */
+function leaveWindowAndComeBack(element: Locator) {
+  return element.evaluate(target => ['blur', 'focus'].forEach(type => target.dispatchEvent(new FocusEvent(type))));
+}

@@ -1,0 +1,198 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../workbench';
+
+const archive = '/#/workbench/folder-board/3';
+const [first, second, third, fourth, fifth, sixth] = [
+  '2005 Autumn',
+  '2005 Friendlies',
+  '2005 Spring',
+  '2006 Autumn',
+  '2006 Friendlies',
+  '2006 Spring',
+];
+
+const tile = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
+
+async function open(page: Page, address = archive) {
+  await page.goto(address);
+  await expect(page.locator('.board-tile').first()).toBeVisible();
+}
+
+async function expectChosen(page: Page, ...names: string[]) {
+  const chosen = page.locator('.board-tile:is(.selected, :has(.selected))');
+  await expect.poll(() => chosen.evaluateAll(tiles => tiles.map(tile => tile.ariaLabel))).toEqual(names);
+  if (names.length) await expect(page.getByText(`${names.length} Selected`)).toBeVisible();
+}
+
+async function openMenu(page: Page, name: string, entry: string) {
+  await tile(page, name).hover();
+  await tile(page, name).getByRole('button', { name: 'Actions' }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+test.describe('choosing among 500 entries', () => {
+  test('by clicks, with Ctrl and Shift', async ({ page }) => {
+    await open(page);
+    await expect(page.locator('.board-tile')).toHaveCount(500);
+    await tile(page, second).click();
+    await tile(page, fourth).click({ modifiers: ['Shift'] });
+    await expectChosen(page, second, third, fourth);
+    await tile(page, first).click({ modifiers: ['Shift'] });
+    await expectChosen(page, first, second);
+    await tile(page, sixth).click({ modifiers: ['ControlOrMeta'] });
+    await tile(page, first).click({ modifiers: ['ControlOrMeta'] });
+    await expectChosen(page, second, sixth);
+    await tile(page, third).click();
+    await expectChosen(page, third);
+
+    await page.locator('.board-content').click({ position: { x: 2, y: 69 } });
+    await expectChosen(page);
+  });
+
+  test('with a rectangle that begins on empty space', async ({ page }) => {
+    await open(page);
+    await tile(page, first).click();
+    const start = (await tile(page, fifth).boundingBox())!;
+    const end = (await tile(page, sixth).boundingBox())!;
+    await page.mouse.move(start.x + start.width + 6, start.y - 5);
+    await page.mouse.down();
+    await page.mouse.move(end.x + 60, end.y + 20, { steps: 5 });
+    await page.mouse.up();
+    await expectChosen(page, sixth);
+  });
+
+  test('by keyboard', async ({ page }) => {
+    await open(page);
+    await tile(page, first).focus();
+    await page.keyboard.press('ArrowRight');
+    await page.keyboard.press('Shift+ArrowDown');
+    await page.keyboard.press('ArrowLeft');
+    await page.keyboard.press('Shift+Space');
+    await expectChosen(page, second, third, fourth, fifth);
+    await page.keyboard.press('Space');
+    await expectChosen(page, second, third, fourth);
+    await page.keyboard.press('ControlOrMeta+A');
+    await expect(page.getByText('500 Selected')).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expectChosen(page);
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('navigation', { name: 'Boards' })).toContainText(fifth);
+  });
+
+  test('by the boxes of the list', async ({ page }) => {
+    await open(page);
+    await page.getByRole('button', { name: 'Show as a list' }).click();
+    const all = page.getByRole('checkbox', { name: 'Select all' });
+    await page.getByRole('checkbox', { name: second }).check();
+    await expect(all).toBeChecked({ indeterminate: true });
+    await all.check();
+    await expect(page.getByText('500 Selected')).toBeVisible();
+    await all.uncheck();
+    await expect(page.getByText('Selected')).toBeHidden();
+
+    await page.getByRole('columnheader', { name: 'Modified' }).click();
+    await expect(page.getByRole('row').nth(1)).toContainText(/2005/);
+    await page.getByRole('columnheader', { name: 'Modified' }).click();
+    await expect(page.getByRole('row').nth(1)).toContainText(/2024/);
+  });
+});
+
+test.describe('on a touch device', () => {
+  test.use({ hasTouch: true, userAgent: 'Mozilla/5.0 (Linux; Android 16; Pixel 9)' });
+
+  test('a tap opens; after a long press it chooses', async ({ page }) => {
+    await open(page);
+    const touch = await page.context().newCDPSession(page);
+    const { x, y } = (await tile(page, second).boundingBox())!;
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 50, y: y + 20 }] });
+    await expectChosen(page, second);
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await expectChosen(page, second);
+    for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap(x + 50, y + 90);
+    await expectChosen(page, second);
+    await tile(page, fourth).tap();
+    await expectChosen(page, second, fourth);
+    await tile(page, second).tap();
+    await tile(page, fourth).tap();
+    await expectChosen(page);
+    await tile(page, fourth).tap();
+    await expect(page.getByRole('navigation', { name: 'Boards' })).toContainText(fourth);
+  });
+});
+
+test('moving takes entries away only when the server has moved them', async ({ page, turn }) => {
+  await open(page, '/#/workbench/folder-board');
+  const move = async () => {
+    await tile(page, 'First eleven').click();
+    await tile(page, 'Training').click({ modifiers: ['ControlOrMeta'] });
+    await page.getByRole('button', { name: 'Move to…' }).click();
+    const dialog = page.getByRole('dialog');
+    await expect(dialog.getByRole('button', { name: 'Move here' })).toBeDisabled();
+    await dialog.getByRole('button', { name: 'Match days' }).click();
+    await dialog.getByRole('button', { name: 'Move here' }).click();
+  };
+
+  await turn('next', { path: 'PositionsBoardDirectory/Move', status: 500 });
+  await move();
+  await expect(page.getByText('Your selection couldn’t be moved')).toBeVisible();
+  await expect(tile(page, 'First eleven')).toBeVisible();
+  await expect(tile(page, 'Match days')).toContainText('2 files');
+
+  await move();
+  await expect(tile(page, 'Match days')).toContainText('4 files');
+  await expect(tile(page, 'First eleven')).toBeHidden();
+  await expect(tile(page, 'Training')).toBeHidden();
+  await tile(page, 'Match days').dblclick();
+  await expect(tile(page, 'Training')).toBeVisible();
+  await expect(tile(page, 'First eleven')).toBeVisible();
+});
+
+test('deleting tells what is gone, and keeps the rest chosen', async ({ page, turn }) => {
+  await open(page, '/#/workbench/folder-board');
+  await turn('next', { path: 'PositionsBoard/Delete', status: 403, body: { message: 'You may not delete boards.' } });
+  await tile(page, 'First eleven').click();
+  await tile(page, 'Training').click({ modifiers: ['ControlOrMeta'] });
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('1 item deleted.')).toBeVisible();
+  await expect(page.getByText('You may not delete boards.')).toBeVisible();
+  await expectChosen(page, 'First eleven');
+  await expect(tile(page, 'Training')).toBeHidden();
+
+  await openMenu(page, 'Match days', 'Delete');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(tile(page, 'Match days')).toBeHidden();
+  await tile(page, 'High press').click();
+  await page.keyboard.press('Delete');
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  await expect(tile(page, 'High press')).toBeFocused();
+  await page.keyboard.press('Delete');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('“High press” deleted.')).toBeVisible();
+  await expect(tile(page, 'First eleven')).toBeFocused();
+});
+
+test('a folder is made and renamed', async ({ page }) => {
+  await open(page, '/#/workbench/folder-board');
+  await page.getByRole('button', { name: 'New' }).click();
+  await page.getByRole('menuitem', { name: 'Folder' }).click();
+  const save = page.getByRole('button', { name: 'Save' });
+  const name = page.getByLabel('Folder name');
+  await expect(name).toBeFocused();
+  await page.keyboard.type('   ');
+  await expect(save).toBeDisabled();
+  await page.keyboard.type('Corners');
+  await page.keyboard.press('Enter');
+  await expect(tile(page, 'Corners')).toBeVisible();
+
+  await openMenu(page, 'Corners', 'Rename');
+  await expect(save).toBeDisabled();
+  await expect(name).toBeFocused();
+  await page.keyboard.type('Throw-ins');
+  await save.click();
+  await expect(tile(page, 'Throw-ins')).toBeVisible();
+  await expect(tile(page, 'Corners')).toBeHidden();
+  await expect(tile(page, 'Throw-ins').getByRole('button', { name: 'Actions' })).toBeFocused();
+});

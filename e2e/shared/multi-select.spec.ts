@@ -1,0 +1,91 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../workbench';
+
+/** Rows of five tiles, 110 px apart, with a gap of 12 px to the right of each. */
+async function open(page: Page) {
+  await page.goto('/#/workbench/multi-select');
+  const list = page.locator('cdk-virtual-scroll-viewport').first();
+  await expect(list.getByRole('button').first()).toBeVisible();
+  const { x, y, width } = (await list.boundingBox())!;
+  /** Into the gap to the right of a column and a row, counted from 1 in the visible part. */
+  const gap = (column: number, row: number) => [x + 1 + (column * (width - 2)) / 5 - 6, y + 1 + row * 110 - 5] as const;
+  const chosen = page.locator('output');
+  return { list, gap, chosen };
+}
+
+test('a rectangle chooses what it touches, and Ctrl adds to what is chosen', async ({ page }) => {
+  const { list, gap, chosen } = await open(page);
+  await list.getByRole('button', { name: '15', exact: true }).click();
+  await page.keyboard.down('Control');
+  await page.mouse.move(...gap(1, 1));
+  await page.mouse.down();
+  await page.mouse.move(...gap(3, 3), { steps: 5 });
+  await expect(page.locator('.selected-area')).toBeVisible();
+  await page.mouse.up();
+  await page.keyboard.up('Control');
+  await expect(page.locator('.selected-area')).toBeHidden();
+  await expect(chosen).toHaveText('5: 15 7 8 12 13');
+
+  await page.mouse.move(...gap(1, 1));
+  await page.mouse.down();
+  await expect(chosen).toHaveText('0:');
+  await page.mouse.up();
+});
+
+test('a rectangle whose button is let go outside the list ends with the next release over it', async ({ page }) => {
+  const { gap, chosen } = await open(page);
+  await page.mouse.move(...gap(1, 1));
+  await page.mouse.down();
+  await page.mouse.move(...gap(3, 3), { steps: 5 });
+  await page.mouse.move(5, 5);
+  await page.mouse.up();
+  await page.mouse.move(...gap(2, 2), { steps: 5 });
+  await expect(chosen).toHaveText('1: 7');
+  await page.mouse.click(...gap(2, 2));
+  await expect(page.locator('.selected-area')).toBeHidden();
+});
+
+test('a rectangle grows while the list scrolls', async ({ page }) => {
+  const { gap, chosen } = await open(page);
+  await page.mouse.move(...gap(4, 1));
+  await page.mouse.down();
+  await page.mouse.move(...gap(5, 2), { steps: 3 });
+  await expect(chosen).toHaveText('1: 10');
+  await page.mouse.wheel(0, 1100);
+  await expect(chosen).toHaveText('11: 10 15 20 25 30 35 40 45 50 55 60');
+  await page.mouse.up();
+
+  // What is rendered has moved by now.
+  await page.mouse.move(...gap(4, 1));
+  await page.mouse.down();
+  await page.mouse.move(...gap(5, 2), { steps: 3 });
+  await expect(chosen).toHaveText('1: 60');
+});
+
+test('the list scrolls on while a rectangle ends at its edge', async ({ page }) => {
+  const { list, gap, chosen } = await open(page);
+  const { y, height } = (await list.boundingBox())!;
+  const [x] = gap(5, 1);
+  await page.mouse.move(...gap(4, 1));
+  await page.mouse.down();
+  await page.mouse.move(x, y + height - 10, { steps: 3 });
+  await expect(chosen).toHaveText(/ 100\b/);
+  await page.mouse.up();
+});
+
+test('clicks with Shift and Ctrl also work on rows that a rectangle can begin on', async ({ page }) => {
+  const { chosen } = await open(page);
+  const row = (id: number) => page.locator('mat-action-list button', { hasText: new RegExp(`Row ${id}\\s*$`) });
+  await row(2).click();
+  await row(4).click({ modifiers: ['Shift'] });
+  await expect(chosen).toHaveText('3: 2 3 4');
+  await row(3).click({ modifiers: ['Control'] });
+  await expect(chosen).toHaveText('2: 2 4');
+
+  const { x, y, height } = (await row(3).boundingBox())!;
+  await page.mouse.move(x + 40, y + height - 3);
+  await page.mouse.down();
+  await page.mouse.move(x + 40, y + height + 20, { steps: 3 });
+  await page.mouse.up();
+  await expect(chosen).toHaveText('2: 3 4');
+});

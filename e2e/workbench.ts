@@ -1,0 +1,9 @@
+import { builds } from './builds';
+import { test as base } from './client';
+
+export { expect } from './client';
+
+/** Widgets on the workbench, without signing in: page.goto('/#/workbench/counter'). */
+export const test = base.extend<object, { build: string }>({
+  build: [builds.workbench, { scope: 'worker' }],
+});

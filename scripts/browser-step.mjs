@@ -1,0 +1,60 @@
+// The browser tests: all of them against the four builds, or some of them with one browser against a build of their own.
+import { existsSync, readFileSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+import { findBrowser } from './browser.mjs';
+import { buildDraft } from './client-build.mjs';
+import { withSlot } from './locks.mjs';
+import { root, run } from './tools.mjs';
+import { obtainBuild } from './watched-build.mjs';
+
+const resultsFolder = join(root, 'test-results');
+const day = 24 * 60 * 60 * 1000;
+
+/** Without `specs` it runs all. */
+export async function runBrowserTests(specs, { folder, options, write, remark }) {
+  const builds = specs ? await buildsFor(specs, { folder, options, remark }) : {};
+  const report = join(folder, 'report.json');
+  const results = join(resultsFolder, String(process.pid));
+  const args = [
+    ...(specs?.map(spec => `/${spec.replace(/[^\w/-]/g, '\\$&')}$`) ?? []),
+    ...['--config', 'e2e', '--output', results, '--reporter', 'dot,json'],
+    ...(specs ? ['--workers', '1'] : []),
+    ...(options.grep ? ['--grep', options.grep] : []),
+    ...(options.repeat ? ['--repeat-each', options.repeat] : []),
+  ];
+  const env = { ...builds, CHROME_PATH: await findBrowser(), PLAYWRIGHT_JSON_OUTPUT_FILE: report };
+  const code = await withSlot(() => run('playwright', ['test', ...args], { env, write }));
+
+  const repeated = existsSync(report) ? secondTriesIn(JSON.parse(readFileSync(report, 'utf8'))) : [];
+  for (const name of new Set(repeated)) remark(`! Needed a second try, a fault to mend: ${name}`);
+  if (!code && !repeated.length) rmSync(results, { recursive: true, force: true });
+  removeOldResults();
+  return code;
+}
+
+/** Answers with the variables that e2e/builds.ts reads. */
+async function buildsFor(specs, { folder, options, remark }) {
+  const client = options.build ? resolve(options.build) : join(folder, 'client');
+  const warning = options.build ? undefined : await obtainBuild(client, { isFresh: options.fresh });
+  if (warning) remark(warning);
+  if (!existsSync(join(client, 'index.html'))) throw new Error(`${client} holds no build.`);
+
+  const code = specs.map(spec => readFileSync(join(root, spec), 'utf8')).join('\n');
+  const others = ['web', 'android', 'ios']
+    .filter(kind => code.includes(`builds.${kind}`))
+    .map(async kind => [`BUILD_${kind.toUpperCase()}`, await buildDraft(kind, join(folder, kind))]);
+  return { BUILD_CLIENT: client, BUILD_WORKBENCH: client, ...Object.fromEntries(await Promise.all(others)) };
+}
+
+function secondTriesIn({ suites = [], specs = [] }) {
+  const own = specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky'));
+  return [...own.map(({ file, line, title }) => `e2e/${file}:${line} ${title}`), ...suites.flatMap(secondTriesIn)];
+}
+
+function removeOldResults() {
+  for (const name of existsSync(resultsFolder) ? readdirSync(resultsFolder) : []) {
+    const path = join(resultsFolder, name);
+    const stats = statSync(path, { throwIfNoEntry: false });
+    if (stats && Date.now() - stats.mtimeMs > day) rmSync(path, { recursive: true, force: true });
+  }
+}

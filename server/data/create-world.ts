@@ -1,0 +1,61 @@
+import { createBoards, createFolders } from './boards';
+import { createConversations } from './chat';
+import { createNotifications } from './notifications';
+import { createPeople } from './people';
+import { createRoles, type RoleName } from './roles';
+import { createGroups, createTeams, futsal, northHarbour, rosters } from './teams';
+import { createTimeZones } from './time-zones';
+import { createPosts } from './wall';
+import { teamsOf, type World } from './world';
+
+/** How much there is beside the usual. */
+const crowds = {
+  small: { people: 0, teams: 0, notifications: 0 },
+  large: { people: 1000, teams: 60, notifications: 500 },
+};
+
+export type Size = keyof typeof crowds;
+
+export function createWorld(size: Size): World {
+  const crowd = crowds[size];
+  const people = createPeople(crowd.people);
+  const teams = createTeams(crowd.teams);
+  const world: World = {
+    people,
+    preferences: [],
+    teams,
+    roles: teams.flatMap(team => createRoles(team.id)),
+    members: [],
+    customGroups: createGroups(),
+    joinRequests: [],
+    notifications: createNotifications(
+      crowd,
+      teams.slice(0, 10).map(team => team.id),
+    ),
+    notificationSettings: [],
+    conversations: createConversations(),
+    posts: createPosts(),
+    folders: createFolders(),
+    boards: createBoards(),
+    timeZones: createTimeZones(),
+  };
+
+  for (const team of teams) {
+    const roster = rosters[team.id] ?? { Coach: [team.ownerId] };
+    for (const [role, personIds] of Object.entries(roster)) join(world, team.id, role as RoleName, personIds);
+  }
+  join(
+    world,
+    northHarbour,
+    'Player',
+    people.slice(people.length - crowd.people).map(person => person.id),
+  );
+  world.joinRequests = [{ id: 1, personId: 103, programId: futsal, roleProgramId: 121, isProcessing: false }];
+  for (const person of people) person.currentProgramId = teamsOf(world, person.id)[0]?.id ?? null;
+  return world;
+}
+
+function join(world: World, programId: number, roleName: RoleName, personIds: number[]) {
+  const role = world.roles.find(role => role.programId === programId && role.name === roleName)!;
+  world.members.push(...personIds.map(personId => ({ programId, personId, roleId: role.id })));
+}

@@ -1,0 +1,63 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { futsal, northHarbour, regional } from '../../data/teams';
+import { Visitor, start } from '../visitor';
+
+it('refuses a wrong password with a message and signs nobody in', async () => {
+  const visitor = new Visitor(await start());
+  const refusal = await visitor.post('Authorization/Login', { userName: 'coach', password: 'guess' });
+  expect(refusal).toEqual({ status: 400, body: { message: expect.stringContaining('password') } });
+  expect((await visitor.get('Authorization/GetCurrent')).status).toBe(401);
+});
+
+it('lets people do what their role and their teams allow', async () => {
+  const server = await start();
+  const cases = [
+    ['coach', 'PUT', `Authorization/SetProgram/${regional}`, 200],
+    ['player', 'PUT', `Authorization/SetProgram/${regional}`, 403],
+    ['newcomer', 'PUT', `Authorization/SetProgram/${northHarbour}`, 403],
+    ['admin', 'PUT', `Authorization/SetProgram/${futsal}`, 200],
+    ['player', 'PUT', 'Authorization/SetProgram/999', 404],
+    ['player', 'GET', `Features/GetByProgramId/${regional}`, 403],
+    ['player', 'POST', 'ExternalLinks/Save', 403],
+    ['coach', 'PUT', 'AdminTimeZone/RemoveDayLightTime', 403],
+  ] as const;
+  for (const [userName, method, path, status] of cases) {
+    const visitor = await new Visitor(server).signIn(userName);
+    const reply = await (method === 'GET'
+      ? visitor.get(path)
+      : method === 'PUT'
+        ? visitor.put(path)
+        : visitor.post(path, []));
+    expect([userName, path, reply.status]).toEqual([userName, path, status]);
+  }
+});
+
+it('ends the session at log-off and tells the other windows of that browser', async () => {
+  const visitor = await new Visitor(await start()).signIn('coach');
+  const heard = await visitor.listenTo('Logout');
+  await visitor.put('Authorization/Logout');
+  await vi.waitFor(() => expect(heard).toEqual([['Logout', undefined]]));
+  expect((await visitor.get('Authorization/CheckCurrent')).status).toBe(204);
+});
+
+it('keeps people signed in, with the team they had open, when it is started again', async () => {
+  const data = mkdtempSync(join(tmpdir(), 'server-'));
+  onTestFinished(() => rmSync(data, { recursive: true }));
+  const first = await start(data);
+  const coach = await new Visitor(first).signIn('coach');
+  await coach.put(`Authorization/SetProgram/${futsal}`);
+  await first.close();
+
+  coach.server = await start(data);
+  expect((await coach.get('Authorization/GetCurrent')).body).toMatchObject({ id: 101, currentProgramId: futsal });
+});
+
+it('fails a call as often as a test asks for', async () => {
+  const coach = await new Visitor(await start()).signIn('coach');
+  await coach.post('test/next', { path: 'ProgramInfo', status: 503, body: { message: 'Later' } });
+  expect(await coach.get('ProgramInfo')).toEqual({ status: 503, body: { message: 'Later' } });
+  expect((await coach.get('ProgramInfo')).status).toBe(200);
+});

@@ -1,0 +1,41 @@
+import { once } from 'node:events';
+import { connect } from 'node:net';
+import { expect, it, vi } from 'vitest';
+import { AvailabilityStatus } from '../../../src/core/enums/people';
+import { Visitor, start } from '../visitor';
+
+it('outlives visitors who leave the hub before it has refused them', async () => {
+  const server = await start();
+  const { port } = new URL(server.listeningOrigin);
+  for (let visit = 0; visit < 20; visit++) {
+    const socket = connect(Number(port), 'localhost');
+    await once(socket, 'connect');
+    const upgrade = 'GET /zelhub HTTP/1.1\r\nHost: localhost\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n';
+    socket.write(upgrade, () => socket.resetAndDestroy());
+  }
+  expect((await new Visitor(server).get('Authorization/CheckCurrent')).status).toBe(204);
+});
+
+it('tells those who share a team about a change, and nobody else', async () => {
+  const server = await start();
+  const coach = await new Visitor(server).signIn('coach');
+  const player = await new Visitor(server).signIn('player');
+  const newcomer = await new Visitor(server).signIn('newcomer');
+  const events = ['SetUsersOnline', 'SetNetworkStatus', 'UpdateAvailabilityStatus'];
+  const heardByPlayer = await player.listenTo(...events);
+  const heardByNewcomer = await newcomer.listenTo(...events);
+  const heardByCoach = await coach.listenTo('UpdateAvailabilityStatus');
+
+  await coach.put('Authorization/UpdateAvailabilityStatus', { availabilityStatus: AvailabilityStatus.Busy });
+
+  const change = ['UpdateAvailabilityStatus', { personId: 101, availabilityStatus: AvailabilityStatus.Busy }];
+  await vi.waitFor(() => expect(heardByCoach).toEqual([change]));
+  await vi.waitFor(() =>
+    expect(heardByPlayer).toEqual([
+      ['SetUsersOnline', expect.arrayContaining([{ personId: 102, availabilityStatus: AvailabilityStatus.Available }])],
+      ['SetNetworkStatus', [101, 1, AvailabilityStatus.Available]],
+      change,
+    ]),
+  );
+  expect(heardByNewcomer).toHaveLength(1);
+});

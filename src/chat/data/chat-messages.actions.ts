@@ -1,0 +1,413 @@
+import type { MessageLength } from './messages/message-length';
+import type { MessageType, SharedLocationResponse } from '~/core/enums/chat';
+import type { AttachedFile } from '~/core/models/attached-file';
+import type { ChatMessage } from '~/core/models/chat-message';
+import type { CodeSnippet } from '~/core/models/code-snippet';
+import type { Gif } from '~/core/models/gif';
+import type { MessageReaction } from '~/core/models/message-reaction';
+import type { SearchRequest } from '~/core/models/search-request';
+
+/** For an open conversation that shows nothing. */
+export class ReloadConversationMessages {
+  static readonly type = '[Chat Messages] Reload conversation messages';
+}
+
+/** The first load of a conversation that has just been opened, at its end or at one message. */
+export class LoadConversationMessages {
+  static readonly type = '[Chat Messages] Load conversation messages';
+  constructor(
+    readonly conversationId: number,
+    readonly onlyLocal: boolean,
+    readonly messageUid?: string | null,
+  ) {}
+}
+
+export class LoadMessages {
+  static readonly type = '[Chat Messages] Load messages';
+  constructor(
+    readonly conversationId: number,
+    readonly countToLoad: number,
+    readonly onlyLocal: boolean,
+  ) {}
+}
+
+/** Builds the window around the first unread message, from what is held. */
+export class ProcessExistUnreadMessages {
+  static readonly type = '[Chat Messages] process exist unread messages';
+  constructor(readonly conversationId: number) {}
+}
+
+/** Builds the window from the latest held messages; a count of 0 means as many as fit. */
+export class ProcessExistLastMessages {
+  static readonly type = '[Chat Messages] process exist last messages';
+  constructor(
+    readonly conversationId: number,
+    readonly countToLoad: number,
+  ) {}
+}
+
+export class LoadMoreUnreadMessages {
+  static readonly type = '[Chat Messages] Load more unread messages';
+  constructor(
+    readonly firstUnreadMessage: ChatMessage | null,
+    readonly conversationId: number,
+  ) {}
+}
+
+export class LoadLastMessages {
+  static readonly type = '[Chat Messages] Load last messages';
+  constructor(
+    readonly conversationId: number,
+    readonly onlyLocal: boolean,
+    readonly countToLoad: number,
+    readonly considerUnread: boolean,
+    readonly messageUid?: string | null,
+  ) {}
+}
+
+export class LoadLocalMessages {
+  static readonly type = '[Chat Messages] Load local messages';
+  constructor(readonly conversationId: number | null) {}
+}
+
+export class LoadMessagesBeforeMessageWithIndex {
+  static readonly type = '[Chat Messages] Load messages before message with index';
+  constructor(
+    readonly conversationId: number,
+    readonly idx: number,
+    readonly processFirstUnreadMessage = false,
+    readonly processFirstMessageOfConversation = false,
+    readonly countToLoad = 0,
+  ) {}
+}
+
+export class LoadMessagesAfterMessageWithIndex {
+  static readonly type = '[Chat Messages] Load messages after message with index';
+  constructor(
+    readonly conversationId: number,
+    readonly idx: number,
+    readonly onlyLocal = false,
+  ) {}
+}
+
+/** Rebuilds the window from the held messages. */
+export class UpdateCurrentMessages {
+  static readonly type = '[Chat Messages] Update current messages';
+}
+
+/** The window reaches the newest message. */
+export class LastMessageLoaded {
+  static readonly type = '[Chat Messages] Last message loaded';
+}
+
+export class RefreshMessagesDay {
+  static readonly type = '[Chat Messages] Refresh Messages Day';
+}
+
+/** For the history view; no slice hears it. */
+export class RedrawCurrentMessages {
+  static readonly type = '[Chat Messages] Redraw current messages';
+}
+
+/** What arrived while the hub was away. */
+export class LoadMissedMessages {
+  static readonly type = '[Chat Messages] Load missed messages';
+  constructor(
+    readonly conversationId: number,
+    readonly fromIndex: number,
+    readonly toIndex: number,
+    readonly oldLastIndexNumber: number,
+  ) {}
+}
+
+/** Fills a gap before a message that has just arrived. */
+export class LoadMessagesForPeriod {
+  static readonly type = '[Chat Messages] Load messages for period';
+  constructor(
+    readonly conversationId: number,
+    readonly fromIndex: number,
+    readonly toIndex: number,
+  ) {}
+}
+
+/** For the calls: a message of a known conversation has arrived. */
+export class ReceiveMessage {
+  static readonly type = '[Chat Messages] Receive message';
+  constructor(readonly message: ChatMessage) {}
+}
+
+/** Sends what is written in the open conversation. */
+export class PrepareAndSendMessage {
+  static readonly type = '[Chat Messages] Prepare and send message';
+}
+
+/** Shows a prepared message at once and queues it for the server. */
+export class SendMessage {
+  static readonly type = '[Chat Messages] Send message';
+  constructor(readonly message: ChatMessage) {}
+}
+
+export class SendVoiceMessage {
+  static readonly type = '[Chat Messages] Send voice message';
+  constructor(
+    readonly conversationId: number,
+    readonly file: AttachedFile,
+  ) {}
+}
+
+export class Typing {
+  static readonly type = '[Chat Messages] Typing';
+  constructor(readonly conversationId: number) {}
+}
+
+export class UpdateAttachmentPercents {
+  static readonly type = '[Chat Messages] Update attachmentPercents';
+  constructor(readonly payload: Pick<AttachedFile, 'uuid' | 'status' | 'percents'>) {}
+}
+
+export class InitNotSentMessage {
+  static readonly type = '[Chat Messages] Init not sent message';
+  constructor(readonly conversationId: number | null) {}
+}
+
+export class UpdateBodyOfNotSentMessage {
+  static readonly type = '[Chat Messages] Update body of not sent message';
+  constructor(
+    readonly conversationId: number,
+    readonly bodyHTML: string,
+    readonly bodyText: string,
+  ) {}
+}
+
+/** Choosing the present kind again goes back to a plain message. */
+export class ChangeTypeOfNotSentMessage {
+  static readonly type = '[Chat Messages] Change type of not sent message';
+  constructor(
+    readonly conversationId: number,
+    readonly messageType: MessageType,
+  ) {}
+}
+
+/** Reads the device's position into the message. */
+export class UpdateCheckInDataOfNotSentMessage {
+  static readonly type = '[Chat Messages] Update check-in data of not sent message';
+  constructor(
+    readonly conversationId: number,
+    readonly messageType: MessageType,
+  ) {}
+}
+
+export class ToggleValueIsSmsOfNotSentMessage {
+  static readonly type = '[Chat Messages] Toggle value isSms of not sent message';
+  constructor(readonly conversationId: number) {}
+}
+
+export class ToggleValueIsEmailOfNotSentMessage {
+  static readonly type = '[Chat Messages] Toggle value isEmail of not sent message';
+  constructor(readonly conversationId: number) {}
+}
+
+export class AttachFileToNotSentMessage {
+  static readonly type = '[Chat Messages] Attach file to not sent message';
+  constructor(
+    readonly conversationId: number,
+    readonly file: AttachedFile,
+  ) {}
+}
+
+export class RemoveAttachedFileInNotSentMessage {
+  static readonly type = '[Chat Messages] Remove attached file in not sent message';
+  constructor(readonly file: AttachedFile) {}
+}
+
+/** Replaces the snippet with the same `uid`. */
+export class AddCodeToNotSentMessage {
+  static readonly type = '[Chat Messages] Add code to not sent message';
+  constructor(
+    readonly conversationId: number,
+    readonly code: CodeSnippet,
+  ) {}
+}
+
+export class RemoveAddedCodeInNotSentMessage {
+  static readonly type = '[Chat Messages] Remove added code in not sent message';
+  constructor(readonly code: CodeSnippet) {}
+}
+
+export class AddGiphyToNotSentMessage {
+  static readonly type = '[Chat Messages] Add giphy to not sent message';
+  constructor(readonly giphy: Gif) {}
+}
+
+export class ReplyToMessage {
+  static readonly type = '[Chat Messages] Reply to message';
+  constructor(readonly message: ChatMessage) {}
+}
+
+export class RemoveQuotedNotSentMessage {
+  static readonly type = '[Chat Messages] Remove quoted not sent message';
+}
+
+/** Takes a message out of the composer once it is on its way. */
+export class DeleteSentMessage {
+  static readonly type = '[Chat Messages] Delete sent message';
+  constructor(readonly uuid: string) {}
+}
+
+export class SetMessagesLength {
+  static readonly type = '[Chat Messages] Set messages length';
+  constructor(readonly payload: MessageLength[]) {}
+}
+
+export class ResetMessageLength {
+  static readonly type = '[Chat Messages] Reset message length';
+  constructor(
+    readonly conversationId: number,
+    readonly messageId: number | null = null,
+  ) {}
+}
+
+export class UpdateDraftMessages {
+  static readonly type = '[Chat Messages] Update draft messages';
+  constructor(readonly draftMessages: ChatMessage[]) {}
+}
+
+export class GetDraftMessages {
+  static readonly type = '[Chat Messages] Get draft messages';
+  constructor(readonly messageIds: number[]) {}
+}
+
+export class SaveDraftMessage {
+  static readonly type = '[Chat Messages] Save draft message';
+  constructor(readonly draftMessage: ChatMessage) {}
+}
+
+export class DeleteDraftMessage {
+  static readonly type = '[Chat Messages] Delete draft message';
+  constructor(readonly draftMessageId: number) {}
+}
+
+export class RemoveDraftMessage {
+  static readonly type = '[Chat Messages] Remove draft message';
+  constructor(readonly conversationId: number) {}
+}
+
+/** The messages that have come into view, each by its uuid or its id. */
+export class ChatMessagesReadMessages {
+  static readonly type = '[Chat Messages] Read messages';
+  constructor(readonly payload: ReadonlySet<string>) {}
+}
+
+export class ReadConversation {
+  static readonly type = '[Chat Messages] Read conversation';
+  constructor(readonly conversationId: number) {}
+}
+
+export class GoToTheLatestMessageOfConversation {
+  static readonly type = '[Chat Messages] Go to the latest message of conversation';
+  constructor(readonly conversationId: number) {}
+}
+
+export class ConfirmReadMessage {
+  static readonly type = '[Chat Messages] Confirm read message';
+  constructor(readonly payload: ChatMessage) {}
+}
+
+export class OpenConfirmationPanel {
+  static readonly type = '[Chat Message Attachments] Open confirmation panel';
+  constructor(readonly payload: ChatMessage) {}
+}
+
+/** Answers a request for the person's position. */
+export class CheckinMessage {
+  static readonly type = '[Chat Messages] Checkin message';
+  constructor(
+    readonly payload: ChatMessage,
+    readonly sharedLocationResponse: SharedLocationResponse,
+  ) {}
+}
+
+export class GetMessagesWithRequiredAction {
+  static readonly type = '[Chat Messages] Get messages with required action';
+  constructor(readonly payload: number) {}
+}
+
+export class UpdateMessagesWithRequiredAction {
+  static readonly type = '[Chat Messages] Update messages with required action';
+  constructor(readonly messages: ChatMessage[]) {}
+}
+
+export class StartEditMessage {
+  static readonly type = '[Chat Messages] Start edit message';
+  constructor(readonly payload: number) {}
+}
+
+export class EditLastSentMessage {
+  static readonly type = '[Chat Messages] Edit last sent message';
+}
+
+export class FinishEditMessage {
+  static readonly type = '[Chat Messages] Finish edit message';
+  constructor(readonly payload: number) {}
+}
+
+export class SaveEditedMessage {
+  static readonly type = '[Chat Messages] Save edited message';
+  constructor(readonly payload: ChatMessage) {}
+}
+
+export class DeleteMessage {
+  static readonly type = '[Chat Messages] Delete message';
+  constructor(readonly messageId: number) {}
+}
+
+export class EmailMessage {
+  static readonly type = '[Chat Messages] Email message';
+  constructor(readonly payload: number) {}
+}
+
+export class SmsMessage {
+  static readonly type = '[Chat Messages] Sms message';
+  constructor(readonly payload: number) {}
+}
+
+/** Takes the reaction back when the person has given it already. */
+export class ChatMessagesAddMessageReaction {
+  static readonly type = '[Chat Messages] Add message reaction';
+  constructor(
+    readonly messageId: number,
+    readonly reaction: MessageReaction,
+  ) {}
+}
+
+export class SaveMessage {
+  static readonly type = '[Chat Messages] Save message';
+  constructor(readonly messageId: number) {}
+}
+
+export class UnsaveMessage {
+  static readonly type = '[Chat Messages] Unsave message';
+  constructor(readonly messageId: number) {}
+}
+
+export class GetSavedMessages {
+  static readonly type = '[Chat Messages] Get saved messages';
+}
+
+export class GetSavedMessagesCount {
+  static readonly type = '[Chat Messages] Get saved messages count';
+  constructor(readonly forceUpdate: boolean) {}
+}
+
+export class SetSearchSavedMessages {
+  static readonly type = '[Chat Messages] Set search saved messages';
+  constructor(readonly searchModel?: SearchRequest) {}
+}
+
+export class LazyLoadSavedMessages {
+  static readonly type = '[Chat Messages] Lazy load saved messages';
+}
+
+export class ResetSavedMessages {
+  static readonly type = '[Chat Messages] Reset saved messages';
+}

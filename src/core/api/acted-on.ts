@@ -1,0 +1,10 @@
+const failures = new WeakSet<object>();
+
+/** For a failure that has led to the sign-in page or the update screen: there is nothing more to say or to try. */
+export function markActedOn(failure: object) {
+  failures.add(failure);
+}
+
+export function isActedOn(failure: unknown) {
+  return failures.has(failure as object);
+}

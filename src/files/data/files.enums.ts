@@ -1,0 +1,32 @@
+export enum FileEntryStatus {
+  Active = 0,
+  Deleted = 1,
+}
+
+/** Of an operation that the server carries out: an upload in parts, an archive. */
+export enum UploadOperationStatus {
+  Started = 0,
+  Completed = 1,
+  Error = 2,
+}
+
+/** Which of the library's files a listing shows. */
+export enum FilesAccess {
+  recent = 0,
+  my = 1,
+  shared = 2,
+}
+
+export enum LightboxButtonType {
+  AddZoom = 1,
+  Close = 2,
+  Download = 3,
+  FitScreen = 4,
+  Fullscreen = 5,
+  Print = 6,
+  RemoveZoom = 7,
+  RotateLeft = 8,
+  RotateRight = 9,
+  Save = 10,
+  Separator = 11,
+}
