@@ -22,7 +22,13 @@ export async function runBrowserTests(specs, { folder, options, write, remark })
     ...(options.grep ? ['--grep', options.grep] : []),
     ...(options.repeat ? ['--repeat-each', options.repeat] : []),
   ];
-  const env = { ...builds, CHROME_PATH: await findBrowser(), PLAYWRIGHT_JSON_OUTPUT_FILE: report };
+  const env = {
+    ...builds,
+    CHROME_PATH: await findBrowser(),
+    PLAYWRIGHT_JSON_OUTPUT_FILE: report,
+    // Playwright forces colours on its workers, and Node.js warns of having both.
+    NO_COLOR: undefined,
+  };
   const code = await withSlot(() => run('playwright', ['test', ...args], { env, write }));
 
   const repeated = existsSync(report) ? secondTriesIn(JSON.parse(readFileSync(report, 'utf8'))) : [];

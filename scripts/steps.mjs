@@ -10,6 +10,7 @@ import { root, run } from './tools.mjs';
 /** One line for each check of the style step: the files that it reads, and its command, which gets them or ".". */
 const styleChecks = [
   { takes: /^(src|server|e2e)\/.*\.ts$|^src\/.*\.html$/, command: ['eslint'] },
+  { takes: /^src\/.*\.(scss|ts|html)$/, command: ['node', 'scripts/check-styles.mjs'] },
   { takes: /./, command: ['prettier', '--check', '--ignore-unknown', '--log-level', 'warn'] },
 ];
 
@@ -38,13 +39,17 @@ async function build(_, { write }) {
   return Math.max(...(await Promise.all(codes)));
 }
 
-function units(specs, { folder, options, write }) {
+async function units(specs, { folder, options, write }) {
   const args = options.grep ? ['--filter', options.grep] : [];
   if (specs) {
     const config = configFor('tsconfig.spec.json', [...specs, 'src/test-setup.ts'], join(folder, 'units.json'));
     args.push('--ts-config', config, ...specs.flatMap(spec => ['--include', spec]));
   }
-  return withSlot(() => run('ng', ['test', '--progress', 'false', ...args], { env: specs && modestly, write }));
+  let log = '';
+  const quietly = { env: specs && modestly, write: text => (log += text) };
+  const code = await withSlot(() => run('ng', ['test', '--progress', 'false', ...args], quietly));
+  write(log.replace(/^.*Initial chunk files[^]*?(?=^.*Application bundle generation)/m, ''));
+  return code;
 }
 
 function server(specs, { options, write }) {

@@ -33,6 +33,7 @@ export function start(command, args, { env = {}, write } = {}) {
       NG_CLI_ANALYTICS: 'false',
       // Joins the thirty pieces that the first download would come in.
       NG_BUILD_OPTIMIZE_CHUNKS: 'true',
+      ...(write && !process.stdout.isTTY && { NO_COLOR: '1' }),
       ...env,
     },
     stdio: write ? ['ignore', 'pipe', 'pipe'] : 'inherit',

@@ -4,10 +4,12 @@ import { addApi } from './api';
 import { addClient } from './client';
 import { createWorld, type Size } from './data/create-world';
 import { personById } from './data/world';
+import { addDeviceStorage } from './device-storage';
 import { Hub } from './hub';
 import type { Service } from './service';
 import { Sessions } from './sessions';
 import { addSwitches } from './switches';
+import { acceptForms } from './upload';
 
 export interface ServerOptions {
   port: number;
@@ -52,6 +54,7 @@ export async function startServer(options: ServerOptions) {
     body ? parseJson(request, body, done) : done(null, undefined),
   );
   await app.register(cookies);
+  await acceptForms(app);
   if (switches) {
     addSwitches(app, service, () => {
       Object.assign(world, createWorld(size));
@@ -60,6 +63,7 @@ export async function startServer(options: ServerOptions) {
     });
   }
   addApi(app, service);
+  addDeviceStorage(app);
   if (client) addClient(app, client, live);
 
   hub.listen(app.server, '/zelhub', ({ headers, url }) => {

@@ -28,7 +28,7 @@ test('a client that is too old for the server shows the update screen', async ({
   await expect(page.locator('zel main')).toBeVisible();
 });
 
-test('a page that cannot be fetched says so, and opens at the next try', async ({ page, context }) => {
+test('a page that cannot be fetched says so, and opens at the next try', async ({ page, context, uncaughtErrors }) => {
   const openTeams = () => page.evaluate(() => (location.hash = '#/manage-teams'));
   await startSession(page, 'coach');
   await page.goto('/');
@@ -40,6 +40,7 @@ test('a page that cannot be fetched says so, and opens at the next try', async (
   await context.setOffline(false);
   await openTeams();
   await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
+  expect(uncaughtErrors.splice(0)).toEqual([expect.stringContaining('Failed to fetch dynamically imported module')]);
 });
 
 test('menus stand below the toasts', async ({ page }) => {

@@ -1,7 +1,7 @@
 import { defineConfig } from '@playwright/test';
 import common from '../playwright.config';
 
-// By hand, on a quiet machine: npx playwright test --config e2e/benchmarks
+// By hand, on a quiet machine: npm run bench
 export default defineConfig({
   ...common,
   testDir: '.',

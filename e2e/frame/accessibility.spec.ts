@@ -1,5 +1,6 @@
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, startSession, test } from '../client';
+import { expectFocusShown, expectRoomToHit, phone } from '../controls';
 
 type View = [userName: string, address: string, clicks: string[], sign: string];
 
@@ -28,11 +29,11 @@ const views: View[] = [
 
 const guide: View = ['coach', 'zel/dashboard', [], 'app-welcome-guide h2'];
 
-const sizes = { 'a wide screen': { width: 1360, height: 820 }, 'a phone': { width: 390, height: 844 } };
+const devices = { 'a wide screen': { viewport: { width: 1360, height: 820 } }, 'a phone': phone };
 
-for (const [size, viewport] of Object.entries(sizes)) {
-  test.describe(`on ${size}, in both themes, nothing keeps anybody from using`, () => {
-    test.use({ viewport, contextOptions: { reducedMotion: 'reduce' } });
+for (const [name, device] of Object.entries(devices)) {
+  test.describe(`on ${name}, in both themes, nothing keeps anybody from using`, () => {
+    test.use({ ...device, contextOptions: { reducedMotion: 'reduce' } });
     for (const view of views) {
       const [userName, address, clicks] = view;
       test([address, ...clicks, userName && `as ${userName}`].join(' '), ({ page }) => expectOpenPage(page, view));
@@ -51,4 +52,6 @@ async function expectOpenPage(page: Page, [userName, address, clicks, sign]: Vie
   for (const target of clicks) await page.click(target);
   await expect(page.locator(sign).first()).toBeVisible();
   await expectNoBarriers(page);
+  if (page.viewportSize()!.width === phone.viewport.width) await expectRoomToHit(page);
+  await expectFocusShown(page);
 }

@@ -77,7 +77,7 @@ test('a dismissal holds when the page is left at once', async ({ page }) => {
   await page.getByRole('button', { name: 'Back' }).click();
   await page.click('#program-select-menu-btn');
   await page.click('#program-select-menu-manage-teams');
-  await expect(page).toHaveURL(/#\/manage-teams/);
+  await expect(page.locator(`#teams-page-team-btn-${northHarbour}`)).toBeVisible();
   await page.goto('/#/zel/dashboard');
   await expect(bell(page)).toHaveText(String(count - 1));
 });

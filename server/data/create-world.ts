@@ -1,5 +1,6 @@
 import { createBoards, createFolders } from './boards';
 import { createConversations } from './chat';
+import { createFiles } from './files';
 import { createNotifications } from './notifications';
 import { createPeople } from './people';
 import { createRoles, type RoleName } from './roles';
@@ -35,6 +36,7 @@ export function createWorld(size: Size): World {
     notificationSettings: [],
     conversations: createConversations(),
     posts: createPosts(),
+    files: createFiles(),
     folders: createFolders(),
     boards: createBoards(),
     timeZones: createTimeZones(),

@@ -23,3 +23,11 @@ export function drawLogo({ id, name }: Team) {
       `font-weight="700" font-size="42">${initials.slice(0, 2).join('')}</text>`,
   );
 }
+
+/** Stands for the first page of every document. */
+export const drawPage = () =>
+  frame(
+    '<rect width="100" height="100" fill="#fff"/><path d="M14 16h44" stroke="#33403a" stroke-width="5"/>' +
+      '<path d="M14 30h72M14 37h72M14 44h50" stroke="#b4b9b6" stroke-width="2"/>' +
+      '<rect x="14" y="54" width="72" height="34" fill="#2f7d4f"/>',
+  );

@@ -1,6 +1,7 @@
 import { GroupKind } from '../../src/core/enums/people';
 import type { Folder, PositionsBoard } from './boards';
 import type { Conversation } from './chat';
+import type { StoredFile } from './files';
 import type { Notification, NotificationSetting } from './notifications';
 import type { Person, Preference } from './people';
 import type { Role } from './roles';
@@ -24,6 +25,7 @@ export interface World {
   notificationSettings: NotificationSetting[];
   conversations: Conversation[];
   posts: Post[];
+  files: StoredFile[];
   folders: Folder[];
   boards: PositionsBoard[];
   timeZones: TimeZone[];

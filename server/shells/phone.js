@@ -45,7 +45,12 @@ const phone = {
 };
 
 const talk = { BridgePlugin: listeners(), Keyboard: listeners(), Network: listeners(), PushNotifications: listeners() };
-const files = new Map();
+
+// The stand-in server holds the device's files, so that the page can show them and they outlive a reload.
+if (!localStorage.getItem('device-id'))
+  localStorage.setItem('device-id', crypto.getRandomValues(new BigUint64Array(1)));
+const fileSegment = `/_device_file_/${localStorage.getItem('device-id')}`;
+const webAddressOf = path => location.origin + fileSegment + path.replace('file://', '');
 
 let startReporting;
 const uiIsReady = new Promise(resolve => (startReporting = resolve));
@@ -80,29 +85,29 @@ window.PhoneShell = {
     FileSystem: {
       dataDirectory: 'file:///data/',
       externalDataDirectory: 'file:///storage/',
-      fileSegment: '/_device_file_',
-      webAddressOf: path => `${location.origin}/_device_file_${path.replace('file://', '')}`,
+      fileSegment,
+      webAddressOf,
       async checkFile(directory, name) {
-        if (!files.has(directory + name)) throw { code: 1 };
+        await storage('HEAD', directory + name);
       },
       async moveFile(directory, name, newDirectory, newName) {
-        files.set(newDirectory + newName, files.get(directory + name));
-        files.delete(directory + name);
+        await storage('PUT', newDirectory + newName, await storage('GET', directory + name));
+        await storage('DELETE', directory + name);
       },
       async removeFile(directory, name) {
-        files.delete(directory + name);
+        await storage('DELETE', directory + name);
       },
       async removeRecursively(directory, name) {
-        for (const path of files.keys()) if (path.startsWith(directory + name)) files.delete(path);
+        await storage('DELETE', directory + name);
         return { success: true };
       },
     },
     FileTransfer: {
       async downloadFile({ url, path, headers }) {
         if (phone.refused.has('storage')) throw { code: 'OS-PLUG-FLTR-0006' };
-        const reply = await fetch(url, { headers, credentials: 'omit' });
+        const reply = await (phone.isOnline ? fetch : noNetwork)(url, { headers, credentials: 'omit' });
         if (!reply.ok) throw { code: 'OS-PLUG-FLTR-0010' };
-        files.set(path, await reply.blob());
+        await storage('PUT', path, await reply.blob());
       },
       checkPermissions: async () => ({ publicStorage: phone.refused.has('storage') ? 'denied' : 'granted' }),
     },
@@ -170,6 +175,13 @@ async function apiCall(request) {
     contentType,
     data: contentType.includes('json') && responseType !== 'blob' ? JSON.parse(data) : data,
   };
+}
+
+async function storage(method, path, body) {
+  const address = webAddressOf(encodeURI(path).replace(/[?#]/g, encodeURIComponent));
+  const reply = await fetch(address, { method, body });
+  if (!reply.ok) throw { code: 1 };
+  return reply.blob();
 }
 
 function startPage() {

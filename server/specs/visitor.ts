@@ -26,6 +26,10 @@ export class Visitor {
   post = (path: string, body: object) => this.call('POST', path, body);
   delete = (path: string) => this.call('DELETE', path);
 
+  /** For what is not JSON: forms, bytes, headers. */
+  fetch = (path: string, { headers, ...request }: RequestInit = {}) =>
+    fetch(`${this.server.listeningOrigin}/api/${path}`, { ...request, headers: { cookie: this.cookie, ...headers } });
+
   /** Connects to the hub and gives the list of what it tells, which grows. */
   async listenTo(...events: string[]) {
     const url = `${this.server.listeningOrigin}/zelhub`;

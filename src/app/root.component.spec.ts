@@ -63,6 +63,7 @@ function fakeDevice(isPhone: boolean) {
 async function start({ isPhone = false } = {}) {
   if (isPhone) runOn('android');
   const device = fakeDevice(isPhone);
+  await TestBed.configureTestingModule({ imports: [RootComponent] }).compileComponents();
   const session = setUpStore(
     [LayoutState, PlatformState, RealmSyncState, ZelThemeState],
     [
@@ -73,7 +74,6 @@ async function start({ isPhone = false } = {}) {
       device.providers,
     ],
   );
-  await TestBed.compileComponents();
   const fixture = TestBed.createComponent(RootComponent);
   await fixture.whenStable();
   const { classList } = fixture.nativeElement as HTMLElement;

@@ -1,4 +1,7 @@
 import { SynchronizationState } from './synchronization.state';
+import { ContactsState } from '~/chat/data/contacts/contacts.state';
+import { GroupsState } from '~/chat/data/contacts/groups.state';
+import { ConversationsState } from '~/chat/data/conversations/conversations.state';
 import { TeamsState } from '~/core/session/teams.state';
 import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import * as HubActions from '~/hub/hub.actions';
@@ -6,14 +9,21 @@ import { HubState } from '~/hub/hub.state';
 import { RealmSyncStateSelectors } from '~/hub/synchronization/realm-sync-state.selectors';
 import { RealmSyncState } from '~/hub/synchronization/realm-sync.state';
 import type { SyncRequest } from '~/hub/synchronization/sync-request';
+import { aContact, aConversation } from '~/testing/chat';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const sync = '/api/MobileAppSync/Sync';
 
 function setUp() {
-  const session = setUpSignedIn([HubState, RealmSyncState, SynchronizationState, TeamsState]);
+  const chatSlices = [ContactsState, ConversationsState, GroupsState];
+  const session = setUpSignedIn([HubState, RealmSyncState, SynchronizationState, TeamsState, ...chatSlices]);
   const { store, http, dispatched, answer, hold } = session;
-  hold({ synchronizationState: { syncVersion: 3, lastUpdateTime: 100 } });
+  hold({
+    synchronizationState: { syncVersion: 3, lastUpdateTime: 100 },
+    contactsState: { all: [aContact(2, { updateTime: 80, indexNumber: 6 })] },
+    conversations: { all: [aConversation(1, { updateTime: 70, indexNumber: 5 })], isLoaded: true },
+    groupsState: { allGroups: [{ id: 8, programId: 1 }], isLoaded: true },
+  });
   const setStatus = (status: HubConnectionStatus) => store.dispatch(new HubActions.HubSetStatus(status));
   const connect = () => {
     setStatus(HubConnectionStatus.Disconnected);
@@ -48,11 +58,11 @@ it('catches up with each connection: first its own lists, then what is new', () 
   expect(request.request.body).toEqual({
     syncVersion: 3,
     lastMessagesUpdateTime: 100,
-    groupIds: [],
+    groupIds: [8],
     mobileIndexVersions: [
-      { modelName: 'ContactByPersonModel', ...nothing },
+      { modelName: 'ContactByPersonModel', updateTime: 80, indexNumber: 6 },
       { modelName: 'GroupListModel', ...nothing },
-      { modelName: 'ConversationPersonModel', ...nothing },
+      { modelName: 'ConversationPersonModel', updateTime: 70, indexNumber: 5 },
       { modelName: 'ProgramByPersonModel', updateTime: 120, indexNumber: 4 },
       { modelName: 'CoachCommentModel', ...nothing },
     ],

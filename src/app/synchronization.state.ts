@@ -18,7 +18,7 @@ import { LoadAllChatConversations } from '~/chat/data/chat-conversations.actions
 import { LoadAllGroups } from '~/chat/data/chat-groups.actions';
 import { ContactsStateSelectors } from '~/chat/data/contacts/contacts-state.selectors';
 import { GroupsStateSelectors } from '~/chat/data/contacts/groups-state.selectors';
-import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
+import { ConversationsState } from '~/chat/data/conversations/conversations.state';
 import { whileSame } from '~/core/api/while-same';
 import { OfflineActionKind } from '~/core/enums/chat';
 import type { SynchronizationData } from '~/core/models/synchronization-data';
@@ -164,7 +164,7 @@ export class SynchronizationState {
       mobileIndexVersions: [
         version('ContactByPersonModel', held(ContactsStateSelectors.all)),
         version('GroupListModel', []),
-        version('ConversationPersonModel', held(ConversationsSelectors.all)),
+        version('ConversationPersonModel', held(ConversationsState.all)),
         version('ProgramByPersonModel', held(TeamsState.teams)),
         version('CoachCommentModel', held(DashboardSelectors.posts)),
       ],

@@ -44,6 +44,8 @@ import * as HubActions from '~/hub/hub.actions';
 export interface NotificationStateModel {
   /** One list for each team, and one without a team for what concerns none. */
   all: ProgramNotifications[];
+  /** How the last reading of each list went; one that has never been answered is missing. */
+  readings: ReadonlyMap<number | null, 'done' | 'failed'>;
   /** Until when no banner shows. */
   notificationSilentData: NotificationSilentData | null;
   /** The team whose group is open in the panel. */
@@ -64,6 +66,7 @@ const furtherPage = 20;
   name: 'notificationState',
   defaults: {
     all: [Lists.newList(null)],
+    readings: new Map(),
     notificationSilentData: null,
     openedProgramId: null,
     settings: [],
@@ -90,6 +93,11 @@ export class NotificationState implements NgxsOnInit {
   @Selector()
   static all({ all }: NotificationStateModel) {
     return all;
+  }
+
+  @Selector()
+  static readings({ readings }: NotificationStateModel) {
+    return readings;
   }
 
   @Selector()
@@ -155,6 +163,10 @@ export class NotificationState implements NgxsOnInit {
     const limit = Math.max(Lists.firstPage, held.length);
     return this.forPerson(this.api.get({ programId, limit })).pipe(
       tap(fetched => changeLists(context, all => Lists.renewNotifications(all, programId, fetched ?? [], held))),
+      tap({
+        next: () => noteReading(context, programId, 'done'),
+        error: () => noteReading(context, programId, 'failed'),
+      }),
     );
   }
 
@@ -453,6 +465,10 @@ function changeLists(
   change: (all: ProgramNotifications[]) => ProgramNotifications[],
 ) {
   patchState({ all: change(getState().all) });
+}
+
+function noteReading({ getState, patchState }: Context, programId: number | null, outcome: 'done' | 'failed') {
+  patchState({ readings: new Map(getState().readings).set(programId, outcome) });
 }
 
 function heldOf({ getState }: Context, programId: number | null) {

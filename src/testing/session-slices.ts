@@ -7,10 +7,10 @@ import { CurrentUserState } from '~/core/session/current-user.state';
 import { webServices } from '~/native/web/web-services';
 
 /** The session's slices as they start, over a fake server; `answer` replies to the one open request of a path. */
-export function setUpSessionSlices(moreSlices: Parameters<typeof setUpStore>[0] = []) {
+export function setUpSessionSlices(...[moreSlices, providers = []]: Partial<Parameters<typeof setUpStore>>) {
   const setup = setUpStore(
     [AuthState, AllTeamsState, CurrentTeamState, CurrentUserState, ...(moreSlices ?? [])],
-    [provideTranslateService(), webServices],
+    [provideTranslateService(), webServices, ...providers],
   );
   const answer = (path: string, body: object | string | null, status = 200) =>
     setup.http.expectOne(`/api/${path}`).flush(body, { status, statusText: String(status) });

@@ -3,8 +3,8 @@ import { CurrentUser } from '~/core/models/current-user';
 import { ProgramInfo } from '~/core/models/program-info';
 
 /** A session in which person 1 works in team 1, one of their teams 1 and 2. */
-export function setUpSignedIn(slices: Parameters<typeof setUpSessionSlices>[0]) {
-  const session = setUpSessionSlices(slices);
+export function setUpSignedIn(...slicesAndProviders: Parameters<typeof setUpSessionSlices>) {
+  const session = setUpSessionSlices(...slicesAndProviders);
   const { store } = session;
   /** Puts fields into slices, which keep their others. */
   const hold = (fields: Record<string, object>) => store.reset(overlay(store.snapshot(), fields));
@@ -19,7 +19,7 @@ export function setUpSignedIn(slices: Parameters<typeof setUpSessionSlices>[0]) 
   return { ...session, hold, workIn };
 }
 
-function overlay(state: Record<string, object>, fields: Record<string, object>) {
+export function overlay(state: Record<string, object>, fields: Record<string, object>) {
   const slices = Object.entries(fields).map(([name, values]) => [name, { ...state[name], ...values }]);
   return { ...state, ...Object.fromEntries(slices) };
 }

@@ -40,7 +40,7 @@ const closesAfter = 10_000;
       h1 {
         margin: 0 0 12px;
         font-size: 2.2em;
-        font-weight: 600;
+        font-weight: var(--weight-title);
         line-height: 1.25;
       }
 

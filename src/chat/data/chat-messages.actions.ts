@@ -95,6 +95,11 @@ export class UpdateCurrentMessages {
   static readonly type = '[Chat Messages] Update current messages';
 }
 
+/** Lets go of the window of a conversation that is no longer open. */
+export class LeaveFormerConversation {
+  static readonly type = '[Chat Messages] Leave former conversation';
+}
+
 /** The window reaches the newest message. */
 export class LastMessageLoaded {
   static readonly type = '[Chat Messages] Last message loaded';

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, State, type StateContext, Store } from '@ngxs/store';
 import { ChatNavigate, NavigateToChatRoot } from './chat.actions';
-import { ConversationsSelectors } from './conversations/conversations.selectors';
-import { ChatLayoutSelectors } from './layout/chat-layout.selectors';
+import { ConversationsState } from './conversations/conversations.state';
+import { ChatLayoutState } from './layout/chat-layout.state';
 import { ChatRoute, ExternalRoute, FeatureRoute } from '~/core/enums/routes';
 
 /** Leads to a screen of the chat, wherever the chat runs. */
@@ -19,8 +19,8 @@ export class ChatNavigationState {
 
   @Action(ChatNavigate)
   chatNavigate({ dispatch }: StateContext<object>, { path }: ChatNavigate) {
-    if (this.store.selectSnapshot(ConversationsSelectors.isLoading)) return;
-    const isExternal = this.store.selectSnapshot(ChatLayoutSelectors.isExternal);
+    if (this.store.selectSnapshot(ConversationsState.isLoading)) return;
+    const isExternal = this.store.selectSnapshot(ChatLayoutState.isExternal);
     const area = isExternal ? [ExternalRoute.Root, ExternalRoute.Chat] : [FeatureRoute.Root, FeatureRoute.Chat];
     return dispatch(new Navigate([...area, ...path]));
   }

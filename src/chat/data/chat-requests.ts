@@ -1,6 +1,7 @@
 import type { SharedLocationResponse } from '~/core/enums/chat';
 import type { FeatureKind } from '~/core/enums/features';
 import type { Assign } from '~/core/models/assign';
+import type { Attachment } from '~/core/models/attachment';
 import type { ChatMessage } from '~/core/models/chat-message';
 
 /** The hub announces the new conversation with this uuid as its `realmId`. */
@@ -25,9 +26,16 @@ export interface DashboardConversationsRequest {
   conversationIds: number[];
 }
 
+/** A message as it is posted: a GIF has no text, and files travel by themselves. */
+export interface PostedMessage extends Omit<ChatMessage, 'attachments' | 'body' | 'processedBody'> {
+  body: string | null;
+  processedBody: string | null;
+  attachments: (Omit<Attachment, 'content'> & { content: null })[];
+}
+
 export interface CheckinRequest {
   requestMessage: ChatMessage;
-  responseMessage: ChatMessage | null;
+  responseMessage: PostedMessage;
   sharedLocationResponse: SharedLocationResponse;
 }
 

@@ -4,20 +4,9 @@ import { AvailabilityStatus } from '~/core/enums/people';
 import { HubSetUsersOnline } from '~/hub/hub.actions';
 import { HubService } from '~/hub/hub.service';
 import { HubState } from '~/hub/hub.state';
-import { AppLifecycle } from '~/native/app-lifecycle';
+import { webServices } from '~/native/web/web-services';
+import { fakePictures } from '~/testing/pictures';
 import { setUpStore } from '~/testing/store';
-
-/** Loads every picture but the missing ones. */
-class Picture {
-  src = '';
-
-  async decode() {
-    if (this.src.includes('missing')) throw new Error('Not found');
-  }
-}
-
-beforeEach(() => vi.stubGlobal('Image', Picture));
-afterEach(() => vi.unstubAllGlobals());
 
 const everything = { photo: '/api/File/Preview/1', icon: 'event', initials: 'ab', personId: 1 };
 
@@ -32,13 +21,8 @@ it.each([
   [everything, ['.image']],
   [{ personId: 1 }, ['.yellow']],
 ])('an avatar with %o shows %j', async (inputs, parts) => {
-  const { store } = setUpStore(
-    [HubState],
-    [
-      { provide: HubService, useValue: {} },
-      { provide: AppLifecycle, useValue: { ready: () => Promise.resolve() } },
-    ],
-  );
+  fakePictures();
+  const { store } = setUpStore([HubState], [{ provide: HubService, useValue: {} }, webServices]);
   store.dispatch(new HubSetUsersOnline([{ personId: 1, availabilityStatus: AvailabilityStatus.Busy }]));
   const fixture = TestBed.createComponent(AvatarInnerComponent);
   Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));

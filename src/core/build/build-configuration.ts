@@ -13,6 +13,14 @@ export interface DeploymentSettings {
   instanceName: 'orvane' | 'demo';
   /** Address behind the header's support icon. */
   supportLink: string;
+  /** Picture in the browser's notice of a message. */
+  chatNotificationIcon: string;
+  /** Where GIFs are searched; empty for the page's own origin. */
+  gifServiceOrigin: string;
+  gifServiceKey: string;
+  /** Where a position's address is looked up; empty for the page's own origin. */
+  geocodingOrigin: string;
+  geocodingKey: string;
   /** Links that begin with one of these get no preview. */
   excludeUrlsFromPreview: string[];
   /** Local origin under which the iOS shell serves the client. */
@@ -39,6 +47,11 @@ export class BuildConfiguration {
     serverOrigin: '',
     instanceName: 'orvane',
     supportLink: '',
+    chatNotificationIcon: 'assets/logo_sm.png',
+    gifServiceOrigin: '',
+    gifServiceKey: '',
+    geocodingOrigin: '',
+    geocodingKey: '',
     excludeUrlsFromPreview: [],
     iosPageOrigin: '',
     iosStorePage: '',

@@ -46,6 +46,12 @@ export class FileUrlPatternHelper {
   static getOriginPath(url: string, { pattern, path }: FileUrlPattern) {
     return path.replace('{fileId}', pattern.exec(url)![1]);
   }
+
+  /** The same for all sizes of a file; nothing for an address that isn't one of the server's files. */
+  static getCanonicalPath(url: string) {
+    const pattern = this.getPattern(url);
+    return pattern && this.getOriginPath(url, pattern);
+  }
 }
 
 function form(file: string, ending = ''): FileUrlPattern {

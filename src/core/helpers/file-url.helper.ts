@@ -1,6 +1,13 @@
+import { BuildConfiguration } from '~/core/build/build-configuration';
+
 type FileId = number | string;
 
 export class FileUrlHelper {
+  /** For what the browser fetches by itself: the page may come from another origin than the server's files. */
+  static withServerOrigin(url: string) {
+    return /^\/api\//i.test(url) ? BuildConfiguration.serverOrigin + url : url;
+  }
+
   static getDownloadUrl(id?: FileId | null) {
     return id == null ? '/api/File/Download/' : `/api/File/${id}/Download`;
   }

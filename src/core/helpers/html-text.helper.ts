@@ -9,6 +9,11 @@ export class HtmlTextHelper {
     return text.replaceAll('<', '&lt;').replaceAll('>', '&gt;');
   }
 
+  /** HTML that shows exactly this text, also where it holds something like "&copy". */
+  static escapeText(text: string) {
+    return HtmlTextHelper.escapeHtml(text.replaceAll('&', '&amp;'));
+  }
+
   static toHtml(text: string) {
     return text.replaceAll('&lt;', '<').replaceAll('&gt;', '>');
   }

@@ -32,7 +32,7 @@ describe('MessageTextHelper', () => {
 
   it.each([
     ['no marker', 'text', { newText: 'text' }],
-    ['a list', 'text[qvcode][{"title":"a"}][qvcode]rest', { newText: 'text', codes: [{ title: 'a' }] }],
+    ['the marker in one', 'text[qvcode][{"title":"[qvcode]"}]', { newText: 'text', codes: [{ title: '[qvcode]' }] }],
     ['a list with a gap', 'text[qvcode][null]', { newText: 'text', codes: [expect.objectContaining({ title: '' })] }],
     ['a broken list', 'text[qvcode][{', { newText: 'text', codes: [expect.objectContaining({ language: 'html' })] }],
     [
@@ -40,7 +40,7 @@ describe('MessageTextHelper', () => {
       'text[qvcode]{}',
       { newText: 'text', codes: [expect.objectContaining({ content: "can't parse code" })] },
     ],
-    ['capitals', 'text[QVCODE][]', { newText: 'text[QVCODE][]', codes: [expect.objectContaining({ title: '' })] }],
+    ['capitals', 'text[QVCODE][]', { newText: 'text', codes: [] }],
   ])('reads code snippets: %s', (_case, text, result) => {
     expect(MessageTextHelper.extractCodes(text)).toEqual(result);
   });

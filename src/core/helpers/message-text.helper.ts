@@ -14,7 +14,8 @@ type Text = string | null | undefined;
 type Callouts = Map<string, string>;
 
 const maxLastMessageLength = 30;
-const codeMarker = '[qvcode]';
+export const codeMarker = '[qvcode]';
+const codeMarkerInAnyCase = /\[qvcode\]/i;
 const unreadableCode: CodeSnippet = { language: 'html', title: '', content: "can't parse code" };
 
 const linkBlock = /\[extlink\](.*?)\[\/extlink\]/gi;
@@ -54,9 +55,10 @@ export class MessageTextHelper {
   }
 
   static extractCodes(text?: string): { newText?: string; codes?: CodeSnippet[] } {
-    if (!text?.toLowerCase().includes(codeMarker)) return { newText: text };
-    const [newText, json] = text.split(codeMarker);
-    const codes = parseJson<CodeSnippet[]>(json);
+    const start = text?.search(codeMarkerInAnyCase) ?? -1;
+    if (!text || start < 0) return { newText: text };
+    const newText = text.slice(0, start);
+    const codes = parseJson<CodeSnippet[]>(text.slice(start + codeMarker.length));
     return { newText, codes: Array.isArray(codes) && codes.every(Boolean) ? codes : [unreadableCode] };
   }
 
@@ -75,7 +77,8 @@ export class MessageTextHelper {
 
   static extractGiphy(json: Text) {
     const gif = parseJson<Gif>(json);
-    return gif && new Gif(gif);
+    // What a search found nothing for stays in the field, and "2026" is JSON too.
+    return gif && typeof gif === 'object' ? new Gif(gif) : null;
   }
 
   static extractQuotedMessage(json: Text) {

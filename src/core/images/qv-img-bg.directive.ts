@@ -1,8 +1,6 @@
-import { Directive, ElementRef, computed, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, from, of, switchMap } from 'rxjs';
-import { imageAddress } from './image-address';
-import { AppLifecycle } from '~/native/app-lifecycle';
+import { Directive, ElementRef, computed, inject } from '@angular/core';
+import { EMPTY, catchError, filter, switchMap } from 'rxjs';
+import { BaseImageDirective } from './base-image.directive';
 
 /**
  * Shows a picture as the element's background, once it has loaded. One that can't be loaded shows nothing; a
@@ -12,34 +10,25 @@ import { AppLifecycle } from '~/native/app-lifecycle';
   selector: '[qv-img-bg]',
   host: { style: 'background: center / contain no-repeat', '[style.background-image]': 'image()' },
 })
-export class QvImgBgDirective {
-  private readonly lifecycle = inject(AppLifecycle);
+export class QvImgBgDirective extends BaseImageDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly srcValue = input<string | null>();
-  readonly width = input(0);
-  readonly height = input(0);
+  protected readonly image = computed(() => this.path() && `url(${JSON.stringify(this.path())})`);
 
-  private readonly address = computed(() => imageAddress(this.srcValue(), this.width(), this.height()));
-  private readonly loaded = toSignal(
-    toObservable(this.address).pipe(
-      switchMap(address => from(this.load(address)).pipe(catchError(() => this.reportFailure()))),
-    ),
-  );
-
-  protected readonly image = computed(() => (this.loaded() ? `url(${JSON.stringify(this.loaded())})` : null));
-
-  private async load(address: string | null) {
-    if (!address) return null;
-    await this.lifecycle.ready();
-    const image = new Image();
-    image.src = address;
-    await image.decode();
-    return address;
+  protected override onFailure() {
+    super.onFailure();
+    this.element.dispatchEvent(new CustomEvent('pictureerror', { bubbles: true }));
   }
 
-  private reportFailure() {
-    this.element.dispatchEvent(new CustomEvent('pictureerror', { bubbles: true }));
-    return of(null);
+  /** A background doesn't tell when it fails, so the picture is tried first. */
+  protected override resolve(source: string) {
+    return super.resolve(source).pipe(
+      filter(Boolean),
+      switchMap(address => this.fileService.loadFile(address)),
+      catchError(() => {
+        this.reportFailure();
+        return EMPTY;
+      }),
+    );
   }
 }

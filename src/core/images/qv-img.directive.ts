@@ -1,24 +1,15 @@
-import { Directive, computed, effect, input, output } from '@angular/core';
-import { imageAddress } from './image-address';
+import { Directive, input } from '@angular/core';
+import { BaseImageDirective } from './base-image.directive';
+import { injectInlineSvg } from './inline-svg';
 
-/** Shows one of the server's pictures, or any other, in an image element. Its `load` event is the element's own. */
-@Directive({
-  selector: 'img[qv-img]',
-  host: { '[attr.src]': 'address()', '(error)': 'loadError.emit()' },
-})
-export class QvImgDirective {
-  readonly srcValue = input<string | null>();
-  readonly width = input(0);
-  readonly height = input(0);
+/** Shows a picture in an image element. A listener for `load` also hears the element's own event. */
+@Directive({ selector: 'img[qv-img]', host: { '[attr.src]': 'path()', '(error)': 'reportFailure()' } })
+export class QvImgDirective extends BaseImageDirective {
+  readonly isSvg = input(false);
 
-  readonly loading = output();
-  readonly loadError = output();
+  private readonly inlineSvg = injectInlineSvg(this.isSvg);
 
-  protected readonly address = computed(() => imageAddress(this.srcValue(), this.width(), this.height()));
-
-  constructor() {
-    effect(() => {
-      if (this.address()) this.loading.emit();
-    });
+  protected override resolve(source: string) {
+    return super.resolve(source).pipe(this.inlineSvg);
   }
 }

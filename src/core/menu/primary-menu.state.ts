@@ -129,10 +129,9 @@ export class PrimaryMenuState implements NgxsOnInit {
   /** Nobody waits for these marks. */
   @Action(PrimaryMenuActions.GetUpdatedFeatures)
   getUpdatedFeatures({ patchState }: Context) {
-    askForTeam(this.store, () => this.featuresApi.getUpdatedFeatures()).subscribe({
-      next: reply => reply && patchState({ itemsWithNotifications: reply.features }),
-      error: () => undefined,
-    });
+    askForTeam(this.store, () => this.featuresApi.getUpdatedFeatures()).subscribe(
+      reply => reply && patchState({ itemsWithNotifications: reply.features }),
+    );
   }
 
   @Action(PrimaryMenuActions.SetPrimaryMenuItem)

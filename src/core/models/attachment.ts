@@ -4,6 +4,10 @@ import { BaseEntity } from './base-entity';
 
 export class Attachment extends BaseEntity {
   messageId?: number;
+  /** Its id in the conversation's list of attachments. */
+  fileSystemEntryId?: number;
+  /** Unix seconds. */
+  updateTime?: number;
   uuid!: string;
   title!: string;
   /** The title as HTML, with the hits of a search marked. */
@@ -20,7 +24,7 @@ export class Attachment extends BaseEntity {
   notes?: string;
   status?: SendStatus;
   percents?: number;
-  videoStatus?: VideoStatus;
+  videoStatus?: VideoStatus | null;
   videoSource?: string;
   posterSource?: string;
   thumbnailUrl?: string;

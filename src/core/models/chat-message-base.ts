@@ -9,7 +9,7 @@ export class ChatMessageBase extends BaseTimedEntity {
   uuid!: string;
   conversationId!: number;
   senderId!: number;
-  sender?: Contact;
+  sender?: Contact | null;
   messageType!: MessageType;
   /** HTML. */
   body?: string;
@@ -39,9 +39,9 @@ export class ChatMessageBase extends BaseTimedEntity {
   personIds?: number[];
   passedPersonIds?: number[];
   /** JSON of a `Gif`. */
-  giphy?: string;
+  giphy?: string | null;
   /** JSON of a `QuotedMessage`. */
-  quotedMessage?: string;
+  quotedMessage?: string | null;
 
   constructor(record?: Partial<ChatMessageBase>) {
     super(record);

@@ -1,4 +1,5 @@
 import { MessageType } from '~/core/enums/chat';
+import { Attachment } from './attachment';
 import { ChatMessage } from './chat-message';
 
 describe('ChatMessage', () => {
@@ -38,6 +39,16 @@ describe('ChatMessage', () => {
     ['', false],
   ])('tells whether "%s" is only emoji', (bodyText, isEmojiOnly) => {
     expect(new ChatMessage({ bodyText }).isEmojiOnly).toBe(isEmojiOnly);
+  });
+
+  it('makes no markup of a file name or an address', () => {
+    const text = '<img src=x> a&notes';
+    const html = '&lt;img src=x&gt; a&amp;notes';
+    expect(new ChatMessage({ specialText: text, attachments: [new Attachment({ title: text })] })).toMatchObject({
+      specialText: text,
+      specialTextColored: html,
+      attachments: [{ title: text, titleColored: html }],
+    });
   });
 
   it('names each addressed person once', () => {

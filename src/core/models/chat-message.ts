@@ -1,4 +1,5 @@
 import { MessageType } from '~/core/enums/chat';
+import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 import { MessageTextHelper } from '~/core/helpers/message-text.helper';
 import type { AttachedFile } from './attached-file';
 import { Attachment } from './attachment';
@@ -37,11 +38,20 @@ export class ChatMessage extends ChatMessageBase {
   isEmojiOnly!: boolean;
   hasAttachments!: boolean;
   totalPersonIds!: number[];
-  /** Copies in which a search marks its hits. */
+  /** Copies, as HTML, in which a search marks its hits. */
   bodyColored?: string;
   specialTextColored?: string;
   /** The derived fields of the record are right already. */
   constructed?: boolean;
+  /** On an echo: its post has failed. */
+  isSendFailed?: boolean;
+
+  /** Its place in the history. */
+  isFirstMessageOfConversation?: boolean;
+  isFirstMessageOfDay?: boolean;
+  isFirstMessageOfUser?: boolean;
+  isLastMessageOfUser?: boolean;
+  isFirstUnreadMessage?: boolean;
 
   constructor(record?: Partial<ChatMessage>) {
     super(record);
@@ -59,7 +69,7 @@ export class ChatMessage extends ChatMessageBase {
     if (giphy) this.giphyData = MessageTextHelper.extractGiphy(giphy);
     if (quotedMessage) this.parsedQuotedMessage = MessageTextHelper.extractQuotedMessage(quotedMessage);
     if (attachments?.length) {
-      this.attachments = attachments.map(file => new Attachment({ ...file, titleColored: file.title }));
+      this.attachments = attachments.map(file => new Attachment({ ...file, titleColored: asHtml(file.title) }));
     }
     this.hasAttachments = MessageTextHelper.hasAnyAttachments(
       attachments,
@@ -79,6 +89,10 @@ export class ChatMessage extends ChatMessageBase {
     this.passedPersonIds ??= [];
     this.totalPersonIds = [...new Set([...(this.personIds ?? []), ...this.passedPersonIds])];
     this.bodyColored = body;
-    this.specialTextColored = this.specialText;
+    this.specialTextColored = asHtml(this.specialText);
   }
+}
+
+function asHtml(text: string | undefined) {
+  return text && HtmlTextHelper.escapeText(text);
 }

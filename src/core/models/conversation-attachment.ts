@@ -1,3 +1,4 @@
+import type { SendStatus, VideoStatus } from '~/core/enums/chat';
 import type { FileKind } from '~/core/enums/files';
 import { BaseTimedEntity } from './base-timed-entity';
 
@@ -8,6 +9,22 @@ export class ConversationAttachment extends BaseTimedEntity {
   source!: string;
   fileType!: FileKind;
   fileSize!: number;
+  fileStatus?: SendStatus;
+  /** The name in capitals. */
+  normalizedName?: string;
+  isSystem?: boolean;
+  /** Unix seconds. */
+  createTime?: number;
+  attachmentUuid?: string;
+  /** Of the message that carries it. */
+  messageUuid?: string;
+  personId?: number;
+  personFirstName?: string;
+  personLastName?: string;
+  personPhoto?: string;
+  posterSource?: string;
+  videoSource?: string;
+  videoStatus?: VideoStatus | null;
 
   constructor(record?: Partial<ConversationAttachment>) {
     super(record);

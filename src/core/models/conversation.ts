@@ -3,6 +3,7 @@ import type { FeatureKind } from '~/core/enums/features';
 import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
 import { MessageTextHelper } from '~/core/helpers/message-text.helper';
 import { BaseConversation } from './base-conversation';
+import type { ChatMessage } from './chat-message';
 import type { Contact } from './contact';
 
 export class Conversation extends BaseConversation {
@@ -35,12 +36,13 @@ export class Conversation extends BaseConversation {
   lastMessageSenderId?: number;
   /** Unix seconds. */
   lastTimeStampUtc?: number;
-  teamName?: string;
+  teamName?: string | null;
   videoCallRoomName?: string;
   draftMessageId?: number;
-  draftMessage?: string;
-  privateContact?: Contact;
-  lastMessageSender?: Contact;
+  draftMessage?: ChatMessage | null;
+  privateContact?: Contact | null;
+  /** Null for the signed-in person. */
+  lastMessageSender?: Contact | null;
   isGroupHeader?: boolean;
 
   isVisible!: ConversationVisibility;

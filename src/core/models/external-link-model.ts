@@ -5,7 +5,13 @@ export class ExternalLinkModel {
   url!: string;
   originalUrl!: string;
   title?: string;
+  pageTitle?: string;
+  description?: string;
+  imageUrl?: string;
+  favicon?: string;
   isVideo?: boolean;
+  videoUrl?: string;
+  embedVideo?: string;
   videoWidth: number;
   videoHeight: number;
   isExcludeFromPreview?: boolean;

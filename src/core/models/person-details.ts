@@ -1,6 +1,7 @@
 import { Person } from './person';
 
 export class PersonDetails extends Person {
+  activeUser?: boolean;
   locked?: boolean;
   unlocked?: boolean;
   hasVideoAccess?: boolean;

@@ -3,7 +3,7 @@ export interface QuotedMessage {
   messageId: number;
   messageUuid: string;
   conversationId: number;
-  senderName: string;
+  senderName?: string;
   body: string;
   /** Unix seconds. */
   createTime: number;
@@ -13,7 +13,7 @@ export interface QuotedMessage {
 
 export interface QuotedAttachment {
   type: string;
-  text: string;
+  text?: string;
   total?: number;
   passed?: number;
 }

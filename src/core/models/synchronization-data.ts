@@ -11,7 +11,8 @@ export class SynchronizationData {
   updateTime!: number;
   /** The signed-in person is the first one. */
   authorizedPerson?: CurrentUser[];
-  contacts?: Contact[];
+  /** All who have changed; `persons` holds those who stay. */
+  contacts?: Pick<Contact, 'id'>[];
   persons?: Contact[];
   conversations?: Conversation[];
   updateMessageIds?: number[];

@@ -6,7 +6,6 @@ import {
   Selector,
   State,
   type StateContext,
-  type StateOperator,
   Store,
   ofActionSuccessful,
 } from '@ngxs/store';
@@ -22,7 +21,7 @@ import { AppConstants } from '~/core/build/app-constants';
 import type { JoinProgramRequest } from '~/core/models/join-program-request';
 import { Program } from '~/core/models/program';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
-import { removeItems } from '~/core/store/list-operators';
+import { putLast, removeItems } from '~/core/store/list-operators';
 import {
   HubAddOrUpdateProgram,
   HubDeleteProgram,
@@ -214,10 +213,4 @@ export class TeamsState implements NgxsOnInit {
 
 function removeById<Item extends { id: number }>(id: number) {
   return removeItems<Item>(item => item.id === id);
-}
-
-/** What was held before under the same ids goes. */
-function putLast(teams: Program[]): StateOperator<Program[]> {
-  const ids = new Set(teams.map(({ id }) => id));
-  return held => [...held.filter(({ id }) => !ids.has(id)), ...teams];
 }

@@ -37,3 +37,9 @@ function update<T>(item: T, updater: Updater<T>): T {
   if (typeof updater === 'function') return updater(item);
   return typeof item === 'object' ? { ...item, ...updater } : (updater as T);
 }
+
+/** Appends the items. What was held under their ids, or under `removedIds`, goes. */
+export function putLast<T extends { id: number }>(items: T[], removedIds: number[] = []) {
+  const ids = new Set([...items.map(({ id }) => id), ...removedIds]);
+  return (list: readonly T[]) => [...list.filter(({ id }) => !ids.has(id)), ...items];
+}

@@ -31,7 +31,7 @@ import { IpcService } from '~/hub/ipc/ipc.service';
       display: block;
       width: 300px;
       padding: 20px;
-      border-radius: 12px;
+      border-radius: var(--radius-large);
       background: var(--raised);
       box-shadow: var(--shadow);
     }

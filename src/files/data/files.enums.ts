@@ -10,6 +10,20 @@ export enum UploadOperationStatus {
   Error = 2,
 }
 
+export enum FileOperationType {
+  Download = 0,
+  Delete = 1,
+  Copy = 2,
+  Upload = 3,
+}
+
+export enum FileActivityType {
+  Rename = 1,
+  Move = 2,
+  Share = 3,
+  Create = 4,
+}
+
 /** Which of the library's files a listing shows. */
 export enum FilesAccess {
   recent = 0,

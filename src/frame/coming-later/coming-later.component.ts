@@ -35,7 +35,7 @@ import { map } from 'rxjs';
     h1 {
       margin: 8px 0 0;
       color: var(--ink);
-      font-size: 18px;
+      font: var(--heading-section);
     }
 
     p {

@@ -119,8 +119,8 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
   onChangeAvailableStatus(status: AvailabilityStatus) {
     if (status === this.availabilityStatus()) return;
     const key = 'PAGE_TOOLBAR.AVAILABILITY_FAILED';
-    // While the hub is away the action would send nothing, and succeed.
-    if (this.store.selectSnapshot(HubStateSelectors.isDisconnected)) return this.failures.tell('No connection', key);
+    // While the hub is away the action sends nothing, and succeeds.
+    if (this.store.selectSnapshot(HubStateSelectors.isDisconnected)) this.failures.tell('No connection', key);
     this.store
       .dispatch(new CurrentUserActions.UpdateAvailabilityStatusForUser(status))
       .pipe(this.failures.say(key))

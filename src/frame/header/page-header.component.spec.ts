@@ -14,12 +14,15 @@ import { SetCurrentTeamForUser, UpdateAvailabilityStatusForUser } from '~/core/s
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { SearchingInFeatureSearch, SetFeatureSearchData } from '~/frame/data/feature-search.actions';
 import { FeatureSearchState } from '~/frame/data/feature-search.state';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
+import { HubSetStatus } from '~/hub/hub.actions';
+import { HubState } from '~/hub/hub.state';
 import { SearchBarComponent } from '~/shared/search/search-bar.component';
 import { runOn } from '~/testing/platform';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 async function show(user: Partial<CurrentUser> = {}, area: AppKind = AppKind.viewer) {
-  const session = setUpSignedIn([FeatureSearchState, LayoutState, PlatformState]);
+  const session = setUpSignedIn([FeatureSearchState, HubState, LayoutState, PlatformState]);
   const current = new CurrentUser({ id: 1, availabilityStatus: AvailabilityStatus.Busy, ...user });
   session.hold({ authState: { ...session.store.snapshot().authState, currentUserState: { current } } });
   session.store.dispatch(new SetApplicationModule(area));
@@ -68,6 +71,38 @@ it('sends a new availability, not the one already held', async () => {
   expect(dispatched.filter(action => action instanceof UpdateAvailabilityStatusForUser)).toEqual([
     new UpdateAvailabilityStatusForUser(AvailabilityStatus.DoNotDisturb),
   ]);
+});
+
+describe('what the server refuses', () => {
+  type Page = Awaited<ReturnType<typeof show>>;
+  const logOff = ({ press }: Page) => press('page-header-avatar', 'page-header-log-off-btn');
+  const changeTeam = ({ store }: Page) => store.dispatch(new SetCurrentTeamForUser(2));
+  const changeAvailability = ({ press }: Page) =>
+    press('page-header-avatar', 'page-header-availability-btn', 'page-header-availability-menu-item-2');
+
+  describe.each([
+    ['Logout', logOff, 'PAGE_TOOLBAR.LOG_OFF_FAILED'],
+    ['SetProgram/2', changeTeam, 'TEAM_SWITCHER.FAILED'],
+    ['UpdateAvailabilityStatus', changeAvailability, 'PAGE_TOOLBAR.AVAILABILITY_FAILED'],
+  ])('%s', (path, ask, key) => {
+    it.each([
+      [500, [key]],
+      [401, []],
+    ])('with %i gives the toasts %j', async (status, toasts) => {
+      const page = await show();
+      page.store.dispatch(new HubSetStatus(HubConnectionStatus.Connected));
+      await ask(page);
+      page.answer(`Authorization/${path}`, null, status);
+      await page.fixture.whenStable();
+      expect(page.errorToasts()).toEqual(toasts);
+    });
+  });
+
+  it('includes an availability while the hub is away', async () => {
+    const page = await show();
+    await changeAvailability(page);
+    expect(page.errorToasts()).toEqual(['PAGE_TOOLBAR.AVAILABILITY_FAILED']);
+  });
 });
 
 describe('the search on phones', () => {

@@ -21,7 +21,7 @@ import { BaseToastComponent } from '~/core/toasts/base-toast.component';
     .banner-title {
       margin: 0;
       font: inherit;
-      font-weight: 600;
+      font-weight: var(--weight-title);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -50,7 +50,7 @@ import { MatIcon } from '@angular/material/icon';
       padding: 8px 8px 8px 16px;
       border: 0;
       background: none;
-      font-weight: 600;
+      font-weight: var(--weight-title);
       text-align: start;
       cursor: pointer;
     }

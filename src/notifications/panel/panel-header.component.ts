@@ -25,8 +25,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     h2 {
       flex: 1;
       margin: 0 8px;
-      font-size: var(--text-title);
-      font-weight: 600;
+      font: var(--heading-section);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

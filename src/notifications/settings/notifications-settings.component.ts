@@ -14,11 +14,12 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { NotificationSetting } from '~/core/models/notification-setting';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 
 /** Which kinds of notifications the person gets from each team. */
 @Component({
   selector: 'zel-notifications-settings',
-  imports: [GroupHeadingComponent, LoadFailureComponent, MatSlideToggle, PanelHeaderComponent, TranslatePipe],
+  imports: [GroupHeadingComponent, LoadFailureComponent, LoadingRowsComponent, MatSlideToggle, PanelHeaderComponent, TranslatePipe],
   templateUrl: './notifications-settings.component.html',
   styleUrl: './notifications-settings.component.scss',
   host: { role: 'region', 'aria-labelledby': 'notifications-settings-title' },
@@ -38,6 +39,7 @@ export class NotificationsSettingsComponent implements OnInit {
   protected readonly openedTeamId = signal(this.store.selectSnapshot(CurrentUserState.currentTeamId));
   /** The team whose features are here: they name the switches, and decide which there are. */
   protected readonly loadedTeamId = computed(() => this.features()?.programId);
+  protected readonly isLoading = signal(false);
   protected readonly hasFailed = signal(false);
 
   ngOnInit() {
@@ -45,7 +47,10 @@ export class NotificationsSettingsComponent implements OnInit {
   }
 
   protected load() {
-    this.follow([new NotificationsActions.GetNotificationsSettings(), ...this.getOpenedFeatures()]);
+    this.isLoading.set(true);
+    this.follow([new NotificationsActions.GetNotificationsSettings(), ...this.getOpenedFeatures()]).add(() =>
+      this.isLoading.set(false),
+    );
   }
 
   protected toggleTeam(programId: number) {
@@ -74,6 +79,6 @@ export class NotificationsSettingsComponent implements OnInit {
 
   private follow(actions: object[]) {
     this.hasFailed.set(false);
-    this.store.dispatch(actions).subscribe({ error: () => this.hasFailed.set(true) });
+    return this.store.dispatch(actions).subscribe({ error: () => this.hasFailed.set(true) });
   }
 }

@@ -39,8 +39,6 @@ import { BaseNewItem } from './base-new-item';
       z-index: 2;
 
       --mat-fab-container-shape: 50%;
-      --mat-fab-container-color: var(--accent);
-      --mat-fab-foreground-color: var(--accent-ink);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

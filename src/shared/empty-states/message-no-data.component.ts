@@ -21,8 +21,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
     h2 {
       margin: 0;
-      font-size: var(--text-title);
-      font-weight: 560;
+      font: var(--heading-section);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -44,6 +44,7 @@ import { ValidationPatternConstants } from '~/shared/validators/validation-patte
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FieldInputComponent extends BaseInputField {
+  /** Every one is drawn as the outlined box. */
   readonly appearance = input<MatFormFieldAppearance>('fill');
   /** "auto" leaves it to the browser. */
   readonly autocomplete = input('auto');

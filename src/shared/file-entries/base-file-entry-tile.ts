@@ -60,9 +60,9 @@ export abstract class BaseFileEntryTile {
 
   /** Nobody twice, and not the person who looks. */
   private sharedPersonIds() {
-    const { sharedPersonIds = [], sharedGroupIds = [] } = this.entry() ?? {};
-    const groups = this.groups().filter(({ id }) => sharedGroupIds.includes(id));
-    const ids = new Set([...sharedPersonIds, ...groups.flatMap(({ personIds }) => personIds)]);
+    const { sharedPersonIds, sharedGroupIds } = this.entry() ?? {};
+    const groups = this.groups().filter(({ id }) => sharedGroupIds?.includes(id));
+    const ids = new Set([...(sharedPersonIds ?? []), ...groups.flatMap(({ personIds }) => personIds)]);
     return [...ids].filter(id => id !== this.userId());
   }
 }

@@ -11,6 +11,7 @@ export class TeamsLoader {
   readonly hasFailed = signal(false);
 
   load() {
+    this.hasFailed.set(false);
     this.store
       .dispatch([new LoadUserTeamRequests(), new ReloadUserTeams(), new LoadProcessingUserTeams()])
       .subscribe({ next: () => this.finish(true), error: () => this.finish(false) });

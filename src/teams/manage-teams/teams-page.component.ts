@@ -96,7 +96,7 @@ export class TeamsPageComponent extends BaseComponent implements OnInit, OnDestr
     ),
   );
   protected readonly isNothingFound = computed(
-    () => !!this.term() && !Object.values(this.found()).some(tiles => tiles.length),
+    () => !!this.term() && this.loader.isLoaded() && !Object.values(this.found()).some(tiles => tiles.length),
   );
   /** Teams that keep their place while they load. */
   protected readonly expected = computed(() =>

@@ -9,7 +9,7 @@ import { VideoEmbedHelper } from '~/shared/video-links/video-embed.helper';
   imports: [BenchCaseComponent, MatFormFieldModule, MatInput, SharedPipesModule],
   template: `
     <bench-case name="A link becomes a player">
-      <mat-form-field>
+      <mat-form-field appearance="outline">
         <mat-label>Link</mat-label>
         <input #field matInput (input)="link.set(field.value)" />
       </mat-form-field>

@@ -63,7 +63,7 @@ const items = Array.from({ length: 400 }, (_, month) => [
     .header {
       grid-column: 1 / -1;
       align-content: end;
-      font-weight: 600;
+      font-weight: var(--weight-title);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,7 +1,63 @@
 import { createSelector } from '@ngxs/store';
-import type { Contact } from '~/core/models/contact';
+import { ContactsState } from './contacts.state';
+import { ContactHelper } from '../rules/contact.helper';
+import { findContact, findContacts } from '../rules/known-contacts';
+import { PersonDetails } from '~/core/models/person-details';
+import { AllTeamsState } from '~/core/session/all-teams.state';
+import { CurrentTeamState } from '~/core/session/current-team.state';
+import { CurrentUserState } from '~/core/session/current-user.state';
 
-/** No contact is held until the chat's slices are there. */
 export class ContactsStateSelectors {
-  static readonly all = createSelector([], (): Contact[] => []);
+  static readonly all = createSelector([ContactsState.all], all => all);
+
+  /** Without the signed-in person. */
+  static readonly inCurrentTeam = createSelector(
+    [ContactsState.all, CurrentTeamState.team, CurrentUserState.userId],
+    (all, team, userId) => ContactHelper.getTeamsContacts(all, team ? [team] : [], userId),
+  );
+
+  /** Looks a contact up by its id. */
+  static readonly current = createSelector([ContactsState.all], all => (id: number) => findContact(all, id));
+
+  static readonly activeContacts = createSelector([ContactsState.contacts], rows =>
+    rows.filter(({ programIds }) => programIds?.length),
+  );
+
+  static readonly selectedUuid = createSelector([ContactsState.selectedContact], row => row?.uuid ?? null);
+  static readonly selectedTitle = createSelector([ContactsState.selectedContact], row => row?.title ?? '');
+  static readonly selectedGroupId = createSelector([ContactsState.selectedContact], row => (row?.isGroup ? row.id : 0));
+  static readonly selectedPersonId = createSelector([ContactsState.selectedContact], row =>
+    row && !row.isGroup ? row.id : 0,
+  );
+
+  static readonly selected = createSelector(
+    [ContactsStateSelectors.current, ContactsStateSelectors.selectedPersonId],
+    (contactOf, id) => {
+      const contact = contactOf(id);
+      return contact
+        ? new PersonDetails({ ...contact, mobile: contact.phoneNumber, activeUser: contact.isActive })
+        : null;
+    },
+  );
+
+  static readonly selectedGroupMembers = createSelector(
+    [AllTeamsState.groups, ContactsState.all, ContactsStateSelectors.selectedGroupId],
+    (groups, all, groupId) => findContacts(all, groups.find(({ id }) => id === groupId)?.personIds ?? []),
+  );
+
+  /** Who else has read the message that was last asked about. */
+  static readonly readMessageContacts = createSelector(
+    [ContactsState.all, ContactsState.readMesssageContacts, CurrentUserState.userId],
+    (all, readers, userId) => findContacts(all, readers?.readMessagePersonIds ?? []).filter(({ id }) => id !== userId),
+  );
+
+  static readonly readMessageContactsCount = createSelector(
+    [ContactsStateSelectors.readMessageContacts],
+    contacts => contacts.length,
+  );
+
+  static readonly canReadMessageCount = createSelector(
+    [ContactsState.readMesssageContacts],
+    readers => readers?.personsCanReadMessageCount ?? 0,
+  );
 }

@@ -40,6 +40,7 @@ import { BaseInputField } from '~/shared/fields/base-input-field';
 export class FieldDatepickerComponent extends BaseInputField {
   private readonly adapter = inject<DateAdapter<Dayjs>>(DateAdapter);
 
+  /** Every one is drawn as the outlined box. */
   readonly appearance = input<MatFormFieldAppearance>('fill');
   readonly panelClass = input<string | string[]>('');
   readonly placeholder = input('');

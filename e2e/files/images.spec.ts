@@ -1,0 +1,36 @@
+import { expect, test } from '../workbench';
+import { shownPictures } from './shown-pictures';
+
+test('all four directives show what there is, and tell of what is missing', async ({ page }) => {
+  const choose = (name: string) => page.getByRole('radio', { name }).click();
+  const shown = () => shownPictures(page.locator('.picture'));
+  const onAll = (address: string) => Array(4).fill(expect.stringContaining(address));
+  const inlined = expect.stringMatching(/^data:image\/svg\+xml;base64,/);
+
+  await page.goto('/#/workbench/images');
+  await expect.poll(shown).toEqual(onAll('/api/File/Preview/902/294/140/'));
+  await expect(page.locator('output')).toHaveText([
+    'loading',
+    'loading, load',
+    'loading true, loading false',
+    'loadStart, load',
+  ]);
+
+  await choose('SVG');
+  await expect.poll(shown).toEqual([inlined, expect.stringContaining('/904/'), inlined, inlined]);
+
+  for (const failing of ['missing', 'broken']) {
+    await choose(failing);
+    await expect(page.locator('output')).toHaveText([
+      'loading, loadError',
+      'loading, load, loadError',
+      'loading true, loadError, loading false',
+      'loadStart, thumbnailUnavailable',
+    ]);
+  }
+
+  await choose('attachment');
+  await expect.poll(shown).toEqual(onAll('903/294/140/'));
+  await choose('outside');
+  await expect.poll(shown).toEqual(onAll('/assets/'));
+});

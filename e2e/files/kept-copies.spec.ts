@@ -1,0 +1,48 @@
+import { samples } from '../../server/data/sample-files';
+import { builds } from '../builds';
+import { expect, signIn, test } from '../client';
+import { shownPictures } from './shown-pictures';
+
+/** Plays the device (server/shells/phone.js). */
+declare const phone: { calls: [string, { url: string }][] };
+
+const viewport = { width: 390, height: 844 };
+
+test('a browser shows the photo and the teams’ logos from the server', async ({ page }) => {
+  await signIn(page, 'parent');
+  const thumbnail = expect.stringMatching(/\/api\/File\/Preview\/\d+\/\d+\/\d+\/$/);
+  await expect.poll(() => shownPictures(page.locator('[qv-img-bg]'))).toEqual([thumbnail, thumbnail, thumbnail]);
+});
+
+for (const [name, phoneTest] of Object.entries({
+  Android: test.extend({ build: builds.android, viewport }),
+  iOS: test.extend({ build: builds.ios, viewport }),
+})) {
+  phoneTest(`${name} fetches each picture once, and then shows its own copy`, async ({ page }) => {
+    const copy = expect.stringMatching(/\/_device_file_\/.*\/api\/File\/Preview\/\d+\/\d+x\d+$/);
+    const shown = () => shownPictures(page.locator('[qv-img-bg]'));
+    const downloads = () =>
+      page.evaluate(() =>
+        phone.calls.flatMap(([call, file]) => (call === 'FileTransfer.downloadFile' ? file.url : [])),
+      );
+
+    // A stored file, which only the device's token gets.
+    const logo = `/api/File/Preview/${samples.smallPicture.id}`;
+    await page.route('**/api/**', async route => {
+      if (route.request().url().includes('/File/')) return route.continue();
+      const response = await route.fetch();
+      await route.fulfill({ response, body: (await response.text()).replaceAll('/api/File/Preview/1000011', logo) });
+    });
+
+    await signIn(page, 'parent');
+    await expect.poll(shown).toEqual([copy, copy, copy]);
+    const copies = await shown();
+    expect(copies).toContainEqual(expect.stringContaining(logo));
+    expect(await downloads()).toHaveLength(3);
+
+    await page.reload();
+    await expect.poll(shown).toEqual(copies);
+    expect(await downloads()).toEqual([]);
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+  });
+}

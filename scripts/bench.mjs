@@ -1,0 +1,6 @@
+// npm run bench [-- assign]: measures the builds that "npm test -- build" has left; by hand, on a quiet machine.
+import { findBrowser } from './browser.mjs';
+import { run } from './tools.mjs';
+
+const args = ['test', '--config', 'e2e/benchmarks', ...process.argv.slice(2)];
+process.exitCode = await run('playwright', args, { env: { CHROME_PATH: await findBrowser() } });

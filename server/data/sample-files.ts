@@ -1,0 +1,38 @@
+const sample = (id: number, name: string, type: string) => ({
+  id,
+  uuid: `00000000-0000-4000-8000-000000000${id}`,
+  name,
+  type,
+});
+
+/** The files that are always there. */
+export const samples = {
+  /** 4000 by 3000. */
+  largePicture: sample(901, 'Home ground.jpg', 'image/jpeg'),
+  /** 160 by 120. */
+  smallPicture: sample(902, 'Badge.png', 'image/png'),
+  /** 900 by 1350. */
+  tallPicture: sample(903, 'New kit.jpg', 'image/jpeg'),
+  svg: sample(904, 'Formation.svg', 'image/svg+xml'),
+  gif: sample(905, 'Goal.gif', 'image/gif'),
+  /** Twelve seconds, like the sound. */
+  video: sample(906, 'Passing drill.mp4', 'video/mp4'),
+  sound: sample(907, 'Team chant.mp3', 'audio/mpeg'),
+  text: sample(908, 'Packing list.txt', 'text/plain'),
+  onePagePdf: sample(909, 'Match sheet.pdf', 'application/pdf'),
+  twelvePagePdf: sample(910, 'Season plan.pdf', 'application/pdf'),
+  /** 200 pages. */
+  longPdf: sample(911, 'Coaching manual.pdf', 'application/pdf'),
+  office: sample(
+    912,
+    'Code of conduct.docx',
+    'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
+  ),
+  brokenPicture: sample(921, 'Broken.jpg', 'image/jpeg'),
+  brokenVideo: sample(922, 'Broken.mp4', 'video/mp4'),
+  brokenSound: sample(923, 'Broken.mp3', 'audio/mpeg'),
+  brokenPdf: sample(924, 'Broken.pdf', 'application/pdf'),
+};
+
+/** No file ever has this id or this uuid. */
+export const missingFile = sample(999, 'Missing.jpg', 'image/jpeg');

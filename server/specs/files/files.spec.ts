@@ -1,0 +1,69 @@
+import { expect, it } from 'vitest';
+import { missingFile, samples } from '../../data/sample-files';
+import { Visitor, start } from '../visitor';
+
+const { video, office, sound, smallPicture, twelvePagePdf } = samples;
+
+it('gives back what a form or a phone has sent, under its name, until its sender deletes it', async () => {
+  const coach = await new Visitor(await start()).signIn('coach');
+  const player = await new Visitor(coach.server).signIn('player');
+  const bytes = Buffer.alloc(3_000_000, 'ÿ\0a');
+  const model = { name: 'Схема (1).png', type: 'image/png' };
+  const form = new FormData();
+  form.append('file', new Blob([bytes]));
+  form.append('model', JSON.stringify({ ...model, file: {} }));
+
+  const byForm = await (await coach.fetch('File/Upload', { method: 'POST', body: form })).json();
+  const { body: byPhone } = await coach.post('File/Upload', { ...model, file: bytes.toString('base64') });
+
+  for (const { result } of [byForm, byPhone]) {
+    const reply = await player.fetch(`${result.replace('/api/', '')}/`);
+    expect(bytes.equals(Buffer.from(await reply.arrayBuffer()))).toBe(true);
+    expect(decodeURIComponent(reply.headers.get('content-disposition')!)).toContain(model.name);
+  }
+  await player.post('File/Delete', [byForm.fileId]);
+  await coach.post('File/Delete', [byPhone.fileId]);
+  expect((await coach.fetch(`File/Chat/${byForm.uuid}`)).status).toBe(200);
+  expect((await coach.fetch(`File/Chat/${byPhone.uuid}`)).status).toBe(404);
+});
+
+it('answers each form of address with the file, a picture of it or a PDF of it', async () => {
+  const coach = await new Visitor(await start()).signIn('coach');
+  const answers = {
+    [`${video.id}/Download/`]: 'video/mp4',
+    [`${video.id}/Download/100/100/`]: 'image/jpeg',
+    [`Preview/Video/${video.id}`]: 'video/mp4',
+    [`Preview/Video/Thumbnail/${video.id}/500/294/`]: 'image/jpeg',
+    [`Chat/Video/${video.uuid}`]: 'video/mp4',
+    [`Chat/Video/Thumbnail/${video.uuid}/`]: 'image/jpeg',
+    [`Chat/${smallPicture.uuid}/42/42/`]: 'image/png',
+    [`Preview/${smallPicture.id}/100x100`]: 'image/png',
+    [`Preview/${twelvePagePdf.id}/`]: 'application/pdf',
+    [`Preview/${twelvePagePdf.id}/294/294/`]: 'image/svg+xml',
+    [`${office.id}/Preview`]: 'application/pdf',
+    [`ChatPreview/${office.uuid}`]: 'application/pdf',
+    [`Preview/${sound.id}/294/294/`]: 404,
+    [`Preview/${missingFile.id}/`]: 404,
+  };
+  for (const [address, answer] of Object.entries(answers)) {
+    const reply = await coach.fetch(`File/${address}`);
+    expect(reply.ok ? reply.headers.get('content-type') : reply.status, address).toBe(answer);
+  }
+});
+
+it('draws portraits for anybody, and gives stored files to those who are signed in', async () => {
+  const stranger = new Visitor(await start());
+  const addresses = ['Preview/101/42/42/', '0/Download', `Free/${smallPicture.id}`, `Chat/${smallPicture.uuid}`];
+  const replies = await Promise.all(addresses.map(address => stranger.fetch(`File/${address}`)));
+  expect(replies.map(reply => reply.status)).toEqual([200, 200, 401, 401]);
+});
+
+it.each([
+  ['bytes=0-3', 206, 'Away'],
+  ['bytes=-6', 206, '8:15.\n'],
+  ['bytes=9000-', 416, ''],
+])('answers the range %s', async (range, status, text) => {
+  const coach = await new Visitor(await start()).signIn('coach');
+  const reply = await coach.fetch(`File/${samples.text.id}/Download`, { headers: { range } });
+  expect([reply.status, await reply.text()]).toEqual([status, text]);
+});

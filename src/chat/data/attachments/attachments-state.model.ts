@@ -1,0 +1,38 @@
+import type { AttachmentsSearchModel } from './attachments-search-model';
+import type { ChatAttachmentEntry } from './chat-attachment-entry';
+import type { FileEntry } from '~/files/data/file-entry';
+
+export interface ConversationAttachmentList {
+  conversationId: number;
+  attachments: ChatAttachmentEntry[];
+}
+
+export interface ChatAttachmentCount {
+  conversationId: number;
+  count: number;
+}
+
+export interface AttachmentsStateModel {
+  /** What is held of each conversation. */
+  all: ConversationAttachmentList[];
+  /** The window: the beginning of the open conversation's list, as far as it is shown. */
+  currentAttachments: ChatAttachmentEntry[];
+  chatAttachmentCounts: ChatAttachmentCount[];
+  /** Uuids of the attachments that the hub has told of; it may tell of one twice. */
+  announcedUuids: ReadonlySet<string>;
+  searchAttachments: AttachmentsSearchModel[];
+  libraryDestinationCopyFolders: FileEntry[];
+  attachmentsLimit: number;
+  isLoading: boolean;
+}
+
+export const attachmentsDefaults: AttachmentsStateModel = {
+  all: [],
+  currentAttachments: [],
+  chatAttachmentCounts: [],
+  announcedUuids: new Set(),
+  searchAttachments: [],
+  libraryDestinationCopyFolders: [],
+  attachmentsLimit: 50,
+  isLoading: false,
+};

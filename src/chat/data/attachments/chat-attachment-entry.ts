@@ -1,0 +1,15 @@
+import { PersonNameHelper } from '~/core/helpers/person-name.helper';
+import { ConversationAttachment } from '~/core/models/conversation-attachment';
+import { FileEntryOptions } from '~/core/models/file-entry-options';
+
+/** A row of a conversation's list of attachments. */
+export class ChatAttachmentEntry extends ConversationAttachment {
+  readonly personName: string;
+  readonly options: FileEntryOptions;
+
+  constructor(record?: Partial<ConversationAttachment>) {
+    super(record);
+    this.personName = PersonNameHelper.getFullname({ firstName: this.personFirstName, lastName: this.personLastName });
+    this.options = FileEntryOptions.allowing('info', 'download', 'copyToLibrary', 'redirectToMessage');
+  }
+}

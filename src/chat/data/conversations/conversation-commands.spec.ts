@@ -1,0 +1,107 @@
+import { ConversationsState } from './conversations.state';
+import * as ChatConversationsActions from '../chat-conversations.actions';
+import type { Conversation } from '~/core/models/conversation';
+import { ProgramChat } from '~/core/models/program-chat';
+import { HubUpdateConversation } from '~/hub/hub.actions';
+import { aConversation, setUpChat } from '~/testing/chat';
+
+const { HideConversation, ShowConversations, ToggleMuteOfConversation, TogglePinOfConversation } =
+  ChatConversationsActions;
+const { LeaveConversation, RemoveConversationMember, UpdateConversationAssignee, UpdateConversationTitle } =
+  ChatConversationsActions;
+
+function setUp(fields: Partial<Conversation> = {}) {
+  const chat = setUpChat();
+  chat.holdConversations([aConversation(1, fields)], 1);
+  return {
+    ...chat,
+    held: () => chat.store.selectSnapshot(ConversationsState.current)!,
+    reply: (operation: string, status = 200) => chat.answer(`Conversation/${operation}?conversationId=1`, null, status),
+  };
+}
+
+it.each([
+  ['MuteChat', new ToggleMuteOfConversation(1), 'isMute', false],
+  ['UnmuteChat', new ToggleMuteOfConversation(1), 'isMute', true],
+  ['PinChat', new TogglePinOfConversation(1), 'isPinned', false],
+  ['UnpinChat', new TogglePinOfConversation(1), 'isPinned', true],
+  ['HideChat', new HideConversation(1), 'isHide', false],
+  ['ShowChat', new ShowConversations(1), 'isHide', true],
+] as const)('shows %s at once, and takes it back when the server refuses', (operation, action, flag, former) => {
+  const { start, held, reply, errorToasts } = setUp({ [flag]: former });
+  const before = held();
+  const outcome = start(action);
+  expect(held()[flag]).toBe(!former);
+
+  reply(operation, 500);
+  expect(held()).toEqual(before);
+  expect(outcome()).toBe('failed');
+  expect(errorToasts()).toHaveLength(1);
+});
+
+it.each([
+  [500, 500, false],
+  [200, 500, true],
+  [200, 200, false],
+])('ends with the server’s value after two quick presses, answered with %i and %i', (first, second, isMute) => {
+  const { store, held, reply } = setUp({ isMute: false });
+  store.dispatch([new ToggleMuteOfConversation(1), new ToggleMuteOfConversation(1)]);
+  reply('MuteChat', first);
+  reply('UnmuteChat', second);
+  expect(held().isMute).toBe(isMute);
+});
+
+it('has shown a hidden conversation when its fresh record is in place', () => {
+  const { store, start, reply } = setUp({ isHide: true });
+  const outcome = start(new ShowConversations(1));
+  reply('ShowChat');
+  store.dispatch(new HubUpdateConversation(aConversation(2)));
+  expect(outcome()).toBe('running');
+  store.dispatch(new HubUpdateConversation(aConversation(1)));
+  expect(outcome()).toBe('succeeded');
+
+  expect(start(new ShowConversations(1))()).toBe('succeeded');
+});
+
+it.each([
+  ['UpdateChatTitle', new UpdateConversationTitle(new ProgramChat({ id: 1, title: 'Kit' }))],
+  ['LeaveChat?conversationId=1', new LeaveConversation(1)],
+])('tells when %s fails', (path, action) => {
+  const { start, answer, errorToasts } = setUp();
+  const outcome = start(action);
+  answer(`Conversation/${path}`, { message: 'Not allowed.' }, 403);
+  expect(outcome()).toBe('failed');
+  expect(errorToasts()).toEqual(['Not allowed.']);
+});
+
+it('sends one change of members at a time, and the next one after a failure', () => {
+  const { store, answer, requestsTo } = setUp();
+  const change = () => store.dispatch(new UpdateConversationAssignee(new ProgramChat({ id: 1 })));
+  change();
+  change();
+  answer('Conversation/UpdateChatAssignee', null, 500);
+  change();
+  expect(requestsTo('Conversation/UpdateChatAssignee')).toHaveLength(1);
+});
+
+describe('removing a member', () => {
+  it('takes only that person’s groups along', () => {
+    const { store, answer, requestsTo } = setUp({ personIds: [1, 2, 3], groupIds: [10, 11, 12] });
+    store.dispatch(new RemoveConversationMember(2));
+    answer('Chat/GetAllGroups', [
+      { id: 10, personIds: [2, 3] },
+      { id: 11, personIds: [3] },
+    ]);
+    const [{ request }] = requestsTo('Conversation/UpdateChatAssignee');
+    expect(request.body).toEqual({ id: 1, assignee: { personIds: [1, 3], groupIds: [11, 12] } });
+  });
+
+  it('changes nothing without the groups', () => {
+    const { start, answer, http, errorToasts } = setUp({ groupIds: [10] });
+    const outcome = start(new RemoveConversationMember(2));
+    answer('Chat/GetAllGroups', null, 500);
+    http.verify();
+    expect(outcome()).toBe('failed');
+    expect(errorToasts()).toHaveLength(1);
+  });
+});

@@ -1,0 +1,127 @@
+import { Injectable, inject } from '@angular/core';
+import { Actions, Store, ofActionCompleted } from '@ngxs/store';
+import { EMPTY, type Observable, filter, forkJoin, switchMap, take, tap } from 'rxjs';
+import { changeConversation, findConversation } from './conversation-list';
+import { assigneeWithout } from './conversation-members';
+import type { ConversationsContext } from './conversations-state.model';
+import { UpdateConversationAssignee } from '../chat-conversations.actions';
+import { LoadAllGroups } from '../chat-groups.actions';
+import { GroupsState } from '../contacts/groups.state';
+import { ConversationApiService } from '../conversation-api.service';
+import { Failures } from '~/core/api/failures';
+import type { Conversation } from '~/core/models/conversation';
+import { ProgramChat } from '~/core/models/program-chat';
+import { whenEnded } from '~/core/store/when-ended';
+import { HubUpdateConversation } from '~/hub/hub.actions';
+
+type Flag = 'isHide' | 'isMute' | 'isPinned';
+
+/** What a person does to a conversation. A refusal is told, and takes back what was shown ahead of it. */
+@Injectable({ providedIn: 'root' })
+export class ConversationCommands {
+  private readonly api = inject(ConversationApiService);
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly failures = inject(Failures);
+
+  /** The flags whose requests are under way, by conversation and name. */
+  private readonly unsettled = new Map<string, { onServer: boolean; requests: number }>();
+
+  show(context: ConversationsContext, id: number) {
+    const held = findConversation(context.getState(), id);
+    if (held?.isHide === false) return;
+    const freshRecord = this.actions$.pipe(
+      ofActionCompleted(HubUpdateConversation),
+      filter(({ action }) => action.payload.id === id),
+      take(1),
+    );
+    const request = this.api.showChat(id).pipe(this.failures.say('CHAT.FAILURES.SHOW'));
+    return forkJoin([freshRecord, held ? this.setAhead(context, held, 'isHide', false, request) : request]);
+  }
+
+  hide(context: ConversationsContext, id: number) {
+    const held = findConversation(context.getState(), id);
+    if (!held) return;
+    const request = this.api.hideChat(id).pipe(this.failures.say('CHAT.FAILURES.HIDE'));
+    return this.setAhead(context, held, 'isHide', true, request);
+  }
+
+  toggleMute(context: ConversationsContext, id: number) {
+    const held = findConversation(context.getState(), id);
+    if (!held) return;
+    const request = held.isMute
+      ? this.api.unmuteChat(id).pipe(this.failures.say('CHAT.FAILURES.UNMUTE'))
+      : this.api.muteChat(id).pipe(this.failures.say('CHAT.FAILURES.MUTE'));
+    return this.setAhead(context, held, 'isMute', !held.isMute, request);
+  }
+
+  togglePin(context: ConversationsContext, id: number) {
+    const held = findConversation(context.getState(), id);
+    if (!held) return;
+    const request = held.isPinned
+      ? this.api.unpinChat(id).pipe(this.failures.say('CHAT.FAILURES.UNPIN'))
+      : this.api.pinChat(id).pipe(this.failures.say('CHAT.FAILURES.PIN'));
+    return this.setAhead(context, held, 'isPinned', !held.isPinned, request);
+  }
+
+  rename(chat: ProgramChat) {
+    return this.api.updateChatTitle(chat).pipe(this.failures.say('CHAT.FAILURES.RENAME'));
+  }
+
+  leave(id: number) {
+    return this.api.leaveChat(id).pipe(this.failures.say('CHAT.FAILURES.LEAVE'));
+  }
+
+  reload(id: number) {
+    return this.api.reloadChat(id);
+  }
+
+  /** A second change is dropped while one is under way: made from the old members, it would undo the first. */
+  assign({ getState, patchState }: ConversationsContext, chat: ProgramChat) {
+    if (getState().isAssignmentLoading) return;
+    patchState({ isAssignmentLoading: true });
+    return this.api.updateChatAssignee(chat).pipe(
+      this.failures.say('CHAT.FAILURES.MEMBERS'),
+      whenEnded(() => patchState({ isAssignmentLoading: false })),
+    );
+  }
+
+  removeMember({ getState, dispatch }: ConversationsContext, personId: number) {
+    const id = getState().currentId;
+    if (!id) return;
+    return dispatch(new LoadAllGroups()).pipe(
+      this.failures.say('CHAT.FAILURES.MEMBERS'),
+      switchMap(() => {
+        const conversation = findConversation(getState(), id);
+        if (!conversation) return EMPTY;
+        const assignee = assigneeWithout(personId, conversation, this.store.selectSnapshot(GroupsState.allGroups));
+        return dispatch(new UpdateConversationAssignee(new ProgramChat({ id, assignee })));
+      }),
+    );
+  }
+
+  /** After two quick presses, the value to go back to is the server's, not the one that the first press showed. */
+  private setAhead(
+    { setState }: ConversationsContext,
+    held: Conversation,
+    flag: Flag,
+    value: boolean,
+    request: Observable<unknown>,
+  ) {
+    const key = `${held.id}/${flag}`;
+    const change = this.unsettled.get(key) ?? { onServer: held[flag] ?? !value, requests: 0 };
+    change.requests += 1;
+    this.unsettled.set(key, change);
+    setState(changeConversation(held.id, { [flag]: value }));
+    return request.pipe(
+      tap({
+        next: () => (change.onServer = value),
+        error: () => setState(changeConversation(held.id, { [flag]: change.onServer })),
+      }),
+      whenEnded(() => {
+        change.requests -= 1;
+        if (!change.requests) this.unsettled.delete(key);
+      }),
+    );
+  }
+}

@@ -1,0 +1,81 @@
+import type { StateOperator } from '@ngxs/store';
+import { copyMessage } from '../rules/copy-message';
+import { MessageHelper } from '../rules/message.helper';
+import type { MessagesStateModel } from './messages-state.model';
+import type { ChatMessage } from '~/core/models/chat-message';
+
+/** Answers with the message itself when it has nothing to change. */
+export type MessageChange = (message: ChatMessage) => ChatMessage;
+
+type Operator = StateOperator<MessagesStateModel>;
+export type OtherList = 'requiredActions' | 'savedMessages';
+
+/** The list in the store itself, not a copy. */
+export function held({ all }: Pick<MessagesStateModel, 'all'>, conversationId: number | null | undefined) {
+  return all.find(entry => entry.conversationId === conversationId)?.messages ?? [];
+}
+
+/** Sent from here, and not yet back from the server. */
+export function isEcho({ id }: ChatMessage) {
+  return !id;
+}
+
+export function withId(id: number, fields: Partial<ChatMessage>): MessageChange {
+  return message => (message.id === id ? copyMessage(message, fields) : message);
+}
+
+export function replacedBy(messages: ChatMessage[]): MessageChange {
+  const byId = new Map(messages.map(message => [message.id, message]));
+  return message => byId.get(message.id) ?? message;
+}
+
+export function readUpTo(index: number): MessageChange {
+  return message =>
+    message.isUnread && message.indexNumber && message.indexNumber <= index
+      ? copyMessage(message, { isUnread: false })
+      : message;
+}
+
+/** The same list when no message has changed, so that its readers rest. */
+export function changed(messages: ChatMessage[], change: MessageChange) {
+  const result = messages.map(message => change(message));
+  return result.some((message, place) => message !== messages[place]) ? result : messages;
+}
+
+/** An echo leaves a list only for the server's copy: the others are carried over. */
+export function setHeld(conversationId: number, messages: ChatMessage[]): Operator {
+  return state => {
+    const entry = { conversationId, messages: withEchoesOf(held(state, conversationId), messages) };
+    const place = state.all.findIndex(other => other.conversationId === conversationId);
+    const all = [...state.all];
+    all[place < 0 ? all.length : place] = entry;
+    return { ...state, all };
+  };
+}
+
+/** Changes the held lists and the window together, and the other lists that are named. */
+export function changeMessages(change: MessageChange, ...others: OtherList[]): Operator {
+  return state => {
+    const all = state.all.map(entry => {
+      const messages = changed(entry.messages, change);
+      return messages === entry.messages ? entry : { ...entry, messages };
+    });
+    const result = { ...state, all: all.some((entry, place) => entry !== state.all[place]) ? all : state.all };
+    for (const list of ['currentMessages', ...others] as const) result[list] = changed(state[list], change);
+    return result;
+  };
+}
+
+export function changeMessagesOf(conversationId: number, change: MessageChange, ...others: OtherList[]) {
+  return changeMessages(inConversation(conversationId, change), ...others);
+}
+
+export function inConversation(conversationId: number, change: MessageChange): MessageChange {
+  return message => (message.conversationId === conversationId ? change(message) : message);
+}
+
+function withEchoesOf(former: ChatMessage[], messages: ChatMessage[]) {
+  const missing = new Map(former.filter(isEcho).map(echo => [echo.uuid, echo]));
+  if (missing.size) for (const { uuid } of messages) missing.delete(uuid);
+  return missing.size ? MessageHelper.processNotSentMessages(messages, [...missing.values()]) : messages;
+}

@@ -1,0 +1,214 @@
+import { MessageLength } from './message-length';
+import * as ChatMessagesActions from '../chat-messages.actions';
+import { MessageHelper } from '../rules/message.helper';
+import { MessageType } from '~/core/enums/chat';
+import { PlatformKind } from '~/core/enums/layout';
+import type { ChatMessage } from '~/core/models/chat-message';
+import { Gif } from '~/core/models/gif';
+import { HubAddMessage } from '~/hub/hub.actions';
+import { aMessage } from '~/testing/chat';
+import { aFile, breakOff, setUpOpenChat, storedCopy } from '~/testing/open-chat';
+import { runOn } from '~/testing/platform';
+
+const bodies = (messages: ChatMessage[]) => messages.map(({ body }) => body);
+
+describe('sending', () => {
+  it('echoes fifty messages at once, posts them one at a time, and leaves no echo behind', () => {
+    const { store, send, request, shown, held, draft } = setUpOpenChat([]);
+    const texts = Array.from({ length: 50 }, (_, number) => `Text ${number}`);
+    const outcomes = texts.map(text => send(text)());
+    expect(new Set(outcomes)).toEqual(new Set(['succeeded']));
+    expect([bodies(shown()), draft().body]).toEqual([texts, '']);
+    expect(shown()[0].sender?.id).toBe(1);
+
+    texts.forEach((body, place) => {
+      const post = request('Message/Send');
+      expect(post.request.body).toMatchObject({ body, senderId: 1, sender: null, personIds: [] });
+      store.dispatch(new HubAddMessage({ ...storedCopy(post, place + 1), createTime: post.request.body.createTime }));
+      post.flush(null);
+    });
+    expect(bodies(shown())).toEqual(texts);
+    expect(held().map(({ indexNumber }) => indexNumber)).toEqual(texts.map((_, place) => place + 1));
+  });
+
+  it.each([
+    ['nothing', '', false],
+    ['blanks', '   ', false],
+    ['2,001 characters', 'x'.repeat(2001), false],
+    ['a text while the hub is away', 'Hello', true],
+  ])('refuses %s, and keeps the draft', (_, text, isHubAway) => {
+    const { send, loseHub, requestsTo, draft, shown, errorToasts } = setUpOpenChat([]);
+    if (isHubAway) loseHub();
+    send(text);
+    expect([requestsTo('Message/Send'), shown(), errorToasts(), draft().body]).toEqual([[], [], [], text]);
+  });
+
+  it('sends from a phone while the hub is away', () => {
+    runOn(PlatformKind.ios);
+    const { send, loseHub, request } = setUpOpenChat();
+    loseHub();
+    send('Hello');
+    expect(request('Message/Send').request.body.body).toBe('Hello');
+  });
+
+  it.each([
+    [2000, 2001, 1],
+    [2001, 5, 0],
+  ])('judges a draft of %i characters by itself while an edit has %i', (typed, length, posts) => {
+    const { store, type, send, requestsTo } = setUpOpenChat();
+    type('x'.repeat(typed));
+    const edit = new MessageLength({ conversationId: 1, messageId: 7, length });
+    store.dispatch(new ChatMessagesActions.SetMessagesLength([edit]));
+    send();
+    expect(requestsTo('Message/Send')).toHaveLength(posts);
+  });
+
+  it('marks and tells a failed post, goes on with the next, and takes a copy that comes after all', () => {
+    const { store, send, request, shown, errorToasts } = setUpOpenChat([]);
+    send('Lost');
+    send('Next');
+    const lost = request('Message/Send');
+    breakOff(lost);
+    expect(request('Message/Send').request.body.body).toBe('Next');
+    expect(shown().map(({ isSendFailed }) => !!isSendFailed)).toEqual([true, false]);
+    expect(errorToasts()).toEqual(['CHAT.FAILURES.SEND']);
+
+    store.dispatch(new HubAddMessage(storedCopy(lost, 1)));
+    expect(bodies(shown())).toEqual(['Lost', 'Next']);
+    expect(shown().some(({ isSendFailed }) => isSendFailed)).toBe(false);
+  });
+
+  it('keeps a failed message when the list is loaded anew', () => {
+    const { store, send, request, shown } = setUpOpenChat();
+    send('Lost');
+    breakOff(request('Message/Send'));
+    store.dispatch(new ChatMessagesActions.LoadConversationMessages(1, false, 'uuid-100001'));
+    request('Chat/GetLastMessages').flush([aMessage(1)]);
+    expect(shown()).toMatchObject([{ indexNumber: 1 }, { body: 'Lost', isSendFailed: true }]);
+  });
+
+  it('says nothing when only the reply was lost', () => {
+    const { store, send, request, shown, errorToasts } = setUpOpenChat([]);
+    send('Hello');
+    const post = request('Message/Send');
+    store.dispatch(new HubAddMessage(storedCopy(post, 1)));
+    breakOff(post);
+    expect([shown()[0].isSendFailed, errorToasts()]).toEqual([undefined, []]);
+  });
+
+  it('carries snippet, quote, recipients and copies', () => {
+    const { store, send, request, shown, state } = setUpOpenChat([aMessage(1)], { personIds: [1, 2, 99] });
+    store.dispatch([
+      new ChatMessagesActions.AddCodeToNotSentMessage(1, { uid: 'c', language: 'html', title: 'Plan', content: '<b>' }),
+      new ChatMessagesActions.ReplyToMessage(aMessage(1)),
+      new ChatMessagesActions.ChangeTypeOfNotSentMessage(1, MessageType.Acknowledge),
+      new ChatMessagesActions.ToggleValueIsEmailOfNotSentMessage(1),
+    ]);
+    send();
+    const posted = request('Message/Send').request.body;
+    expect(posted).toMatchObject({ personIds: [2], isEmail: true, codes: [] });
+    expect(shown()[1]).toMatchObject({ codes: [{ content: '<b>' }], parsedQuotedMessage: { body: 'Message 1' } });
+    expect([[...state().sentEmailIds], [...state().sentSmsIds]]).toEqual([[posted.uuid], []]);
+  });
+
+  it('sends a recording by itself, also while the hub is away', () => {
+    const { store, type, loseHub, request, draft } = setUpOpenChat();
+    type('Still writing');
+    loseHub();
+    store.dispatch(new ChatMessagesActions.SendVoiceMessage(1, aFile('voice')));
+    request('Message/Send').flush(null);
+    request('Chat/Upload');
+    expect(draft().body).toBe('Still writing');
+  });
+
+  it('tells the hub of typing, and bears its absence', async () => {
+    const { store, start, openHub } = setUpOpenChat();
+    const unheard = start(new ChatMessagesActions.Typing(1));
+    await vi.waitUntil(() => unheard() === 'succeeded');
+    const connection = await openHub();
+    store.dispatch(new ChatMessagesActions.Typing(1));
+    await vi.waitFor(() => expect(connection.sent).toContainEqual(['AddTyping', 1, 1]));
+  });
+});
+
+describe('sending while older messages show', () => {
+  const setUp = () => setUpOpenChat([aMessage(1)], { lastIndexNumber: 90 });
+
+  it('goes to the newest ones first, once, and keeps the order', () => {
+    const { send, request, shown } = setUp();
+    send('First');
+    send('Second');
+    request('Chat/ReadConversation').flush({});
+    request('Chat/GetLastMessages').flush([aMessage(90)]);
+    expect(bodies(shown())).toEqual(['Message 90', 'First', 'Second']);
+    expect(request('Message/Send').request.body.body).toBe('First');
+  });
+
+  it('sends although the newest ones fail to load', () => {
+    const { send, request, shown } = setUp();
+    send('Hello');
+    breakOff(request('Chat/ReadConversation'));
+    breakOff(request('Chat/GetLastMessages'));
+    request('Message/Send');
+    expect(bodies(shown())).toContain('Hello');
+  });
+
+  it('sends into its own conversation when another is opened meanwhile', () => {
+    const { send, request, switchTo, shown, held } = setUp();
+    send('Hello');
+    switchTo(2);
+    request('Chat/ReadConversation').flush({});
+    expect(request('Message/Send').request.body.conversationId).toBe(1);
+    expect(bodies(held(1))).toContain('Hello');
+    expect(bodies(shown())).not.toContain('Hello');
+  });
+});
+
+describe('sending a GIF', () => {
+  const gif = new Gif({ gif: '/goal.gif', title: 'Goal' });
+  const search = '/v1/gifs/search?api_key=&q=goal&limit=1&rating=g';
+
+  it.each(['Typed', '  ', 'x'.repeat(2001)])('leaves the draft alone, whatever it holds (%#)', text => {
+    const { store, type, send, request, state, shown } = setUpOpenChat([]);
+    type(text);
+    store.dispatch(new ChatMessagesActions.AddGiphyToNotSentMessage(gif));
+    send();
+    expect(request('Message/Send').request.body).toMatchObject({
+      body: '',
+      giphy: JSON.stringify(gif),
+      giphyData: null,
+    });
+    expect([shown()[0].giphyData?.title, bodies(state().notSent)]).toEqual(['Goal', [text]]);
+  });
+
+  it('drops one that is refused, tells so, and still sends the draft later', () => {
+    const { store, type, send, request, loseHub, hold, errorToasts } = setUpOpenChat();
+    const { hubState } = store.snapshot();
+    type('Typed');
+    loseHub();
+    store.dispatch(new ChatMessagesActions.AddGiphyToNotSentMessage(gif));
+    send();
+    expect(errorToasts()).toEqual(['CHAT.FAILURES.SEND_GIF']);
+    hold({ hubState });
+    send();
+    expect(request('Message/Send').request.body).toMatchObject({ body: 'Typed', giphy: null });
+  });
+
+  it('sends the first hit in place of a command', () => {
+    const { http, send, request, shown } = setUpOpenChat([]);
+    send('/giphy goal');
+    http
+      .expectOne(search)
+      .flush({ data: [{ title: 'Goal', type: 'gif', images: { original: { url: '/goal.gif' } } }] });
+    const { body, giphy } = request('Message/Send').request.body;
+    expect([body, JSON.parse(giphy)]).toMatchObject([null, { gif: '/goal.gif', type: 'GIF' }]);
+    expect(MessageHelper.isDeleted(shown()[0])).toBe(false);
+  });
+
+  it.each([200, 500])('sends a command as typed when a reply of %i has no hit', status => {
+    const { http, send, request } = setUpOpenChat();
+    send('/giphy goal');
+    http.expectOne(search).flush({ data: [] }, { status, statusText: 'Any' });
+    expect(request('Message/Send').request.body).toMatchObject({ body: '/giphy goal', giphy: 'goal' });
+  });
+});

@@ -1,0 +1,43 @@
+import { Directive, NgModule, input, output } from '@angular/core';
+import { EMPTY, type Observable, catchError, from, of, switchMap } from 'rxjs';
+import { injectInlineSvg } from './inline-svg';
+import { PictureSourceDirective } from './picture-source.directive';
+
+/** Shows a tile's thumbnail once it is whole, and tells when the server has none. */
+@Directive({ selector: 'img[load-img]', host: { '[attr.src]': 'path()', '(error)': 'reportFailure()' } })
+export class LoadImgDirective extends PictureSourceDirective {
+  readonly isSvg = input(false);
+
+  readonly loadStart = output();
+  readonly thumbnailUnavailable = output();
+
+  private readonly inlineSvg = injectInlineSvg(this.isSvg);
+
+  protected onStart(source: string) {
+    this.resetElementSrc();
+    if (source) this.loadStart.emit();
+  }
+
+  protected onFailure() {
+    this.thumbnailUnavailable.emit();
+  }
+
+  protected resolve(source: string) {
+    if (!source) return EMPTY;
+    return this.fullSrc(source).pipe(
+      this.inlineSvg,
+      switchMap(address => from(this.fileService.loadFile(address)).pipe(this.orElse(of(source)))),
+      this.orElse(EMPTY),
+    );
+  }
+
+  private orElse(fallback: Observable<string>) {
+    return catchError<string, Observable<string>>(() => {
+      this.reportFailure();
+      return fallback;
+    });
+  }
+}
+
+@NgModule({ imports: [LoadImgDirective], exports: [LoadImgDirective] })
+export class LoadImgModule {}

@@ -1,0 +1,19 @@
+import { FileParseExtensionsState } from './file-parse-extensions.state';
+import { LoadPreviewFileExtensions, LoadThumbnailFileExtensions } from './file-parse.actions';
+import { setUpStore } from '~/testing/store';
+
+it.each([
+  ['Preview', new LoadPreviewFileExtensions(), FileParseExtensionsState.previewFileExtensions],
+  ['Thumbnail', new LoadThumbnailFileExtensions(), FileParseExtensionsState.thumbnailFileExtensions],
+])('asks for the %s list until it has it, and says nothing of a failure', (list, load, selector) => {
+  const { store, http, errorToasts } = setUpStore([FileParseExtensionsState]);
+  const path = `/api/File/${list}FileExtensions`;
+  store.dispatch(load);
+  http.expectOne(path).flush(null, { status: 500, statusText: 'Error' });
+  store.dispatch(load);
+  http.expectOne(path).flush(['.pdf']);
+  store.dispatch(load);
+  http.expectNone(path);
+  expect(store.selectSnapshot(selector)).toEqual(['.pdf']);
+  expect(errorToasts()).toEqual([]);
+});

@@ -1,0 +1,28 @@
+import { type ComponentType, Overlay, OverlayConfig, OverlayRef } from '@angular/cdk/overlay';
+import { ComponentPortal } from '@angular/cdk/portal';
+import { Injectable, InjectionToken, Injector, inject } from '@angular/core';
+
+export const OVERLAY_DIALOG_DATA = new InjectionToken<unknown>('overlay-dialog-data');
+
+export type OverlayDialogConfig<Data> = OverlayConfig & { data?: Data };
+
+/**
+ * Opens a component above the page, without a dialog's frame. Each area provides its own, with the viewer's module:
+ * what is opened finds that area's services.
+ */
+@Injectable()
+export class OverlayDialogService {
+  private readonly overlay = inject(Overlay);
+  private readonly injector = inject(Injector);
+
+  /** The component can inject its `OverlayRef`; disposing of that closes it. */
+  open<Data>(component: ComponentType<unknown>, { data, ...settings }: OverlayDialogConfig<Data> = {}) {
+    const overlayRef = this.overlay.create(new OverlayConfig(settings));
+    const providers = [
+      { provide: OverlayRef, useValue: overlayRef },
+      { provide: OVERLAY_DIALOG_DATA, useValue: data ?? {} },
+    ];
+    overlayRef.attach(new ComponentPortal(component, null, Injector.create({ parent: this.injector, providers })));
+    return overlayRef;
+  }
+}

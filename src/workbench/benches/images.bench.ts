@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { MatButtonToggleModule } from '@angular/material/button-toggle';
+import { BenchCaseComponent } from '../bench-case.component';
+import { signInAsCoach } from '../sign-in-as-coach';
+import { ImagesModule } from '~/core/images/images.module';
+import { LoadImgModule } from '~/core/images/load-img.directive';
+import { NgqvImgDirective } from '~/core/images/ngqv-img.directive';
+
+const sources = [
+  { name: 'none', path: null, isSvg: false },
+  { name: 'stored', path: '/api/File/Preview/902', isSvg: false },
+  { name: 'attachment', path: '/api/File/Chat/00000000-0000-4000-8000-000000000903', isSvg: false },
+  { name: 'SVG', path: '/api/File/Preview/904', isSvg: true },
+  { name: 'outside', path: `${location.origin}/assets/team_management_back.jpg`, isSvg: false },
+  { name: 'missing', path: '/api/File/Preview/999', isSvg: false },
+  { name: 'broken', path: '/api/File/Preview/921', isSvg: false },
+];
+
+/** The four picture directives with one source, each beside what it has told of it. */
+@Component({
+  imports: [BenchCaseComponent, ImagesModule, LoadImgModule, MatButtonToggleModule, NgqvImgDirective],
+  templateUrl: './images.bench.html',
+  styles: `
+    mat-button-toggle-group {
+      flex-wrap: wrap;
+    }
+
+    .picture {
+      display: block;
+      width: 160px;
+      height: 120px;
+      border: 1px solid var(--hairline);
+      object-fit: contain;
+    }
+
+    output {
+      display: block;
+      min-height: 1lh;
+      margin-top: 8px;
+      color: var(--ink-soft);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ImagesBench {
+  protected readonly isSignedIn = signInAsCoach();
+  protected readonly sources = sources;
+  protected readonly source = signal(sources[1]);
+  protected readonly told = signal<Record<string, string | undefined>>({});
+
+  protected show(source: (typeof sources)[number]) {
+    this.told.set({});
+    this.source.set(source);
+  }
+
+  protected note(directive: string, event: string) {
+    this.told.update(told => ({ ...told, [directive]: [told[directive], event].filter(Boolean).join(', ') }));
+  }
+}
