@@ -125,13 +125,20 @@ test('the way back from the teams leads to the page before', async ({ page }) =>
   await expect(page).toHaveURL(/#\/zel\/dashboard$/);
 });
 
-test('teams that could not be loaded can be asked for again', async ({ page }) => {
+test('teams keep their places while they load, and can be asked for again after a failure', async ({ page, turn }) => {
   await page.routeWebSocket('**/zelhub', socket => socket.close()); // a connected hub has them loaded again
-  await page.route('**/api/ProgramInfoList', route => route.fulfill({ status: 503 }));
+  await turn('next', { path: 'ProgramInfoList', delay: 2000, status: 503 });
   await openTeams(page, 'coach');
+  const places = page.locator('teams-page .awaited');
+  await expect(places.first()).toBeVisible();
+  await page.getByRole('searchbox').fill('Futsal');
   await expect(page.getByText('Your teams couldn’t be loaded.')).toBeVisible();
-  await page.unroute('**/api/ProgramInfoList');
+  await expect(places).toHaveCount(0);
+  await expect(page.locator('teams-page').getByRole('status')).toHaveCount(0);
+
+  await turn('next', { path: 'ProgramInfoList', delay: 1000 });
   await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(places.first()).toBeVisible();
   await expect(tile(page, 'Harbour Futsal')).toBeVisible();
   await expect(page.getByText('Your teams couldn’t be loaded.')).toHaveCount(0);
 });

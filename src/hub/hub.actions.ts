@@ -6,6 +6,7 @@ import type { Attachment } from '~/core/models/attachment';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import type { ChatMessage } from '~/core/models/chat-message';
+import type { ChatMessageBase } from '~/core/models/chat-message-base';
 import type { Contact } from '~/core/models/contact';
 import type { Conversation } from '~/core/models/conversation';
 import type { DashboardPost } from '~/core/models/dashboard-post';
@@ -252,7 +253,7 @@ export class HubUpdateMessage {
 
 export class HubMessageSaved {
   static readonly type = '[Hub] Message saved';
-  constructor(readonly payload: ChatMessage) {}
+  constructor(readonly payload: ChatMessageBase) {}
 }
 
 export class HubMessagesUnsaved {

@@ -7,10 +7,11 @@ import {
   MatDialogRef,
   MatDialogTitle,
 } from '@angular/material/dialog';
+import type { DialogOpener } from '~/core/dialogs/dialog-opener';
 import { takeFocus } from '~/core/dialogs/take-focus';
 import { ImageUploaderMode } from '~/files/image-field/data/image-uploader.enums';
 import { ImageUploaderModule } from '~/files/image-field/image-uploader.module';
-import type { DialogOpener, EditImageDialogData } from '~/shared/directories/image-editor';
+import type { EditImageDialogData } from '~/shared/directories/image-editor';
 
 const inTheMiddle: DialogOpener = (dialog, component, config) =>
   dialog.open(component, { ...config, maxWidth: 'calc(100vw - 32px)' });
@@ -41,7 +42,7 @@ const inTheMiddle: DialogOpener = (dialog, component, config) =>
   styles: `
     zel-field-image-uploader {
       min-width: 100%;
-      margin-top: 4px;
+      padding-top: 4px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

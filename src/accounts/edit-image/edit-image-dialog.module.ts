@@ -3,7 +3,8 @@ import { MatDialog } from '@angular/material/dialog';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY, catchError, defer, switchMap } from 'rxjs';
 import { Failures } from '~/core/api/failures';
-import { type DialogOpener, type EditImageDialogData, ImageEditor } from '~/shared/directories/image-editor';
+import type { DialogOpener } from '~/core/dialogs/dialog-opener';
+import { type EditImageDialogData, ImageEditor } from '~/shared/directories/image-editor';
 
 @Injectable()
 class DialogImageEditor extends ImageEditor {

@@ -152,6 +152,15 @@ export class SendMessage {
   constructor(readonly message: ChatMessage) {}
 }
 
+/** The post of a queued message has failed, long after its own action ended. */
+export class MessageNotSent {
+  static readonly type = '[Chat Messages] Message not sent';
+  constructor(
+    readonly message: ChatMessage,
+    readonly failure: unknown,
+  ) {}
+}
+
 export class SendVoiceMessage {
   static readonly type = '[Chat Messages] Send voice message';
   constructor(

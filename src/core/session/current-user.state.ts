@@ -16,6 +16,7 @@ import {
 import { NEVER, type Observable, catchError, filter, of, switchMap, tap, throwError } from 'rxjs';
 import { AuthorizationApiService, type TeamAccess } from './authorization-api.service';
 import * as CurrentUserActions from './current-user.actions';
+import { forgetOnDevice } from './forget-on-device';
 import { ReloadUserTeams } from './teams.actions';
 import { RefreshUser } from './user-profile.actions';
 import { Failures } from '~/core/api/failures';
@@ -217,7 +218,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
       switchMap(() => this.api.logout()),
       // A session that has ended before leaves as much behind.
       catchError((failure: HttpErrorResponse) => (failure.status === 401 ? of(null) : throwError(() => failure))),
-      tap(() => this.forgetOnDevice()),
+      tap(() => forgetOnDevice(this.ipc)),
       switchMap(() => attempt(new HubActions.HubDisconnect())),
       tap(() => patchState({ current: null })),
     );
@@ -317,7 +318,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   /** The server names nobody once the session is over. */
   private keep(context: Context, current: CurrentUser | null): Observable<unknown> {
     if (!current) {
-      this.forgetOnDevice();
+      forgetOnDevice(this.ipc);
       return this.openSignIn(context);
     }
     return this.hold(context, current);
@@ -332,15 +333,6 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     this.ipc.forgetPerson();
     LocalStorageService.setRememberMe('true');
     return dispatch(new NavigateTo(AppConstants.loginPath)).pipe(switchMap(() => NEVER));
-  }
-
-  /** Whoever signs in here next finds nothing of the former person, nor a place that was meant for them. */
-  private forgetOnDevice() {
-    this.ipc.forgetPerson();
-    LocalStorageService.setRememberMe('false');
-    LocalStorageService.clearRouteDestination();
-    LocalStorageService.clearTeamIdDestination();
-    sessionStorage.clear();
   }
 
   private isHubDisconnected() {

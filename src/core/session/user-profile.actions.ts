@@ -1,6 +1,6 @@
-import type { CurrentUser } from '~/core/models/current-user';
-
-type Profile = Pick<CurrentUser, 'firstName' | 'lastName' | 'photo' | 'email'>;
+import type { ProfileTab } from '~/core/enums/profile-tab';
+import type { Person } from '~/core/models/person';
+import type { UserProfile } from '~/core/models/user-profile';
 
 export class RemoveCurrentUserFromTeam {
   static readonly type = '[UserProfile] Remove current user from team';
@@ -14,7 +14,7 @@ export class GetProfileData {
 
 export class UpdateProfile {
   static readonly type = '[UserProfile] Update profile';
-  constructor(readonly model: Profile) {}
+  constructor(readonly model: Person) {}
 }
 
 export class GetPrograms {
@@ -25,12 +25,12 @@ export class OpenProfileAndLoadData {
   static readonly type = '[UserProfile] Open profile and load data';
   constructor(
     readonly personId: number,
-    readonly selectedTabIndex: number,
+    readonly selectedTabIndex: ProfileTab,
   ) {}
 }
 
 /** The profile was saved: every copy of the person follows. */
 export class RefreshUser {
   static readonly type = '[UserProfile] Refresh user';
-  constructor(readonly model: Profile) {}
+  constructor(readonly model: UserProfile) {}
 }

@@ -44,9 +44,8 @@ export class FolderTileComponent extends BaseFileEntryTile {
   readonly tooltipText = input<string | null>();
 
   protected readonly date = computed(() => {
-    const { createTime, updateTime } = this.entry() ?? {};
-    const seconds = this.isLibraryItem() ? updateTime : createTime;
-    return seconds && new Date(seconds * 1000).toLocaleDateString(this.language(), { dateStyle: 'short' });
+    const time = this.isLibraryItem() ? this.modifiedDate() : this.createDate();
+    return time && new Date(time).toLocaleDateString(this.language(), { dateStyle: 'short' });
   });
 
   /** By somebody who manages it. */

@@ -1,6 +1,5 @@
-import type { ComponentType } from '@angular/cdk/overlay';
-import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import type { Observable } from 'rxjs';
+import type { DialogOpener } from '~/core/dialogs/dialog-opener';
 
 export interface EditImageDialogData {
   file?: File;
@@ -14,13 +13,6 @@ export interface EditImageDialogData {
   width?: number;
   height?: number;
 }
-
-/** Opens the dialog elsewhere than in the middle of the window, as `openProfileDialog` does. */
-export type DialogOpener = <Dialog, Data, Result>(
-  dialog: MatDialog,
-  component: ComponentType<Dialog>,
-  config?: MatDialogConfig<Data>,
-) => MatDialogRef<Dialog, Result>;
 
 /** Lets people cut a picture to size. Areas that offer it provide one. */
 export abstract class ImageEditor {

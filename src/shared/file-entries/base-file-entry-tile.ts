@@ -49,6 +49,10 @@ export abstract class BaseFileEntryTile {
 
   protected readonly id = computed(() => this.entry() && `entry_${this.entry()!.id}`);
 
+  /** Milliseconds; 0 where the entry has no such time. */
+  protected readonly createDate = computed(() => (this.entry()?.createTime ?? 0) * 1000);
+  protected readonly modifiedDate = computed(() => (this.entry()?.updateTime ?? 0) * 1000);
+
   /** Those with whom the entry is shared, a line each. */
   protected readonly sharedPersonNames = computed(() => {
     const ids = this.sharedPersonIds();

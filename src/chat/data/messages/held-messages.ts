@@ -56,12 +56,13 @@ export function setHeld(conversationId: number, messages: ChatMessage[]): Operat
 /** Changes the held lists and the window together, and the other lists that are named. */
 export function changeMessages(change: MessageChange, ...others: OtherList[]): Operator {
   return state => {
+    const changeOnce = sharingCopies(change);
     const all = state.all.map(entry => {
-      const messages = changed(entry.messages, change);
+      const messages = changed(entry.messages, changeOnce);
       return messages === entry.messages ? entry : { ...entry, messages };
     });
     const result = { ...state, all: all.some((entry, place) => entry !== state.all[place]) ? all : state.all };
-    for (const list of ['currentMessages', ...others] as const) result[list] = changed(state[list], change);
+    for (const list of ['currentMessages', ...others] as const) result[list] = changed(state[list], changeOnce);
     return result;
   };
 }
@@ -72,6 +73,16 @@ export function changeMessagesOf(conversationId: number, change: MessageChange, 
 
 export function inConversation(conversationId: number, change: MessageChange): MessageChange {
   return message => (message.conversationId === conversationId ? change(message) : message);
+}
+
+/** A message that stands in two lists is copied once. */
+function sharingCopies(change: MessageChange): MessageChange {
+  const copies = new Map<ChatMessage, ChatMessage>();
+  return message => {
+    const copy = copies.get(message) ?? change(message);
+    if (copy !== message) copies.set(message, copy);
+    return copy;
+  };
 }
 
 function withEchoesOf(former: ChatMessage[], messages: ChatMessage[]) {

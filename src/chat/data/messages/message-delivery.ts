@@ -8,7 +8,7 @@ import type { MessagesContext, MessagesStateModel } from './messages-state.model
 import { OutgoingMessageQueue } from './outgoing-message-queue';
 import { toPosted } from './posted-message';
 import { ChatFilesPostNotSentFiles } from '../chat-files.actions';
-import { GoToTheLatestMessageOfConversation } from '../chat-messages.actions';
+import { GoToTheLatestMessageOfConversation, MessageNotSent } from '../chat-messages.actions';
 import { toGif } from '../gifs/giphy-reply';
 import { GiphyService } from '../gifs/giphy.service';
 import { copyMessage } from '../rules/copy-message';
@@ -34,9 +34,27 @@ export class MessageDelivery {
     return concat(this.reachNewest(context, prepared.conversationId), resolved).pipe(
       map(message => {
         this.echo(context, message);
-        this.post(context, message);
+        this.post(message);
       }),
     );
+  }
+
+  /** Only the reply may have been lost: the server's copy may be here already, or come later and want its files. */
+  markAsFailed({ getState, setState }: MessagesContext, { message, failure }: MessageNotSent) {
+    const hasCopy = () => isStored(getState(), message);
+    if (message.attachments?.length) {
+      this.store
+        .select(hasCopy)
+        .pipe(filter(Boolean), take(1))
+        .subscribe(() => this.uploadFilesOf(message));
+    }
+    if (hasCopy()) return;
+    setState(
+      changeMessagesOf(message.conversationId, other =>
+        other.uuid === message.uuid ? copyMessage(other, { isSendFailed: true }) : other,
+      ),
+    );
+    this.failures.tell(failure, 'CHAT.FAILURES.SEND');
   }
 
   private reachNewest({ getState, dispatch }: MessagesContext, conversationId: number) {
@@ -76,30 +94,15 @@ export class MessageDelivery {
   }
 
   /** The hub's announcement starts the uploads too, but the hub may be away. */
-  private post(context: MessagesContext, message: ChatMessage) {
-    const uploadFiles = () => message.attachments?.length && context.dispatch(new ChatFilesPostNotSentFiles());
+  private post(message: ChatMessage) {
     this.queue.push(toPosted(message)).subscribe({
-      complete: uploadFiles,
-      error: failure => {
-        this.markAsFailed(context, message, failure);
-        if (message.attachments?.length) this.whenStored(context, message).subscribe(uploadFiles);
-      },
+      complete: () => this.uploadFilesOf(message),
+      error: failure => this.store.dispatch(new MessageNotSent(message, failure)),
     });
   }
 
-  /** When the server's copy is there already, only the reply was lost. */
-  private markAsFailed({ getState, setState }: MessagesContext, message: ChatMessage, failure: unknown) {
-    if (isStored(getState(), message)) return;
-    setState(
-      changeMessagesOf(message.conversationId, other =>
-        other.uuid === message.uuid ? copyMessage(other, { isSendFailed: true }) : other,
-      ),
-    );
-    this.failures.tell(failure, 'CHAT.FAILURES.SEND');
-  }
-
-  private whenStored({ getState }: MessagesContext, message: ChatMessage) {
-    return this.store.select(() => isStored(getState(), message)).pipe(filter(Boolean), take(1));
+  private uploadFilesOf({ attachments }: ChatMessage) {
+    if (attachments?.length) this.store.dispatch(new ChatFilesPostNotSentFiles());
   }
 }
 

@@ -1,7 +1,7 @@
 import { GetSavedMessagesCount } from '../chat-messages.actions';
 import { SendStatus } from '~/core/enums/chat';
 import { Attachment } from '~/core/models/attachment';
-import type { ChatMessage } from '~/core/models/chat-message';
+import { ChatMessageBase } from '~/core/models/chat-message-base';
 import { MessageReaction } from '~/core/models/message-reaction';
 import * as HubActions from '~/hub/hub.actions';
 import { aContact, aMessage } from '~/testing/chat';
@@ -67,7 +67,7 @@ describe('hub events about a message', () => {
   it('put a saved message first, built and once, and count also those that are not loaded', () => {
     const { holdChat, start, state, dispatchedOf } = setUp();
     holdChat({ messages: { savedMessages: [aMessage(9, { conversationId: 2 })], savedMessagesCount: 30 } });
-    const record = { id, conversationId: 1, indexNumber: 1, body: 'Raw' } as ChatMessage;
+    const record = new ChatMessageBase({ id, conversationId: 1, indexNumber: 1, body: 'Raw' });
     start([new HubActions.HubMessageSaved(record), new HubActions.HubMessageSaved(record)]);
     expect(state()).toMatchObject({ savedMessages: [{ bodyColored: 'Raw' }, {}], savedMessagesCount: 31 });
 

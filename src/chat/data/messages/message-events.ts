@@ -6,6 +6,7 @@ import {
   UpdateMessagesWithRequiredAction,
 } from '../chat-messages.actions';
 import { copyMessage } from '../rules/copy-message';
+import { findContact } from '../rules/known-contacts';
 import { MessageHelper } from '../rules/message.helper';
 import { ChangesUnderWay } from './changes-under-way';
 import {
@@ -24,6 +25,7 @@ import { SendStatus } from '~/core/enums/chat';
 import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 import { Attachment } from '~/core/models/attachment';
 import { ChatMessage } from '~/core/models/chat-message';
+import { Contact } from '~/core/models/contact';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import * as HubActions from '~/hub/hub.actions';
 
@@ -61,7 +63,14 @@ export class MessageEvents {
 
   takeContacts({ setState }: MessagesContext, { payload: contacts }: HubActions.HubAddOrUpdateContacts) {
     const teamIds = this.store.selectSnapshot(CurrentUserState.teamIds);
-    setState(changeMessages(message => MessageHelper.getChatMessage(contacts, message, teamIds), 'requiredActions'));
+    const senders = contacts.map(
+      contact => new Contact({ ...contact, programIds: MessageHelper.getSenderTeamIds(contact, teamIds) }),
+    );
+    const withSender: MessageChange = message => {
+      const sender = findContact(senders, message.senderId);
+      return sender ? copyMessage(message, { sender }) : message;
+    };
+    setState(changeMessages(withSender, 'requiredActions'));
   }
 
   markConfirmed(context: MessagesContext, { payload: { messageId } }: HubActions.HubReadMessage) {

@@ -3,7 +3,7 @@ import { Store } from '@ngxs/store';
 import { tap } from 'rxjs';
 import { type MessageChange, changeMessagesOf, changed, held, withId } from './held-messages';
 import type { MessagesContext } from './messages-state.model';
-import * as MessagesActions from '../chat-messages.actions';
+import * as ChatMessagesActions from '../chat-messages.actions';
 import { MessageApiService } from '../message-api.service';
 import { Failures } from '~/core/api/failures';
 import { MessageCopyStatus } from '~/core/enums/chat';
@@ -33,7 +33,7 @@ export class MessageOperations {
     const id = getState().currentMessages.findLast(isOwnText)?.id;
     if (!id) return;
     patchState({ editingIds: new Set() });
-    return dispatch(new MessagesActions.StartEditMessage(id));
+    return dispatch(new ChatMessagesActions.StartEditMessage(id));
   }
 
   /** Only the window shows the correction ahead of the server, so the held list knows what to go back to. */
@@ -65,7 +65,7 @@ export class MessageOperations {
 
     patchState({ [sent]: new Set(getState()[sent]).add(message.uuid) });
     show(MessageCopyStatus.Sending);
-    dispatch(new MessagesActions.RedrawCurrentMessages());
+    dispatch(new ChatMessagesActions.RedrawCurrentMessages());
     return this.api[way](id).pipe(
       tap({
         complete: () => show(MessageCopyStatus.Sent),
@@ -77,7 +77,7 @@ export class MessageOperations {
     );
   }
 
-  react(context: MessagesContext, { messageId, reaction }: MessagesActions.ChatMessagesAddMessageReaction) {
+  react(context: MessagesContext, { messageId, reaction }: ChatMessagesActions.ChatMessagesAddMessageReaction) {
     const message = inWindow(context, messageId);
     if (!message) return;
     const userId = this.store.selectSnapshot(CurrentUserState.userId);

@@ -44,7 +44,7 @@ describe('sending', () => {
   });
 
   it('sends from a phone while the hub is away', () => {
-    runOn(PlatformKind.ios);
+    runOn(PlatformKind.iOS);
     const { send, loseHub, request } = setUpOpenChat();
     loseHub();
     send('Hello');

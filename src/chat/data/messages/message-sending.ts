@@ -5,7 +5,7 @@ import { changeMessages } from './held-messages';
 import type { MessagesContext } from './messages-state.model';
 import { lengthOfDraft, putBack, removeEntry } from './not-sent-entries';
 import { ChatFilesSendFiles, ConfirmExpectedAttachmentFilesOnMobileDevice } from '../chat-files.actions';
-import * as MessagesActions from '../chat-messages.actions';
+import * as ChatMessagesActions from '../chat-messages.actions';
 import { ContactsState } from '../contacts/contacts.state';
 import { ConversationsState } from '../conversations/conversations.state';
 import { ChatHelper } from '../rules/chat.helper';
@@ -38,14 +38,14 @@ export class MessageSending {
     if (!entry) return;
     if (!this.maySend(context, entry)) return this.refuse(context, entry);
 
-    context.dispatch(new MessagesActions.DeleteSentMessage(entry.uuid));
+    context.dispatch(new ChatMessagesActions.DeleteSentMessage(entry.uuid));
     const { sentEmailIds, sentSmsIds } = context.getState();
     if (entry.isEmail) context.patchState({ sentEmailIds: new Set(sentEmailIds).add(entry.uuid) });
     if (entry.isSms) context.patchState({ sentSmsIds: new Set(sentSmsIds).add(entry.uuid) });
     return this.handOver(context, entry, this.prepare(entry));
   }
 
-  sendVoice(context: MessagesContext, { conversationId, file }: MessagesActions.SendVoiceMessage) {
+  sendVoice(context: MessagesContext, { conversationId, file }: ChatMessagesActions.SendVoiceMessage) {
     const recording = new AttachedFile({
       ...file,
       status: file.status ?? SendStatus.NotSent,
@@ -56,7 +56,10 @@ export class MessageSending {
   }
 
   sendWithFiles({ dispatch }: MessagesContext, message: ChatMessage) {
-    return dispatch([new ChatFilesSendFiles(message.attachedFiles ?? []), new MessagesActions.SendMessage(message)]);
+    return dispatch([
+      new ChatFilesSendFiles(message.attachedFiles ?? []),
+      new ChatMessagesActions.SendMessage(message),
+    ]);
   }
 
   /** A signal that can't leave is missed by nobody. */
@@ -64,7 +67,7 @@ export class MessageSending {
     return this.hub.send(ChatHubMethods.addTyping, this.userId, conversationId).pipe(catchError(() => EMPTY));
   }
 
-  showUpload({ setState }: MessagesContext, { payload }: MessagesActions.UpdateAttachmentPercents) {
+  showUpload({ setState }: MessagesContext, { payload }: ChatMessagesActions.UpdateAttachmentPercents) {
     const { uuid, status, percents } = payload;
     const withProgress = (message: ChatMessage) => {
       const { attachments } = message;
@@ -102,7 +105,7 @@ export class MessageSending {
   }
 
   private handOver(context: MessagesContext, entry: ChatMessage, message: ChatMessage) {
-    if (!message.attachedFiles?.length) return context.dispatch(new MessagesActions.SendMessage(message));
+    if (!message.attachedFiles?.length) return context.dispatch(new ChatMessagesActions.SendMessage(message));
     if (!PlatformCapabilities.uploadsThroughPhone) return this.sendWithFiles(context, message);
     return context
       .dispatch(new ConfirmExpectedAttachmentFilesOnMobileDevice(message))
@@ -112,7 +115,7 @@ export class MessageSending {
   /** The composer reads its draft anew after an "Init". */
   private returnToComposer({ setState, dispatch }: MessagesContext, entry: ChatMessage) {
     setState(putBack(entry));
-    dispatch(new MessagesActions.InitNotSentMessage(entry.conversationId));
+    dispatch(new ChatMessagesActions.InitNotSentMessage(entry.conversationId));
   }
 
   private get userId() {

@@ -4,7 +4,7 @@ import { HistoryWindow } from './history-window';
 import type { MessagesContext } from './messages-state.model';
 import { changeDraft, draftOf, ensureDraft, quoteOf, removeEntry, setLength } from './not-sent-entries';
 import { RemoveExpectedAttachedFileFromDevice, UploadExpectedAttachedFileToDevice } from '../chat-files.actions';
-import * as MessagesActions from '../chat-messages.actions';
+import * as ChatMessagesActions from '../chat-messages.actions';
 import { LocationService } from '../location/location.service';
 import { reasonOf } from '../location/position-failures';
 import { MessageHelper } from '../rules/message.helper';
@@ -28,15 +28,15 @@ export class MessageWriting {
     if (conversationId) setState(ensureDraft(conversationId));
   }
 
-  setText({ setState }: MessagesContext, action: MessagesActions.UpdateBodyOfNotSentMessage) {
+  setText({ setState }: MessagesContext, action: ChatMessagesActions.UpdateBodyOfNotSentMessage) {
     setState(changeDraft(action.conversationId, () => ({ body: action.bodyHTML, bodyText: action.bodyText })));
   }
 
-  setLengths({ setState }: MessagesContext, { payload }: MessagesActions.SetMessagesLength) {
+  setLengths({ setState }: MessagesContext, { payload }: ChatMessagesActions.SetMessagesLength) {
     setState(compose(...payload.map(setLength)));
   }
 
-  resetLength({ setState }: MessagesContext, { conversationId, messageId }: MessagesActions.ResetMessageLength) {
+  resetLength({ setState }: MessagesContext, { conversationId, messageId }: ChatMessagesActions.ResetMessageLength) {
     setState(setLength({ conversationId, messageId }));
   }
 
@@ -44,19 +44,22 @@ export class MessageWriting {
     setState(changeDraft(conversationId, draft => ({ [copy]: !draft[copy] })));
   }
 
-  changeKind(context: MessagesContext, { conversationId, messageType }: MessagesActions.ChangeTypeOfNotSentMessage) {
+  changeKind(
+    context: MessagesContext,
+    { conversationId, messageType }: ChatMessagesActions.ChangeTypeOfNotSentMessage,
+  ) {
     const isChosenAgain = draftOf(context.getState(), conversationId)?.messageType === messageType;
     const kind = isChosenAgain ? MessageType.Conversation : messageType;
     const fields = { messageType: kind, checkInData: undefined, specialText: undefined };
     context.setState(changeDraft(conversationId, () => fields));
     if (!kindsWithPosition.includes(kind)) return;
-    return context.dispatch(new MessagesActions.UpdateCheckInDataOfNotSentMessage(conversationId, kind));
+    return context.dispatch(new ChatMessagesActions.UpdateCheckInDataOfNotSentMessage(conversationId, kind));
   }
 
   /** The answer may take a while: it counts only for the draft that asked, and only while that wants a position. */
   async readPosition(
     { getState, setState, dispatch }: MessagesContext,
-    { conversationId, messageType }: MessagesActions.UpdateCheckInDataOfNotSentMessage,
+    { conversationId, messageType }: ChatMessagesActions.UpdateCheckInDataOfNotSentMessage,
   ) {
     const askedBy = draftOf(getState(), conversationId)?.uuid;
     const isWanted = () => {
@@ -71,13 +74,13 @@ export class MessageWriting {
       if (!isWanted()) return;
       dispatch([
         new ShowErrorToastr(`${reasonOf(failure)}. Please turn on location on the your device`),
-        new MessagesActions.ChangeTypeOfNotSentMessage(conversationId, messageType),
+        new ChatMessagesActions.ChangeTypeOfNotSentMessage(conversationId, messageType),
       ]);
     }
   }
 
   /** On a phone the file joins the draft once the server has it. */
-  attach(context: MessagesContext, { conversationId, file }: MessagesActions.AttachFileToNotSentMessage) {
+  attach(context: MessagesContext, { conversationId, file }: ChatMessagesActions.AttachFileToNotSentMessage) {
     return PlatformCapabilities.uploadsThroughPhone
       ? context.dispatch(new UploadExpectedAttachedFileToDevice(file, conversationId))
       : this.addFile(context, conversationId, file);
@@ -101,7 +104,7 @@ export class MessageWriting {
     return context.dispatch(new RemoveExpectedAttachedFileFromDevice(file));
   }
 
-  addCode({ setState }: MessagesContext, { conversationId, code }: MessagesActions.AddCodeToNotSentMessage) {
+  addCode({ setState }: MessagesContext, { conversationId, code }: ChatMessagesActions.AddCodeToNotSentMessage) {
     setState(
       changeDraft(conversationId, ({ codes = [], uuid }) => {
         const snippet = { ...code, muid: uuid };
@@ -135,7 +138,7 @@ export class MessageWriting {
     const entry = getState().notSent.find(other => other.uuid === uuid);
     if (!entry) return;
     setState(removeEntry(entry));
-    return entry.giphy ? undefined : dispatch(new MessagesActions.ResetMessageLength(entry.conversationId));
+    return entry.giphy ? undefined : dispatch(new ChatMessagesActions.ResetMessageLength(entry.conversationId));
   }
 
   private changeOpenDraft({ setState }: MessagesContext, fields: (draft: ChatMessage) => Partial<ChatMessage>) {

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State } from '@ngxs/store';
 import { CloseConversation, OpenConversation } from '../chat-conversations.actions';
-import * as FilesActions from '../chat-files.actions';
+import * as ChatFilesActions from '../chat-files.actions';
 import { CloseSidenav } from '../chat-layout.actions';
 import { RemoveReadConfirmationRequest } from '../chat-message-attachments.actions';
 import * as ChatMessagesActions from '../chat-messages.actions';
@@ -320,8 +320,8 @@ export class MessagesState {
     return this.writing.attach(context, action);
   }
 
-  @Action(FilesActions.UploadedExpectedAttachedFileWasUploadedToDevice)
-  attachExpected(context: MessagesContext, action: FilesActions.UploadedExpectedAttachedFileWasUploadedToDevice) {
+  @Action(ChatFilesActions.UploadedExpectedAttachedFileWasUploadedToDevice)
+  attachExpected(context: MessagesContext, action: ChatFilesActions.UploadedExpectedAttachedFileWasUploadedToDevice) {
     return this.writing.addFile(context, action.conversationId, action.file);
   }
 
@@ -370,14 +370,19 @@ export class MessagesState {
     return this.sending.sendVoice(context, action);
   }
 
-  @Action(FilesActions.ExpectedAttachmentFilesAreConfirmedOnMobileDevice)
-  sendConfirmed(context: MessagesContext, action: FilesActions.ExpectedAttachmentFilesAreConfirmedOnMobileDevice) {
+  @Action(ChatFilesActions.ExpectedAttachmentFilesAreConfirmedOnMobileDevice)
+  sendConfirmed(context: MessagesContext, action: ChatFilesActions.ExpectedAttachmentFilesAreConfirmedOnMobileDevice) {
     return this.sending.sendWithFiles(context, action.payload);
   }
 
   @Action(ChatMessagesActions.SendMessage)
   send(context: MessagesContext, { message }: ChatMessagesActions.SendMessage) {
     return this.delivery.send(context, message);
+  }
+
+  @Action(ChatMessagesActions.MessageNotSent)
+  markAsFailed(context: MessagesContext, action: ChatMessagesActions.MessageNotSent) {
+    return this.delivery.markAsFailed(context, action);
   }
 
   @Action(ChatMessagesActions.Typing)

@@ -12,7 +12,7 @@ import { toPosted } from './posted-message';
 import { ChatApiService } from '../chat-api.service';
 import { OpenConversation } from '../chat-conversations.actions';
 import { CloseSidenav } from '../chat-layout.actions';
-import * as MessagesActions from '../chat-messages.actions';
+import * as ChatMessagesActions from '../chat-messages.actions';
 import { ChatSidenavContent } from '../chat.enums';
 import { ChatLayoutState } from '../layout/chat-layout.state';
 import { LocationService } from '../location/location.service';
@@ -45,7 +45,7 @@ export class OpenRequests {
       .pipe(ofActionSuccessful(OpenConversation), takeUntilDestroyed())
       .subscribe(() => {
         const openId = this.window.openId();
-        if (openId) this.store.dispatch(new MessagesActions.GetMessagesWithRequiredAction(openId));
+        if (openId) this.store.dispatch(new ChatMessagesActions.GetMessagesWithRequiredAction(openId));
       });
   }
 
@@ -84,15 +84,17 @@ export class OpenRequests {
     return this.messageApi.acknowledge(request).pipe(this.failures.say('CHAT.FAILURES.CONFIRM_READING'));
   }
 
-  /** The request counts as answered at once; nobody waits for the position and the post. */
-  checkIn(context: MessagesContext, { payload: request, sharedLocationResponse }: MessagesActions.CheckinMessage) {
-    const marked = this.mark(context, request, sharedLocationResponse);
+  /**
+   * The request counts as answered at once; nobody waits for the position and the post.
+   * Nothing is returned, because a context can't write any more once its handler's stream has ended.
+   */
+  checkIn(context: MessagesContext, { payload: request, sharedLocationResponse }: ChatMessagesActions.CheckinMessage) {
+    this.mark(context, request, sharedLocationResponse);
     this.postAnswer(request, sharedLocationResponse).catch(failure => {
       this.mark(context, request, undefined);
       if (failure instanceof HttpErrorResponse) this.failures.tell(failure, 'CHAT.FAILURES.CHECK_IN');
       else context.dispatch(new ShowErrorToastr(reasonOf(failure)));
     });
-    return marked;
   }
 
   select({ patchState }: MessagesContext, request: ChatMessage | null) {
@@ -126,7 +128,7 @@ export class OpenRequests {
   private mark({ setState, dispatch }: MessagesContext, request: ChatMessage, answer?: SharedLocationResponse) {
     const fields = { isConfirmed: !!answer, sharedLocationResponse: answer };
     setState(changeMessagesOf(request.conversationId, withId(request.id, fields), 'savedMessages'));
-    return dispatch(new MessagesActions.UpdateMessagesWithRequiredAction([copyMessage(request, fields)]));
+    dispatch(new ChatMessagesActions.UpdateMessagesWithRequiredAction([copyMessage(request, fields)]));
   }
 
   /** A message from the hub does not know yet whether it is the person's own. */
