@@ -1,6 +1,6 @@
 /**
  * The folders with the client's builds. A room's run has one build for `client` and `workbench`,
- * and makes each of the other three when one of its spec files says `builds.android` or the like.
+ * and makes each of the others when one of its spec files says `builds.android` or the like.
  */
 export const builds = {
   client: process.env['BUILD_CLIENT'] ?? 'dist',
@@ -9,4 +9,6 @@ export const builds = {
   web: process.env['BUILD_WEB'] ?? 'dist',
   android: process.env['BUILD_ANDROID'] ?? 'dist-android',
   ios: process.env['BUILD_IOS'] ?? 'dist-ios',
+  /** Android's, with the workbench: for what no screen of a phone shows yet. */
+  phoneWorkbench: process.env['BUILD_PHONEWORKBENCH'] ?? 'dist-android-workbench',
 };

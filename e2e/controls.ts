@@ -27,11 +27,14 @@ export async function expectFocusShown(page: Page) {
 
 /** Every control that isn't covered takes a tap across 44 px, both ways. `fixed` selects those of a size of their own. */
 export async function expectRoomToHit(page: Page, fixed = ':not(*)') {
-  await expect.poll(() => page.evaluate(findSmallControls, fixed), 'controls too small for a finger').toEqual([]);
+  await expect
+    .poll(() => page.evaluate(findSmallControls, fixed), { message: 'controls too small for a finger', timeout: 2000 })
+    .toEqual([]);
 }
 
 async function describeFocus(seen: Set<Element>) {
-  await new Promise(drawn => requestAnimationFrame(() => requestAnimationFrame(drawn)));
+  await new Promise(drawn => requestAnimationFrame(drawn));
+  for (const change of document.getAnimations()) if (change instanceof CSSTransition) change.finish();
   const focused = document.activeElement;
   if (!focused || focused === document.body) return null;
   const control = document.getElementById(focused.getAttribute('aria-activedescendant') ?? '') ?? focused;
@@ -43,12 +46,12 @@ async function describeFocus(seen: Set<Element>) {
     if (outlineStyle !== 'solid' || outlineWidth !== '2px' || opacity === '0') return false;
     const { left, right, top, bottom, width } = element.getBoundingClientRect();
     const out = parseFloat(outlineOffset) + 1;
-    // A box around it may cut the ring off; two sides are enough to tell.
+    // A box around it may cut the ring off; at the end of a list it loses one side.
     for (let box = element.parentElement; box && !part && !box.matches(':popover-open'); box = box.parentElement) {
       if (getComputedStyle(box).overflow === 'visible') continue;
       const edge = box.getBoundingClientRect();
       const gaps = [left - edge.left, edge.right - right, top - edge.top, edge.bottom - bottom];
-      if (gaps.filter(gap => gap >= out).length < 2) return false;
+      if (gaps.filter(gap => gap >= out).length < 3) return false;
     }
     return width > 1;
   };
@@ -72,6 +75,8 @@ function findSmallControls(fixed: string) {
   const small = new Set<string>();
   for (const control of document.querySelectorAll<HTMLInputElement>(controls)) {
     if (!control.checkVisibility() || control.matches(':disabled') || control.closest(fixed)) continue;
+    const isInSentence = getComputedStyle(control).display === 'inline' && control.matches('p a');
+    if (isInSentence) continue;
     const field = control.matches('button') ? null : control.closest('.mat-mdc-text-field-wrapper');
     const takers = [field ?? control.closest('.mdc-form-field') ?? control, ...(control.labels ?? [])];
     const takes = (x: number, y: number) => takers.some(taker => taker.contains(document.elementFromPoint(x, y)));

@@ -1,4 +1,4 @@
-// The browser tests: all of them against the four builds, or some of them with one browser against a build of their own.
+// The browser tests: all of them against every build, or some of them with one browser against a build of their own.
 import { existsSync, readFileSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { findBrowser } from './browser.mjs';
@@ -46,9 +46,9 @@ async function buildsFor(specs, { folder, options, remark }) {
   if (!existsSync(join(client, 'index.html'))) throw new Error(`${client} holds no build.`);
 
   const code = specs.map(spec => readFileSync(join(root, spec), 'utf8')).join('\n');
-  const others = ['web', 'android', 'ios']
-    .filter(kind => code.includes(`builds.${kind}`))
-    .map(async kind => [`BUILD_${kind.toUpperCase()}`, await buildDraft(kind, join(folder, kind))]);
+  const others = Object.entries({ web: 'web', android: 'android', ios: 'ios', phoneWorkbench: 'android-workbench' })
+    .filter(([name]) => code.includes(`builds.${name}`))
+    .map(async ([name, kind]) => [`BUILD_${name.toUpperCase()}`, await buildDraft(kind, join(folder, kind))]);
   return { BUILD_CLIENT: client, BUILD_WORKBENCH: client, ...Object.fromEntries(await Promise.all(others)) };
 }
 

@@ -4,10 +4,16 @@ import { join } from 'node:path';
 import { withSlot } from './locks.mjs';
 import { root, run } from './tools.mjs';
 
-const phones = ['android', 'ios'];
+const phones = ['android', 'ios', 'android-workbench'];
 
 /** The kinds of build, with their configurations in angular.json. */
-export const configurations = { web: 'web', workbench: 'web,workbench', android: 'android', ios: 'ios' };
+export const configurations = {
+  web: 'web',
+  workbench: 'web,workbench',
+  android: 'android',
+  ios: 'ios',
+  'android-workbench': 'android-workbench',
+};
 export const withoutTypeCheck = { NG_BUILD_TYPE_CHECK: '0' };
 
 /** Takes the arguments of "ng build" and answers with its exit code. */

@@ -2,7 +2,7 @@ import type { IncomingHttpHeaders } from 'node:http';
 import type { FastifyInstance } from 'fastify';
 import { application } from './areas/application';
 import { authorization } from './areas/authorization';
-import { chat } from './areas/chat';
+import { chat } from './areas/chat/chat';
 import { directories } from './areas/directories';
 import { files } from './areas/files';
 import { joining } from './areas/joining';
@@ -10,8 +10,10 @@ import { notifications } from './areas/notifications';
 import { positionsBoards } from './areas/positions-boards';
 import { profile } from './areas/profile';
 import { programs } from './areas/programs';
+import { registration } from './areas/registration';
 import { synchronization } from './areas/synchronization';
 import { teamFeatures } from './areas/team-features';
+import { templates } from './areas/templates';
 import { userValidation } from './areas/user-validation';
 import { wall } from './areas/wall';
 import { personById } from './data/world';
@@ -21,9 +23,11 @@ import type { Area, Service } from './service';
 const areas: Area[] = [
   application,
   authorization,
+  registration,
   programs,
   joining,
   teamFeatures,
+  templates,
   profile,
   notifications,
   chat,

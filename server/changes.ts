@@ -1,3 +1,4 @@
+import { dismiss } from './areas/chat/changes';
 import { toNotification, type NotificationDraft } from './data/notifications';
 import { toContact, type Person } from './data/people';
 import type { Role } from './data/roles';
@@ -26,6 +27,21 @@ export function addMember({ world, hub }: Service, person: Person, role: Role) {
   hub.send([person.id], 'JoinProgramApproved', programId);
   hub.send(others, 'AddOrUpdateContacts', [toContact(world, person)]);
   hub.send(others, 'UpdateGroups', groupsOf(world, programId));
+  hub.send(memberIdsOf(world, programId), 'UpdateChatGroups', groupsOf(world, programId));
+}
+
+export function removeMember(service: Service, person: Person, programId: number) {
+  const { world, hub } = service;
+  world.members = world.members.filter(member => member.personId !== person.id || member.programId !== programId);
+  for (const group of world.customGroups.filter(group => group.programId === programId)) {
+    group.personIds = group.personIds.filter(id => id !== person.id);
+  }
+  person.updateTime = now();
+
+  const others = memberIdsOf(world, programId);
+  hub.send([person.id, ...others], 'AddOrUpdateContacts', [toContact(world, person)]);
+  hub.send(others, 'UpdateGroups', groupsOf(world, programId));
+  if (person.currentProgramId === programId) openTeam(service, person, null);
 }
 
 export function changeRole({ world, hub }: Service, person: Person, role: Role) {
@@ -33,8 +49,11 @@ export function changeRole({ world, hub }: Service, person: Person, role: Role) 
     ({ personId, programId }) => personId === person.id && programId === role.programId,
   );
   if (member) member.roleId = role.id;
+  person.updateTime = now();
   hub.send([person.id], 'SetProgram');
-  hub.send(memberIdsOf(world, role.programId), 'UpdateGroups', groupsOf(world, role.programId));
+  for (const event of ['UpdateGroups', 'UpdateChatGroups'] as const) {
+    hub.send(memberIdsOf(world, role.programId), event, groupsOf(world, role.programId));
+  }
 }
 
 export function changeFeatures({ world, hub }: Service, team: Team, changes: Partial<Features>) {
@@ -49,6 +68,9 @@ export function changeFeatures({ world, hub }: Service, team: Team, changes: Par
 export function deleteTeam(service: Service, team: Team) {
   const { world, hub, sessions } = service;
   const memberIds = memberIdsOf(world, team.id);
+  for (const conversation of world.conversations.filter(({ programId }) => programId === team.id)) {
+    dismiss(service, conversation, conversation.personIds);
+  }
   world.teams = world.teams.filter(({ id }) => id !== team.id);
   world.members = world.members.filter(({ programId }) => programId !== team.id);
   world.joinRequests = world.joinRequests.filter(({ programId }) => programId !== team.id);

@@ -69,6 +69,15 @@ export class Hub {
     this.sendUnchecked(personIds, event, args);
   }
 
+  /** For what each of them sees in their own way. */
+  sendEach<Event extends EventName>(
+    personIds: Iterable<number>,
+    event: Event,
+    argsFor: (personId: number) => Wire<HubArguments[Event]>,
+  ) {
+    for (const id of personIds) if (this.isOnline(id)) this.sendUnchecked([id], event, argsFor(id));
+  }
+
   /** For tests, which also send what no server should. */
   sendUnchecked(personIds: Iterable<number>, event: string, args: unknown) {
     const receivers = new Set(personIds);

@@ -34,8 +34,11 @@ export function read<T extends object>(body: unknown, fields: { [K in keyof T]: 
   return body as T;
 }
 
-/** Reads a number out of the path. */
+/** A body that is nothing but a number. */
+export const numberIn = (body: unknown) => (whole(body) ? body : refuse(400, 'The request needs a whole number.'));
+
+/** Reads a number out of the path or the query. */
 export function idIn(params: unknown, name = 'id') {
   const id = Number((params as Record<string, string>)[name]);
-  return Number.isInteger(id) ? id : refuse(400, `The path needs a whole number as its ${name}.`);
+  return Number.isInteger(id) ? id : refuse(400, `The address needs a whole number as its ${name}.`);
 }

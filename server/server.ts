@@ -1,11 +1,14 @@
 import cookies from '@fastify/cookie';
 import Fastify, { type FastifyError } from 'fastify';
 import { addApi } from './api';
+import { addCaptcha } from './captcha';
 import { addClient } from './client';
 import { createWorld, type Size } from './data/create-world';
 import { personById } from './data/world';
 import { addDeviceStorage } from './device-storage';
 import { Hub } from './hub';
+import { addAddressSearch } from './outside/address-search';
+import { addGifSearch } from './outside/gif-search';
 import type { Service } from './service';
 import { Sessions } from './sessions';
 import { addSwitches } from './switches';
@@ -63,6 +66,9 @@ export async function startServer(options: ServerOptions) {
     });
   }
   addApi(app, service);
+  addGifSearch(app, service);
+  addAddressSearch(app);
+  addCaptcha(app);
   addDeviceStorage(app);
   if (client) addClient(app, client, live);
 

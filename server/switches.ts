@@ -1,5 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { FastifyInstance } from 'fastify';
+import { conversationFor } from './areas/chat/access';
+import { postMessage } from './areas/chat/changes';
 import { answerJoinRequest, changeFeatures, changeRole, notify } from './changes';
 import { now } from './data/time';
 import { nextId, rolesOf, teamById, type World } from './data/world';
@@ -78,6 +80,16 @@ export function addSwitches(app: FastifyInstance, service: Service, reset: () =>
     });
   });
 
+  addSwitch('say', body => {
+    const fields = { userName: text, conversationId: whole, text, times: optional(whole) };
+    const { userName, conversationId, text: said, times } = read(body, fields);
+    const person = personNamed(world, userName);
+    const conversation = conversationFor(world, person, conversationId);
+    for (let number = 1; number <= (times ?? 1); number++) {
+      postMessage(service, conversation, { senderId: person.id, body: times ? `${said} ${number}` : said });
+    }
+  });
+
   addSwitch('role', body => {
     const fields = { userName: text, programId: whole, role: optional(text), accesses: optional(list(record)) };
     const { userName, programId, role: name, accesses } = read(body, fields);
@@ -102,6 +114,8 @@ export function addSwitches(app: FastifyInstance, service: Service, reset: () =>
     const request = world.joinRequests.find(({ personId }) => personId === id);
     answerJoinRequest(service, found(request, `No request of "${userName}".`), isApproved);
   });
+
+  addSwitch('mails', () => world.mails);
 
   addSwitch('sign-out', body => {
     const { userName, isQuiet } = read(body, { userName: text, isQuiet: optional(flag) });

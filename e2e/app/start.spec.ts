@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { builds } from '../builds';
 import { expect, openTeam, signIn, startSession, test } from '../client';
 
@@ -14,6 +15,18 @@ test.describe('a deployment without readable settings', () => {
   }
 });
 
+test('until the first screen stands the sign shows, and the icons are fetched', async ({ page }) => {
+  await startSession(page, 'coach');
+  const session = new Promise<Route>(hold => void page.route('**/Authorization/GetCurrent', hold, { times: 1 }));
+  const font = page.waitForRequest(/material-icons/);
+  await page.goto('/#/zel/dashboard', { waitUntil: 'commit' });
+  await Promise.all([session, font]);
+  await expect(page.locator('.start-sign')).toBeVisible();
+  await (await session).continue();
+  await expect(page.locator('zel main')).toBeVisible();
+  await expect(page.locator('.start-sign')).toBeHidden();
+});
+
 test('a page without a session leads to the sign-in page', async ({ page }) => {
   await page.goto('/#/zel/calendar');
   await expect(page.locator('#login-email-input')).toBeVisible();
@@ -24,6 +37,8 @@ test('a client that is too old for the server shows the update screen', async ({
   await startSession(page, 'coach');
   await turn('next', { path: 'Authorization/GetCurrent', status: 460 });
   await page.goto('/#/zel/dashboard');
+  await expect(page.locator('#update-application-btn')).toBeVisible();
+  await expect(page.locator('.start-sign')).toBeHidden();
   await page.click('#update-application-btn');
   await expect(page.locator('zel main')).toBeVisible();
 });

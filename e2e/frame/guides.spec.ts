@@ -20,6 +20,21 @@ test('a newcomer sees the guide’s cards one after the other, and never again',
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+test('the welcome card stays clear of the header; on a phone it takes the focus itself', async ({ page }) => {
+  const card = page.getByRole('dialog');
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  await expect(card).toContainText('Good to have you here');
+  const header = (await page.locator('.page-header').boundingBox())!;
+  await expect.poll(async () => (await card.boundingBox())!.y).toBeGreaterThan(header.y + header.height);
+
+  await page.setViewportSize({ width: 390, height: 780 });
+  await page.reload();
+  await expect(card).toBeFocused();
+  await page.keyboard.press('Shift+Tab');
+  await expect(card.getByRole('button', { name: 'Let’s go' })).toBeFocused();
+});
+
 test('Escape leaves the other cards for the next start', async ({ page }) => {
   await startSession(page, 'coach');
   await page.goto('/#/zel/dashboard');

@@ -1,6 +1,7 @@
 import { readFileSync, readdirSync } from 'node:fs';
 import { type Page, type Request } from '@playwright/test';
 import { NotificationType } from '../../src/core/enums/notifications';
+import { openProfile, panelOf } from '../accounts/profile-panel';
 import { builds } from '../builds';
 import { expect, nextConnection, openTeam, signIn, test } from '../client';
 
@@ -118,6 +119,9 @@ android.describe('the back button', () => {
     await page.click('#page-header-avatar');
     await press();
     await expect(page.getByRole('menu')).toHaveCount(0);
+    await openProfile(page);
+    await press();
+    await expect(panelOf(page)).toHaveCount(0);
     await press();
     await expect(page).toHaveURL(/#\/zel\/dashboard$/);
     await press();

@@ -66,6 +66,54 @@ test('by keyboard, one notification goes after the other, and the last one comes
   expect(await titlesOf(page)).not.toContain(before[0]);
 });
 
+test('Tab leads from a dismissal to its undo, which waits there, and on through the panel', async ({ page }) => {
+  const undo = page.getByRole('button', { name: 'Undo' });
+  await page.clock.install();
+  await openClient(page);
+  await openPanel(page);
+  await expect(page.getByRole('button', { name: 'Back' })).toBeFocused();
+  const before = await titlesOf(page);
+  const nextDismiss = page.getByRole('button', { name: `Dismiss: ${before[1]}` });
+  await page.getByRole('button', { name: `Dismiss: ${before[0]}` }).press('Enter');
+  await expect(nextDismiss).toBeFocused();
+  for (const [key, stop] of [
+    ['Tab', undo],
+    ['Tab', page.getByRole('button', { name: before[1], exact: true })],
+    ['Shift+Tab', nextDismiss],
+    ['Tab', undo],
+    ['Shift+Tab', nextDismiss],
+    ['Tab', undo],
+  ] as const) {
+    await page.keyboard.press(key);
+    await expect(stop).toBeFocused();
+  }
+  await page.clock.fastForward(10_000);
+  await page.keyboard.press('Enter');
+  await expect.poll(() => titlesOf(page)).toContain(before[0]);
+  await expect(nextDismiss).toBeFocused();
+
+  // This button can't keep the focus: nothing is left for it to dismiss.
+  await page.getByRole('button', { name: 'Dismiss all', exact: true }).press('Enter');
+  await expect(page.getByRole('button', { name: 'Back' })).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(undo.last()).toBeFocused();
+});
+
+test('on a phone the undo takes a tap on its whole line, in the middle of the page', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 780 });
+  await openClient(page);
+  await openPanel(page);
+  await page
+    .getByRole('button', { name: /^Dismiss: / })
+    .first()
+    .click();
+  expect(await page.getByRole('button', { name: 'Undo' }).boundingBox()).toMatchObject({
+    x: 16,
+    width: 358,
+    height: 44,
+  });
+});
+
 test('a dismissal holds when the page is left at once', async ({ page }) => {
   await openClient(page);
   const count = await countOnBell(page);

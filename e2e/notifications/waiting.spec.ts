@@ -19,7 +19,7 @@ test('notifications wait, fail and come with a retry, and never claim to be none
   await expect(team.locator('zel-notification-card')).toHaveCount(3);
 });
 
-for (const path of ['PersonNotificationSettings/GetList', 'ProgramFeatures/*']) {
+for (const path of ['PersonNotificationSettings/GetList', 'Features/GetByProgramId/*']) {
   test(`settings wait for ${path}, fail and come with a retry`, async ({ page, turn }) => {
     await page.goto('/#/zel/dashboard');
     await expect(page.locator('notification-icon zel-counter')).toHaveText(/\d/);

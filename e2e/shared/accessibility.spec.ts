@@ -39,8 +39,12 @@ const views: View[] = [
 const benches = [...readFileSync('src/workbench/benches.ts', 'utf8').matchAll(/name: '(.+?)'/g)];
 const everyView = [
   ...benches.map(([, bench]): View => [bench, [], 'main router-outlet + *']),
-  ...views.filter(([, clicks]) => clicks.length),
+  // Phones have no switch to the list of a board.
+  ...views.filter(([, [first]]) => first && !first.startsWith('zel-mode-block')),
 ];
+
+/** Times stand in lines of 40 px. */
+const fixedSizes = '.times';
 
 for (const view of views) {
   test(`nothing keeps anybody from using ${nameOf(view)}`, async ({ page }) => {
@@ -49,20 +53,17 @@ for (const view of views) {
   });
 }
 
-for (const view of everyView) {
-  test(`the focus shows all through ${nameOf(view)}`, async ({ page }) => {
-    await open(page, view);
-    if (!view[1].length) await page.locator('nav a').last().focus();
-    await expectFocusShown(page);
-  });
-}
-
-test.describe('on a phone', () => {
+test.describe('a finger hits, and the focus shows on, every control of', () => {
   test.use(phone);
   for (const view of everyView) {
-    test(`a finger hits all of ${nameOf(view)}`, async ({ page }) => {
+    test(nameOf(view), async ({ page }) => {
       await open(page, view);
-      await expectRoomToHit(page);
+      await expectRoomToHit(page, fixedSizes);
+      if (!view[1].length) {
+        await page.setViewportSize({ width: 1360, height: 820 });
+        await page.locator('nav a').last().focus();
+      }
+      await expectFocusShown(page);
     });
   }
 });

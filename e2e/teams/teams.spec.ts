@@ -1,4 +1,4 @@
-import { type Page, expect, startSession, test } from '../client';
+import { type Page, expect, openTeam, signIn, startSession, test } from '../client';
 
 const teamsPage = /#\/manage-teams\/teams$/;
 
@@ -131,7 +131,7 @@ test('teams keep their places while they load, and can be asked for again after 
   await openTeams(page, 'coach');
   const places = page.locator('teams-page .awaited');
   await expect(places.first()).toBeVisible();
-  await page.getByRole('searchbox').fill('Futsal');
+  await page.getByRole('textbox', { name: 'Search' }).fill('Futsal');
   await expect(page.getByText('Your teams couldn’t be loaded.')).toBeVisible();
   await expect(places).toHaveCount(0);
   await expect(page.locator('teams-page').getByRole('status')).toHaveCount(0);
@@ -151,3 +151,12 @@ async function openTeams(page: Page, userName: string) {
 function tile(page: Page, name: string) {
   return page.getByRole('button', { name, exact: true });
 }
+
+test('a team without a logo has the same colour on its tile and in the switcher', async ({ page }) => {
+  const initials = page.getByText('RS', { exact: true });
+  await signIn(page, 'coach');
+  const colour = await initials.evaluate(element => getComputedStyle(element).backgroundColor);
+  await openTeam(page, 'North Harbour U17');
+  await page.click('#program-select-menu-btn');
+  await expect(initials).toHaveCSS('background-color', colour);
+});

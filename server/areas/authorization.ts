@@ -2,11 +2,12 @@ import { randomBytes } from 'node:crypto';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { AvailabilityStatus } from '../../src/core/enums/people';
 import { openTeam } from '../changes';
-import { toCurrentUser, type Person } from '../data/people';
+import { sendMail } from '../data/mails';
+import { personByLogin, toCurrentUser, type Person } from '../data/people';
 import { accessesOf } from '../data/rights';
 import { toProgram } from '../data/teams';
-import { contactIdsOf, teamById, teamsOf } from '../data/world';
-import { idIn, oneOf, read, text } from '../input';
+import { contactIdsOf, personById, teamById, teamsOf } from '../data/world';
+import { idIn, oneOf, optional, read, text } from '../input';
 import { allow, found, refuse } from '../refusal';
 import { withoutSession, type Area } from '../service';
 
@@ -14,7 +15,6 @@ const monthInSeconds = 30 * 24 * 3600;
 
 export const authorization: Area = (api, service) => {
   const { world, hub, sessions, cookieName } = service;
-  const resetLinks = new Map<string, Person>();
 
   const signIn = (person: Person, { session, headers }: FastifyRequest, reply: FastifyReply) => {
     sessions.close(({ token }) => token === session?.token);
@@ -23,27 +23,38 @@ export const authorization: Area = (api, service) => {
     else reply.setCookie(cookieName, token, { path: '/', httpOnly: true, sameSite: 'lax', maxAge: monthInSeconds });
     return toCurrentUser(world, person);
   };
-  const findPerson = (name: string) => {
-    const wanted = name.trim().toLowerCase();
-    return world.people.find(({ userName, email }) => userName === wanted || email === wanted);
+  const signOut = ({ session }: FastifyRequest, reply: FastifyReply) => {
+    sessions.close(({ token }) => token === session?.token);
+    reply.clearCookie(cookieName, { path: '/' });
+    hub.signOut(({ token }) => token === session?.token);
+  };
+  const whosePassword = (body: unknown) => {
+    const { userName, password } = read(body, { userName: text, password: text });
+    const person = personByLogin(world, userName);
+    return person?.password === password ? person : refuse(400, 'Incorrect username or password. Please try again.');
   };
   const whoseLink = (body: unknown) => {
     const { id, tempPassword } = read(body, { id: text, tempPassword: text });
-    const person = resetLinks.get(tempPassword);
-    return person && String(person.id) === id ? person : refuse(400, 'This link is no longer valid.');
+    const link = world.resetLinks.find(link => link.tempPassword === tempPassword && String(link.personId) === id);
+    return (link && personById(world, link.personId)) ?? refuse(400, 'This link is no longer valid.');
   };
 
-  api.post('/Authorization/Login', withoutSession, (request, reply) => {
-    const { userName, password } = read(request.body, { userName: text, password: text });
-    const person = findPerson(userName);
-    if (person?.password !== password) refuse(400, 'Incorrect username or password. Please try again.');
-    return signIn(person, request, reply);
+  api.post('/Authorization/Login', withoutSession, (request, reply) =>
+    signIn(whosePassword(request.body), request, reply),
+  );
+
+  api.put('/Authorization/Logout', signOut);
+
+  api.post('/OIDCAuth/Login', withoutSession, (request, reply) => {
+    const { returnUrl } = read(request.body, { returnUrl: optional(text) });
+    signIn(whosePassword(request.body), request, reply);
+    return { redirectUrl: returnUrl ?? '/' };
   });
 
-  api.put('/Authorization/Logout', ({ session }, reply) => {
-    sessions.close(({ token }) => token === session.token);
-    reply.clearCookie(cookieName, { path: '/' });
-    hub.signOut(({ token }) => token === session.token);
+  api.post('/OIDCAuth/Logout', withoutSession, (request, reply) => {
+    const { ReturnUrl } = read(request.body, { ReturnUrl: optional(text) });
+    signOut(request, reply);
+    return { redirectUrl: ReturnUrl };
   });
 
   api.get('/Authorization/GetCurrent', ({ person }) => toCurrentUser(world, person));
@@ -77,16 +88,17 @@ export const authorization: Area = (api, service) => {
 
   api.post('/Authorization/ChangePassword', ({ person, body }) => {
     const { oldPassword, password } = read(body, { oldPassword: text, password: text });
-    if (oldPassword !== person.password) refuse(400, 'Your current password is incorrect.');
+    if (oldPassword !== person.password) refuse(400, 'The old password is incorrect.');
     person.password = password;
   });
 
-  api.post('/Authorization/ForgotPassword', withoutSession, ({ body }) => {
+  api.post('/Authorization/ForgotPassword', withoutSession, ({ body, protocol, host }) => {
     const { userName } = read(body, { userName: text });
-    const person = found(findPerson(userName), 'No account has this email or username.');
+    const person = found(personByLogin(world, userName), 'No account has this email or username.');
     const tempPassword = randomBytes(8).toString('hex');
-    resetLinks.set(tempPassword, person);
-    console.log(`Email to ${person.email}: a new password can be set with ${person.id}/${tempPassword}`);
+    const link = `${protocol}://${host}/#/change-password/${person.id}/${tempPassword}`;
+    world.resetLinks.push({ personId: person.id, tempPassword });
+    sendMail(world, { to: person.email, subject: 'Set a new password', link });
     return { userName };
   });
 
@@ -100,6 +112,6 @@ export const authorization: Area = (api, service) => {
     const { newPassword, confirmPassword } = read(body, { newPassword: text, confirmPassword: text });
     if (newPassword !== confirmPassword) refuse(400, 'The passwords don’t match.');
     person.password = newPassword;
-    resetLinks.forEach((owner, link) => owner === person && resetLinks.delete(link));
+    world.resetLinks = world.resetLinks.filter(({ personId }) => personId !== person.id);
   });
 };

@@ -13,6 +13,7 @@ import { found, refuse } from '../refusal';
 import { withoutSession, type Area } from '../service';
 import { readUpload } from '../upload';
 import type { Wire } from '../wire';
+import { conversationFor } from './chat/access';
 
 type Send = (reply: FastifyReply, file: StoredFile) => FastifyReply;
 
@@ -33,13 +34,16 @@ export const files: Area = (api, { world }) => {
       const file = fileById(world, idIn(params));
       if (!file) return sendDrawing(reply, found(draw(idIn(params)), gone));
       if (!person && !(file.isFree && address.startsWith('/File/Free'))) refuse(401, 'Please sign in.');
+      if (file.conversationId) conversationFor(world, person, file.conversationId);
       return send(reply, file);
     });
 
   const byUuid = (address: string, send: Send) =>
-    api.get(address, ({ params }: FastifyRequest<{ Params: { uuid: string } }>, reply) =>
-      send(reply, found(fileByUuid(world, params.uuid), gone)),
-    );
+    api.get(address, ({ params, person }: FastifyRequest<{ Params: { uuid: string } }>, reply) => {
+      const file = found(fileByUuid(world, params.uuid), gone);
+      if (file.conversationId) conversationFor(world, person, file.conversationId);
+      return send(reply, file);
+    });
 
   for (const address of ['/File/Preview/:id', '/File/Free/:id', '/File/Document/:id', '/File/:id/Download']) {
     byId(address, sendFile);

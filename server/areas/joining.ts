@@ -1,10 +1,13 @@
+import type { FastifyRequest } from 'fastify';
 import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
 import type { JoinCode } from '../../src/core/models/join-code';
 import type { UserProfileProgram } from '../../src/core/models/user-profile-program';
+import type { JoinCodeResult } from '../../src/teams/data/join-code-result';
 import { addMember } from '../changes';
+import { hasOpenInvitation } from '../data/invitations';
 import { whoCan } from '../data/rights';
-import { logoOf, toJoinRequest, type Team } from '../data/teams';
-import { nextId, teamById, teamsOf } from '../data/world';
+import { toJoinRequest, type Team } from '../data/teams';
+import { nextId, rolesOf, teamById, teamsOf } from '../data/world';
 import { idIn, read, whole } from '../input';
 import { allow, found, refuse } from '../refusal';
 import type { Area } from '../service';
@@ -26,6 +29,24 @@ export const joining: Area = (api, service) => {
     if (teamsOf(world, personId).includes(team)) refuse(400, 'You’re already a member of this team.');
     return { team, role };
   };
+
+  api.get(
+    '/JoinCode/GetJoinCode/:code',
+    ({ person, params }: FastifyRequest<{ Params: { code: string } }>): Wire<JoinCodeResult> | null => {
+      const team = world.teams.find(team => codeOf(team) === params.code.trim().toUpperCase());
+      if (!team) return null;
+      return {
+        joinCode: toJoinCode(team),
+        isUserInProgram: hasOpenInvitation(world, person.id, team.id),
+        rolePrograms: rolesOf(world, team.id).map(({ id, name }) => ({ id, name })),
+      };
+    },
+  );
+
+  api.get('/JoinCode/CheckApproval/:id/:roleId', ({ params }) => {
+    const role = rolesOf(world, idIn(params)).find(({ id }) => id === idIn(params, 'roleId'));
+    return { value: !found(role, 'This role no longer exists.').needsApproval };
+  });
 
   api.get('/JoinProgramRequestList/Get', ({ person }) =>
     world.joinRequests
@@ -69,10 +90,13 @@ export const joining: Area = (api, service) => {
   });
 };
 
+const codeOf = ({ id }: Team) => `5EA0-${id.toString(16).toUpperCase().padStart(4, '0')}`;
+
+/** A team has one code, with the team's id. */
 const toJoinCode = (team: Team): Wire<JoinCode> => ({
   id: team.id,
-  code: `5EA0-${team.id.toString(16).toUpperCase().padStart(4, '0')}`,
+  code: codeOf(team),
   programId: team.id,
   programName: team.name,
-  programLogo: logoOf(team),
+  programLogo: team.logo,
 });

@@ -3,11 +3,10 @@ import type { NamedEntity } from '../../src/core/models/named-entity';
 import type { ProgramInfo } from '../../src/core/models/program-info';
 import type { CurrentTeamMember } from '../../src/core/session/current-team-member';
 import { deleteTeam } from '../changes';
-import { photoOf } from '../data/people';
 import { createRoles } from '../data/roles';
-import { createTeam, logoOf, toProgram } from '../data/teams';
+import { createTeam, toProgram } from '../data/teams';
 import { currentTeamOf, groupsOf, membersOf, nextId, personById, rolesOf, teamById, teamsOf } from '../data/world';
-import { idIn, list, read, record, text, whole } from '../input';
+import { idIn, list, optional, read, record, text, whole } from '../input';
 import { allow, found } from '../refusal';
 import type { Area } from '../service';
 import type { Wire } from '../wire';
@@ -21,7 +20,7 @@ export const programs: Area = (api, service) => {
     return {
       id: team.id,
       name: team.name,
-      logo: logoOf(team),
+      logo: team.logo,
       ownerId: team.ownerId,
       isAdmin: person.isAdmin,
       isTermsAndConditionsEnabled: team.termsAndConditions !== null,
@@ -53,7 +52,7 @@ export const programs: Area = (api, service) => {
     membersOf(world, person.currentProgramId).map(({ personId, roleId }): Wire<CurrentTeamMember> => {
       const member = personById(world, personId)!;
       const { id, firstName, lastName, email } = member;
-      return { id, firstName, lastName, email, photo: photoOf(member), roleId };
+      return { id, firstName, lastName, email, photo: member.photo, roleId };
     }),
   );
 
@@ -71,8 +70,18 @@ export const programs: Area = (api, service) => {
 
   api.post('/Program/Create', ({ person, body }) => {
     allow(person.canCreateProgram, 'You may not create teams.');
-    const { name } = read(read(body, { program: record }).program, { name: text });
-    const team = createTeam({ id: nextId(world.teams), name, ownerId: person.id, hasLogo: false });
+    const { program } = read(body, { program: record });
+    const { name, largeLogo, templateId } = read(program, {
+      name: text,
+      largeLogo: optional(text),
+      templateId: optional(whole),
+    });
+    const template = found(
+      world.templates.find(({ id, isActive, isDefault }) => isActive && (templateId ? id === templateId : isDefault)),
+      'This template is no longer offered.',
+    );
+    const team = createTeam({ id: nextId(world.teams), name, ownerId: person.id, logo: largeLogo || null });
+    Object.assign(team.features, template.features);
     const roles = createRoles(team.id);
     world.teams.push(team);
     world.roles.push(...roles);

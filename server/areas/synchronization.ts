@@ -1,10 +1,10 @@
 import type { SynchronizationData } from '../../src/core/models/synchronization-data';
 import type { SyncConfig } from '../../src/hub/synchronization/sync-request';
-import { toConversation } from '../data/chat';
+import { conversationsOf, toConversation, toLostConversation } from '../data/chat/conversations';
 import { toContact, toCurrentUser } from '../data/people';
 import { toFeatures, toProgram } from '../data/teams';
 import { now } from '../data/time';
-import { contactIdsOf, groupsOf, personById, teamsOf } from '../data/world';
+import { contactIdsOf, groupsOf, memberIdsOf, personById, teamsOf } from '../data/world';
 import { list, optional, read, whole } from '../input';
 import type { Area } from '../service';
 import type { Wire } from '../wire';
@@ -22,23 +22,30 @@ export const synchronization: Area = (api, { world }) => {
       lastMessagesUpdateTime: optional(whole),
       groupIds: optional(list(whole)),
     });
-    const isNew = ({ updateTime }: { updateTime: number }) => updateTime >= (lastMessagesUpdateTime ?? 0);
+    const isRecent = (time = -1) => time >= (lastMessagesUpdateTime ?? 0);
+    const isNew = ({ updateTime }: { updateTime: number }) => isRecent(updateTime);
 
     const teams = teamsOf(world, person.id);
     const contacts = contactIdsOf(world, person.id).map(id => personById(world, id)!);
     const persons = contacts.filter(isNew).map(contact => toContact(world, contact));
     const existing = teams.flatMap(({ id }) => groupsOf(world, id)).map(({ id }) => id);
+    const changedIds = new Set(persons.map(({ id }) => id));
+    const regrouped = teams.filter(team => isNew(team) || memberIdsOf(world, team.id).some(id => changedIds.has(id)));
+    const conversations = conversationsOf(world, person.id);
+    const lost = world.conversations.filter(({ lostAt }) => isRecent(lostAt[person.id]));
     return {
       updateTime: now(),
       authorizedPerson: [toCurrentUser(world, person)],
       contacts: persons.map(({ id }) => ({ id })),
       persons,
-      conversations: world.conversations
-        .filter(({ personIds }) => personIds.includes(person.id))
-        .filter(isNew)
-        .map(conversation => toConversation(conversation, person.id)),
-      updateMessageIds: [],
-      groups: [],
+      conversations: [
+        ...conversations.filter(isNew).map(conversation => toConversation(conversation, person.id)),
+        ...lost.map(conversation => toLostConversation(conversation, person.id)),
+      ],
+      updateMessageIds: conversations
+        .flatMap(({ messages }) => messages.filter(({ changeTime }) => isRecent(changeTime)))
+        .map(({ id }) => id),
+      groups: regrouped.flatMap(({ id }) => groupsOf(world, id)),
       removeGroupIds: (groupIds ?? []).filter(id => !existing.includes(id)),
       programs: teams.filter(isNew).map(toProgram),
       removeProgramIds: [],

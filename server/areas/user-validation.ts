@@ -1,20 +1,19 @@
+import { personByEmail } from '../data/people';
 import { memberIdsOf } from '../data/world';
 import { optional, read, text, whole } from '../input';
 import { withoutSession, type Area } from '../service';
 
 /** Forms ask while somebody types, also before the sign-in. */
 export const userValidation: Area = (api, { world }) => {
-  const findByEmail = (email: string) => world.people.find(person => person.email === email.toLowerCase());
-
   api.post('/UserValidation/ValidateEmail', withoutSession, ({ body }) => {
     const { email, personId } = read(body, { email: text, personId: optional(whole) });
-    const owner = findByEmail(email);
+    const owner = personByEmail(world, email);
     return { isEmailExists: !!owner && owner.id !== personId };
   });
 
   api.post('/UserValidation/ValidateEmailInProgram', withoutSession, ({ body }) => {
     const { email, programId } = read(body, { email: text, programId: whole });
-    const owner = findByEmail(email);
+    const owner = personByEmail(world, email);
     return { isAlreadyInProgram: !!owner && memberIdsOf(world, programId).includes(owner.id) };
   });
 

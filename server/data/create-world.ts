@@ -1,18 +1,23 @@
 import { createBoards, createFolders } from './boards';
-import { createConversations } from './chat';
+import { crowdTalks } from './chat/crowd-talks';
+import { firstTalks } from './chat/first-talks';
+import { addTalk } from './chat/talk';
 import { createFiles } from './files';
+import { createInvitations } from './invitations';
+import { createLibrary } from './library';
 import { createNotifications } from './notifications';
 import { createPeople } from './people';
 import { createRoles, type RoleName } from './roles';
 import { createGroups, createTeams, futsal, northHarbour, rosters } from './teams';
+import { createTemplates } from './templates';
 import { createTimeZones } from './time-zones';
 import { createPosts } from './wall';
 import { teamsOf, type World } from './world';
 
 /** How much there is beside the usual. */
 const crowds = {
-  small: { people: 0, teams: 0, notifications: 0 },
-  large: { people: 1000, teams: 60, notifications: 500 },
+  small: { people: 0, teams: 0, notifications: 0, conversations: 0 },
+  large: { people: 1000, teams: 60, notifications: 500, conversations: 300 },
 };
 
 export type Size = keyof typeof crowds;
@@ -25,18 +30,23 @@ export function createWorld(size: Size): World {
     people,
     preferences: [],
     teams,
+    templates: createTemplates(),
     roles: teams.flatMap(team => createRoles(team.id)),
     members: [],
     customGroups: createGroups(),
     joinRequests: [],
+    invitations: createInvitations(),
+    resetLinks: [],
+    mails: [],
     notifications: createNotifications(
       crowd,
       teams.slice(0, 10).map(team => team.id),
     ),
     notificationSettings: [],
-    conversations: createConversations(),
+    conversations: [],
     posts: createPosts(),
     files: createFiles(),
+    library: createLibrary(),
     folders: createFolders(),
     boards: createBoards(),
     timeZones: createTimeZones(),
@@ -54,6 +64,7 @@ export function createWorld(size: Size): World {
   );
   world.joinRequests = [{ id: 1, personId: 103, programId: futsal, roleProgramId: 121, isProcessing: false }];
   for (const person of people) person.currentProgramId = teamsOf(world, person.id)[0]?.id ?? null;
+  for (const talk of [...firstTalks(), ...crowdTalks(crowd.conversations)]) addTalk(world, talk);
   return world;
 }
 

@@ -15,6 +15,8 @@ export interface StoredFile {
   bytes: Buffer;
   /** Who sent it; nobody sent the samples. */
   ownerId?: number;
+  /** An attachment: only the members of this conversation get it. */
+  conversationId?: number;
   /** Shown without a session, under /File/Free. */
   isFree?: boolean;
 }

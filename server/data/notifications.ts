@@ -1,7 +1,6 @@
 import { NotificationType } from '../../src/core/enums/notifications';
 import type { Notification as NotificationModel } from '../../src/core/models/notification';
 import type { Wire } from '../wire';
-import { photoOf } from './people';
 import { futsal, northHarbour, regional, type Features } from './teams';
 import { daysAgo, hoursAgo, now } from './time';
 import { personById, teamById, type World } from './world';
@@ -188,6 +187,6 @@ export function toNotification(
     senderId,
     senderFirstName: sender.firstName,
     senderLastName: sender.lastName,
-    senderAvatarUrl: photoOf(sender),
+    senderAvatarUrl: sender.photo,
   };
 }

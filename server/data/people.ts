@@ -20,11 +20,21 @@ export interface Person {
   availabilityStatus: AvailabilityStatus;
   currentProgramId: number | null;
   silentUntilTime: number | null;
-  hasPhoto: boolean;
+  /** The picture's path. */
+  photo: string | null;
+  details: PersonDetails;
+  /** The account is gone; the name stays under what the person has written. */
+  isPermanentlyDeleted: boolean;
   /** Online without a window open, so that a lone visitor finds company. */
   isAlwaysOnline: boolean;
   updateTime: number;
 }
+
+/** What only the profile tells. The birthday is "YYYY-MM-DD". */
+export type PersonDetails = Record<
+  'middleName' | 'dateOfBirth' | 'addressLine1' | 'city' | 'stateProvidence' | 'zipCode' | 'country',
+  string | null
+>;
 
 /** One of a person's own settings that the server only keeps, such as the steps of a tour already seen. */
 export interface Preference {
@@ -35,10 +45,12 @@ export interface Preference {
   isPermanentlyDeleted: boolean;
 }
 
+const portraitOf = (id: number) => `/api/File/Preview/${id}`;
+
 const whoSignIn = [
   { id: 101, userName: 'coach', firstName: 'Maya', lastName: 'Okafor', canCreateProgram: true },
   { id: 102, userName: 'player', firstName: 'Jonas', lastName: 'Lind' },
-  { id: 103, userName: 'parent', firstName: 'Ingrid', lastName: 'Lind', hasPhoto: true },
+  { id: 103, userName: 'parent', firstName: 'Ingrid', lastName: 'Lind', photo: portraitOf(103) },
   { id: 104, userName: 'admin', firstName: 'Samuel', lastName: 'Brandt', isAdmin: true, canCreateProgram: true },
   { id: 105, userName: 'newcomer', firstName: 'Nora', lastName: 'Quinn', canCreateProgram: true },
 ];
@@ -88,7 +100,7 @@ export function createPeople(crowd: number): Person[] {
     ...others.map((name, index) => ({
       id: 111 + index,
       ...splitName(name),
-      hasPhoto: index % 4 === 1,
+      photo: index % 4 === 1 ? portraitOf(111 + index) : null,
       isAlwaysOnline: index % 3 === 0,
     })),
     ...Array.from({ length: crowd }, (_, index) => ({
@@ -100,7 +112,7 @@ export function createPeople(crowd: number): Person[] {
   ].map(createPerson);
 }
 
-function createPerson(details: Partial<Person> & Pick<Person, 'id' | 'firstName' | 'lastName'>): Person {
+export function createPerson(details: Partial<Person> & Pick<Person, 'id' | 'firstName' | 'lastName'>): Person {
   const address = `${details.firstName}.${details.lastName}`.normalize('NFD').replace(/[^A-Za-z0-9.]/g, '');
   return {
     userName: address.toLowerCase(),
@@ -112,7 +124,17 @@ function createPerson(details: Partial<Person> & Pick<Person, 'id' | 'firstName'
     availabilityStatus: AvailabilityStatus.Available,
     currentProgramId: null,
     silentUntilTime: null,
-    hasPhoto: false,
+    photo: null,
+    details: {
+      middleName: null,
+      dateOfBirth: null,
+      addressLine1: null,
+      city: null,
+      stateProvidence: null,
+      zipCode: null,
+      country: null,
+    },
+    isPermanentlyDeleted: false,
     isAlwaysOnline: false,
     updateTime: daysAgo(30),
     ...details,
@@ -124,7 +146,12 @@ function splitName(name: string) {
   return { firstName, lastName: rest.join(' ') };
 }
 
-export const photoOf = ({ id, hasPhoto }: Person) => (hasPhoto ? `/api/File/Preview/${id}` : null);
+export const personByEmail = (world: World, email: string) =>
+  world.people.find(person => person.email === email.trim().toLowerCase());
+
+/** People sign in with their address or their user name. */
+export const personByLogin = (world: World, login: string) =>
+  personByEmail(world, login) ?? world.people.find(({ userName }) => userName === login.trim().toLowerCase());
 
 export const toContact = (world: World, person: Person): Wire<Contact> => ({
   id: person.id,
@@ -132,9 +159,9 @@ export const toContact = (world: World, person: Person): Wire<Contact> => ({
   lastName: person.lastName,
   email: person.email,
   phoneNumber: person.phoneNumber,
-  photo: photoOf(person),
+  photo: person.photo,
   programIds: teamsOf(world, person.id).map(team => team.id),
-  isPermanentlyDeleted: false,
+  isPermanentlyDeleted: person.isPermanentlyDeleted,
   updateTime: person.updateTime,
   indexNumber: person.id,
 });

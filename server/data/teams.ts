@@ -12,7 +12,7 @@ export interface Team {
   name: string;
   ownerId: number;
   isSystem: boolean;
-  hasLogo: boolean;
+  logo: string | null;
   features: Features;
   links: ExternalLink[];
   termsAndConditions: string | null;
@@ -122,7 +122,7 @@ const teams = [
     id: regional,
     name: 'Regional Select',
     ownerId: 104,
-    hasLogo: false,
+    logo: null,
     features: { ...features, chatEnabled: false, rosterLabel: 'Squad' },
     termsAndConditions: selectTerms,
     termsAcceptedBy: [101, 104, 116, 118, 120, 122, 124],
@@ -148,7 +148,7 @@ export const createTeams = (camps: number): Team[] => [
 
 export const createTeam = (details: Partial<Team> & Pick<Team, 'id' | 'name' | 'ownerId'>): Team => ({
   isSystem: false,
-  hasLogo: true,
+  logo: `/api/File/Preview/${firstLogoId + details.id}`,
   features: { ...features },
   links: [],
   termsAndConditions: null,
@@ -178,12 +178,10 @@ function range(from: number, to: number) {
 /** Pictures are files with ids of their own: a person's photo has the person's id, a logo one from here on. */
 export const firstLogoId = 1_000_000;
 
-export const logoOf = ({ id, hasLogo }: Team) => (hasLogo ? `/api/File/Preview/${firstLogoId + id}` : null);
-
 export const toProgram = (team: Team): Wire<Program> => ({
   id: team.id,
   name: team.name,
-  logo: logoOf(team),
+  logo: team.logo,
   ownerId: team.ownerId,
   isSystem: team.isSystem,
   isChatEnabled: team.features.chatEnabled,
@@ -209,7 +207,7 @@ export function toJoinRequest(
     id,
     programId,
     programName: team.name,
-    programLogo: logoOf(team),
+    programLogo: team.logo,
     firstName: person.firstName,
     lastName: person.lastName,
     roleProgramId,

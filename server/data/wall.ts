@@ -1,6 +1,5 @@
 import type { DashboardPost } from '../../src/core/models/dashboard-post';
 import type { Wire } from '../wire';
-import { photoOf } from './people';
 import { northHarbour } from './teams';
 import { daysAgo } from './time';
 import { personById, type World } from './world';
@@ -41,7 +40,7 @@ export function toPost(world: World, post: Post): Wire<DashboardPost> {
   return {
     ...post,
     personName: `${author.firstName} ${author.lastName}`,
-    personPhoto: photoOf(author),
+    personPhoto: author.photo,
     updateTime: post.createDate,
     indexNumber: post.id,
     sendDate: null,

@@ -1,11 +1,15 @@
 import { GroupKind } from '../../src/core/enums/people';
 import type { Folder, PositionsBoard } from './boards';
-import type { Conversation } from './chat';
+import type { Conversation } from './chat/conversations';
 import type { StoredFile } from './files';
+import type { Invitation } from './invitations';
+import type { Mail, ResetLink } from './mails';
+import type { LibraryEntry } from './library';
 import type { Notification, NotificationSetting } from './notifications';
 import type { Person, Preference } from './people';
 import type { Role } from './roles';
 import type { Group, JoinRequest, Member, Team } from './teams';
+import type { Template } from './templates';
 import type { TimeZone } from './time-zones';
 import type { Post } from './wall';
 
@@ -16,16 +20,21 @@ export interface World {
   people: Person[];
   preferences: Preference[];
   teams: Team[];
+  templates: Template[];
   roles: Role[];
   members: Member[];
   /** Only those that somebody made: `groupsOf` knows the others too. */
   customGroups: Group[];
   joinRequests: JoinRequest[];
+  invitations: Invitation[];
+  resetLinks: ResetLink[];
+  mails: Mail[];
   notifications: Notification[];
   notificationSettings: NotificationSetting[];
   conversations: Conversation[];
   posts: Post[];
   files: StoredFile[];
+  library: LibraryEntry[];
   folders: Folder[];
   boards: PositionsBoard[];
   timeZones: TimeZone[];

@@ -22,8 +22,8 @@ export class Visitor {
   }
 
   get = (path: string) => this.call('GET', path);
-  put = (path: string, body?: object) => this.call('PUT', path, body);
-  post = (path: string, body: object) => this.call('POST', path, body);
+  put = (path: string, body?: object | number) => this.call('PUT', path, body);
+  post = (path: string, body: object | number) => this.call('POST', path, body);
   delete = (path: string) => this.call('DELETE', path);
 
   /** For what is not JSON: forms, bytes, headers. */
@@ -46,11 +46,11 @@ export class Visitor {
     return heard;
   }
 
-  private async call(method: string, path: string, body?: object) {
+  private async call(method: string, path: string, body?: object | number) {
     const response = await fetch(`${this.server.listeningOrigin}/${path.startsWith('test/') ? path : `api/${path}`}`, {
       method,
-      headers: { cookie: this.cookie, ...(body && { 'content-type': 'application/json' }) },
-      body: body && JSON.stringify(body),
+      headers: { cookie: this.cookie, ...(body !== undefined && { 'content-type': 'application/json' }) },
+      body: JSON.stringify(body),
     });
     this.cookie = response.headers.getSetCookie()[0]?.split(';')[0] ?? this.cookie;
     const text = await response.text();

@@ -4,7 +4,6 @@ import { lazyProvider } from '@ngxs/store';
 import { DataPreloadingStrategy } from './data-preloading-strategy';
 import { developmentRoutes } from './development-routes';
 import { reportFailedNavigation } from './failed-navigation';
-import { comingLater } from '~/frame/coming-later/coming-later';
 
 const signedInCode = () => import('./signed-in.module');
 const provideSignedIn = lazyProvider(() => signedInCode().then(m => m.signedInProviders));
@@ -18,9 +17,18 @@ export const routes: Routes = [
   { path: 'manage-teams', loadChildren: signedIn(() => signedInCode().then(m => m.ManageTeamsModule)) },
   { path: 'zel', loadChildren: signedIn(() => signedInCode().then(m => m.ZelModule)) },
   { path: 'external', loadChildren: signedIn(() => signedInCode().then(m => m.ExternalModule)) },
-  comingLater('invitation', 'COMING_LATER.INVITATION'),
-  comingLater('registration/:guid', 'COMING_LATER.REGISTRATION'),
-  comingLater('change-password', 'COMING_LATER.CHANGE_PASSWORD'),
+  {
+    path: 'invitation',
+    loadChildren: () => import('~/accounts/invitations/invitation.module').then(m => m.InvitationModule),
+  },
+  {
+    path: 'registration/:guid',
+    loadChildren: () => import('~/accounts/registration/registration.module').then(m => m.RegistrationModule),
+  },
+  {
+    path: 'change-password',
+    loadChildren: () => import('~/accounts/passwords/change-password.module').then(m => m.ChangePasswordModule),
+  },
   {
     path: 'org-settings',
     loadChildren: signedIn(() => import('~/teams/org-settings/org-settings.module').then(m => m.OrgSettingsModule)),
@@ -29,7 +37,7 @@ export const routes: Routes = [
     path: 'team-settings',
     loadChildren: signedIn(() => import('~/teams/team-settings/team-settings.module').then(m => m.TeamSettingsModule)),
   },
-  comingLater('oidc', 'COMING_LATER.OIDC'),
+  { path: 'oidc', loadChildren: () => import('~/accounts/oidc/oidc.module').then(m => m.OIDCModule) },
   ...developmentRoutes,
   { path: '', loadChildren: () => import('~/accounts/login/login.module').then(m => m.LoginModule) },
   { path: '**', redirectTo: 'manage-teams' },

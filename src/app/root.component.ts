@@ -17,6 +17,7 @@ import { allowedPath, areaOf } from './area';
 import { BaseViewport } from './base-viewport';
 import { CustomIconService } from './custom-icon.service';
 import { DeviceEventsService } from './device-events.service';
+import { fetchIconFontEarly } from './icon-font';
 import { UpdateApplicationComponent } from './update-application.component';
 import { ChatNavigate, NavigateToConversation } from '~/chat/data/chat.actions';
 import { AppConstants } from '~/core/build/app-constants';
@@ -77,6 +78,7 @@ export class RootComponent extends BaseViewport implements OnInit {
     TranslationHelper.initTranslate(this.translate);
     this.markMobileBody();
     this.icons.register();
+    this.subscriptions.push(fetchIconFontEarly(this.router));
     this.store.dispatch(new AutoRedirectActions.RestoreDestinationTeamIdAndRoute());
     this.store.dispatch(new FetchAppConfiguration());
     this.answerActions();

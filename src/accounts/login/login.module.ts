@@ -3,7 +3,6 @@ import { RouterModule } from '@angular/router';
 import { NgxsModule } from '@ngxs/store';
 import { LoginComponent } from './login.component';
 import { LoginState } from './login.state';
-import { comingLater } from '~/frame/coming-later/coming-later';
 
 @NgModule({
   imports: [
@@ -11,8 +10,16 @@ import { comingLater } from '~/frame/coming-later/coming-later';
     RouterModule.forChild([
       { path: '', pathMatch: 'full', redirectTo: 'login' },
       { path: 'login', component: LoginComponent },
-      comingLater('self-registration', 'COMING_LATER.REGISTRATION'),
-      comingLater('forgot-password', 'COMING_LATER.FORGOT_PASSWORD'),
+      {
+        path: 'self-registration',
+        loadComponent: () =>
+          import('~/accounts/self-registration/self-registration.component').then(m => m.SelfRegistrationComponent),
+      },
+      {
+        path: 'forgot-password',
+        loadComponent: () =>
+          import('~/accounts/forgot-password/forgot-password.component').then(m => m.ForgotPasswordComponent),
+      },
     ]),
   ],
 })

@@ -2,8 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, Actions, type NgxsOnInit, State, type StateContext, Store, ofActionSuccessful } from '@ngxs/store';
 import { EMPTY, type Observable, catchError, switchMap } from 'rxjs';
-import { RedirectAfterSuccessLogin } from '~/accounts/data/login.actions';
+import { RedirectAfterSuccessLogin, SelfRegister } from '~/accounts/data/login.actions';
 import { RedirectSelectors } from '~/accounts/data/redirect.selectors';
+import { RegistrationUserApiService } from '~/accounts/data/registration-user-api.service';
 import { ManageTeamsRoute } from '~/core/enums/routes';
 import * as AutoRedirectActions from '~/core/session/auto-redirect.actions';
 import { AutoRedirectionState } from '~/core/session/auto-redirection.state';
@@ -12,10 +13,11 @@ import { CurrentUserState } from '~/core/session/current-user.state';
 
 type Context = StateContext<object>;
 
-/** Decides where a person lands after signing in. */
+/** Registers people, and decides where they land after signing in. */
 @State({ name: 'loginState', defaults: {} })
 @Injectable()
 export class LoginState implements NgxsOnInit {
+  private readonly api = inject(RegistrationUserApiService);
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
 
@@ -30,6 +32,11 @@ export class LoginState implements NgxsOnInit {
     const isRouteHeld = !!this.store.selectSnapshot(AutoRedirectionState.destinationRoute);
     if (this.store.selectSnapshot(RedirectSelectors.redirectToTeam)) return this.openTeam(context, isRouteHeld);
     return isRouteHeld && this.isInItsTeam() ? openRoute(context) : openTeams(context);
+  }
+
+  @Action(SelfRegister)
+  selfRegister(_: Context, { selfRegistrationModel }: SelfRegister) {
+    return this.api.selfRegister(selfRegistrationModel);
   }
 
   /** When the team is refused, the redirection itself says so and leads elsewhere. */

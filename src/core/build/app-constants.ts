@@ -47,10 +47,14 @@ export class AppConstants {
     return isDarwinShell();
   }
 
-  /** A new address at every read, so that the page loads afresh. */
   static get loginPath() {
+    return this.freshPath('/login');
+  }
+
+  /** A new address for a route at every call, so that the page loads afresh. */
+  static freshPath(route: string) {
     const start = this.isNative ? '../index.html' : '/';
-    return `${start}?_=${Date.now()}#/login`;
+    return `${start}?_=${Date.now()}#${route}`;
   }
 
   static get privateChatPath() {

@@ -13,6 +13,12 @@ export interface DeploymentSettings {
   instanceName: 'orvane' | 'demo';
   /** Address behind the header's support icon. */
   supportLink: string;
+  /** The product's public address, and how it is written; empty for the server's. */
+  url: string;
+  shortUrl: string;
+  /** Address of the captcha's script; empty for the stand-in's tick box. */
+  captchaScript: string;
+  captchaSiteKey: string;
   /** Picture in the browser's notice of a message. */
   chatNotificationIcon: string;
   /** Where GIFs are searched; empty for the page's own origin. */
@@ -47,6 +53,10 @@ export class BuildConfiguration {
     serverOrigin: '',
     instanceName: 'orvane',
     supportLink: '',
+    url: '',
+    shortUrl: '',
+    captchaScript: '',
+    captchaSiteKey: '',
     chatNotificationIcon: 'assets/logo_sm.png',
     gifServiceOrigin: '',
     gifServiceKey: '',

@@ -31,6 +31,31 @@ export enum MessageType {
   SystemPersonLeave = 102,
 }
 
+/** The kind of a conversation's last message; the server numbers it in its own way. */
+export enum LastMessageType {
+  Text = 0,
+  Attachment = 1,
+  LocationRequest = 2,
+  Giphy = 3,
+  Deleted = 4,
+  VideoCall = 5,
+  VideoNoAnswer = 6,
+  VideoDeclined = 7,
+  VideoCallStarted = 9,
+  SystemAddPerson = 10,
+  SystemRemovePerson = 11,
+  SystemPersonLeave = 12,
+  LocationResponseDenied = 13,
+}
+
+export enum MessageReactionKind {
+  ThumbsUp = 1,
+  ThumbsDown = 2,
+  GrinningFace = 3,
+  Heart = 4,
+  FrowningFace = 5,
+}
+
 /** State of a file that is being attached or uploaded. */
 export enum SendStatus {
   NotSent = 0,

@@ -28,6 +28,7 @@ export class TouchGesturesDirective {
     const recogniser = new DragGesture(element, state => this.report(state), {
       filterTaps: true,
       pointer: { capture: false, keys: false },
+      swipe: { duration: 1000, velocity: 0.3 },
     });
     inject(DestroyRef).onDestroy(() => recogniser.destroy());
   }

@@ -1,4 +1,4 @@
-import { Directive, output } from '@angular/core';
+import { Directive, computed, output, signal } from '@angular/core';
 import { catchError, of, tap } from 'rxjs';
 import { PictureSourceDirective } from './picture-source.directive';
 import { FileUrlPatternHelper } from '~/core/helpers/file-url-pattern.helper';
@@ -6,12 +6,15 @@ import { FileUrlPatternHelper } from '~/core/helpers/file-url-pattern.helper';
 const placeholder = '/api/File/Preview/0';
 
 /** Shows one of the server's pictures, or any other. A phone that can't get its copy shows the placeholder. */
-@Directive()
+@Directive({ host: { '[style.background-color]': 'fill()' } })
 export abstract class BaseImageDirective extends PictureSourceDirective {
   readonly loading = output();
   /** The address is known. */
   readonly load = output();
   readonly loadError = output();
+
+  protected readonly isOnItsWay = signal(false);
+  protected readonly fill = computed(() => (this.isOnItsWay() ? 'var(--hairline)' : null));
 
   /** Another size of a file is no other picture. */
   protected override isSamePicture(former: string, next: string) {
@@ -19,12 +22,14 @@ export abstract class BaseImageDirective extends PictureSourceDirective {
     return fileOf(former) === fileOf(next);
   }
 
-  protected onStart() {
+  protected onStart(source: string) {
+    this.isOnItsWay.set(!!source);
     this.resetElementSrc();
     this.loading.emit();
   }
 
   protected onFailure() {
+    this.isOnItsWay.set(false);
     this.loadError.emit();
   }
 

@@ -8,7 +8,10 @@ import { BaseImageDirective } from './base-image.directive';
  */
 @Directive({
   selector: '[qv-img-bg]',
-  host: { style: 'background: center / contain no-repeat', '[style.background-image]': 'image()' },
+  host: {
+    style: 'background-position: center; background-size: contain; background-repeat: no-repeat',
+    '[style.background-image]': 'image()',
+  },
 })
 export class QvImgBgDirective extends BaseImageDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -18,6 +21,11 @@ export class QvImgBgDirective extends BaseImageDirective {
   protected override onFailure() {
     super.onFailure();
     this.element.dispatchEvent(new CustomEvent('pictureerror', { bubbles: true }));
+  }
+
+  protected override setupElement(path: string) {
+    super.setupElement(path);
+    this.isOnItsWay.set(false);
   }
 
   /** A background doesn't tell when it fails, so the picture is tried first. */

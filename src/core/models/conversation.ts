@@ -1,4 +1,4 @@
-import { ConversationVisibility, type ConversationType } from '~/core/enums/chat';
+import { ConversationVisibility, type ConversationType, type LastMessageType } from '~/core/enums/chat';
 import type { FeatureKind } from '~/core/enums/features';
 import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
 import { MessageTextHelper } from '~/core/helpers/message-text.helper';
@@ -31,8 +31,7 @@ export class Conversation extends BaseConversation {
   lastIndexNumber?: number;
   lastReadIndexNumber?: number;
   lastText?: string;
-  /** Counted by the server in its own way, not as `MessageType`. */
-  lastMessageType?: number;
+  lastMessageType?: LastMessageType;
   lastMessageSenderId?: number;
   /** Unix seconds. */
   lastTimeStampUtc?: number;

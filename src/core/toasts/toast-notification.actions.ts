@@ -7,3 +7,8 @@ export class ShowErrorToastr {
   static readonly type = '[ToastNotification] Show error toastr';
   constructor(readonly payload: string) {}
 }
+
+/** What they tell of has been put right. */
+export class CloseErrorToastrs {
+  static readonly type = '[ToastNotification] Close error toastrs';
+}

@@ -14,6 +14,6 @@ import { toastMarkup } from './toast-markup';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ToastComponent extends BaseToastComponent {
-  protected readonly isError = this.toastPackage.toastType === 'toast-error';
+  readonly isError = this.toastPackage.toastType === 'toast-error';
   protected readonly markup = computed(() => toastMarkup(this.message() ?? ''));
 }

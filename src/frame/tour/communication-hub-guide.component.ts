@@ -24,7 +24,7 @@ import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
         <p [innerHTML]="'GUIDED_TOURS.COMMUNICATION_HUB_1.PROFILE_DESCRIPTION' | translate"></p>
       </div>
       <footer>
-        <button matButton="filled" cdkFocusInitial type="button" (click)="overlay.detach()">
+        <button matButton="filled" type="button" (click)="overlay.detach()">
           {{ 'GUIDED_TOURS.COMMUNICATION_HUB_1.BUTTON_TEXT' | translate }}
         </button>
       </footer>

@@ -16,6 +16,8 @@ import { elementChanges } from '~/core/toasts/element-changes';
 
 const belowStart: ConnectedPosition = { originX: 'start', originY: 'bottom', overlayX: 'end', overlayY: 'top' };
 
+const clearOfHeader = { top: 56, bottom: 16, start: 16, end: 16 };
+
 const phone = '(max-width: 599.98px)';
 
 /** An open guide card. */
@@ -61,7 +63,7 @@ function beside(injector: Injector, { anchorTarget, position }: TourAnchor) {
     .withPositions([position ?? belowStart])
     .withFlexibleDimensions(false)
     .withPush(true)
-    .withViewportMargin(16);
+    .withViewportMargin(clearOfHeader);
 }
 
 /** A card that fills the window has no place beside anything. */

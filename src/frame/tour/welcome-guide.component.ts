@@ -17,7 +17,7 @@ import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selec
       <h2>{{ 'GUIDED_TOURS.WELCOME_1.TITLE' | translate }}</h2>
       <p [innerHTML]="'GUIDED_TOURS.WELCOME_1.SUBHEADING' | translate: { teamName }"></p>
       <footer>
-        <button matButton="filled" cdkFocusInitial type="button" (click)="overlay.detach()">
+        <button matButton="filled" type="button" (click)="overlay.detach()">
           {{ 'GUIDED_TOURS.WELCOME_1.BUTTON_TEXT' | translate }}
         </button>
       </footer>

@@ -69,9 +69,13 @@ export class NotificationDismissalService {
     this.undoOnFailure(this.store.dispatch([dismissal.delete, dismissal.hide]), dismissal);
   }
 
-  /** The toasts are out of the keyboard's reach while the panel is open. */
   undoLast() {
     this.getToasts().at(-1)?.portal.instance.act();
+  }
+
+  /** The open panel keeps the focus to itself, so it has to hand it to the toast. */
+  tabToUndo(event: Event) {
+    this.getToasts().at(-1)?.portal.instance.takeTab(event);
   }
 
   private getToasts() {

@@ -78,6 +78,7 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
     role: 'region',
     'aria-labelledby': 'notifications-panel-title',
     '[hidden]': 'hidden()',
+    '(keydown.tab)': 'dismissal.tabToUndo($event)',
     '(keydown.control.z)': 'dismissal.undoLast()',
     '(keydown.meta.z)': 'dismissal.undoLast()',
   },
@@ -193,11 +194,13 @@ export class NotificationsPanelComponent extends BaseComponent implements OnInit
   }
 
   protected onDismissAll() {
-    if (this.globalNotificationOnly()) this.onDeleteNotificationsByProgramId(null);
+    this.keepFocus();
+    if (this.globalNotificationOnly()) this.dismissal.deleteNotificationsByProgramId(null);
     else this.dismissal.deleteAllNotifications();
   }
 
   protected onDeleteNotificationsByProgramId(programId: number | null) {
+    this.keepFocus();
     this.dismissal.deleteNotificationsByProgramId(programId);
   }
 
@@ -283,10 +286,12 @@ export class NotificationsPanelComponent extends BaseComponent implements OnInit
   private keepFocus() {
     const buttons = () => [...this.element.querySelectorAll<HTMLElement>('zel-notification-card .delete')];
     const index = buttons().findIndex(button => button === document.activeElement);
-    if (index < 0) return;
-    afterNextRender(() => (buttons()[index] ?? this.element.querySelector('button')).focus(), {
-      injector: this.injector,
-    });
+    const refocus = () => {
+      if (!document.activeElement?.matches('body, :disabled')) return;
+      if (buttons()[index]) buttons()[index].focus();
+      else this.element.querySelector('button')?.focus({ preventScroll: true });
+    };
+    afterNextRender(refocus, { injector: this.injector });
   }
 
   private load(programId: number | null, actions: object | object[]) {

@@ -19,7 +19,14 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
 /** Which kinds of notifications the person gets from each team. */
 @Component({
   selector: 'zel-notifications-settings',
-  imports: [GroupHeadingComponent, LoadFailureComponent, LoadingRowsComponent, MatSlideToggle, PanelHeaderComponent, TranslatePipe],
+  imports: [
+    GroupHeadingComponent,
+    LoadFailureComponent,
+    LoadingRowsComponent,
+    MatSlideToggle,
+    PanelHeaderComponent,
+    TranslatePipe,
+  ],
   templateUrl: './notifications-settings.component.html',
   styleUrl: './notifications-settings.component.scss',
   host: { role: 'region', 'aria-labelledby': 'notifications-settings-title' },

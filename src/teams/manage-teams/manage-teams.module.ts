@@ -5,10 +5,14 @@ import { provideStates } from '@ngxs/store';
 import { HomePageComponent } from './home-page.component';
 import { ManageTeamsComponent } from './manage-teams.component';
 import { TeamsPageComponent } from './teams-page.component';
-import { ProfileLayoutState } from '~/accounts/profile/data/profile-layout.state';
+import { EditImageDialogModule } from '~/accounts/edit-image/edit-image-dialog.module';
+import { ProfilePanelModule } from '~/accounts/profile/profile-panel.module';
 import { OverlaysModule } from '~/core/dialogs/overlays.module';
 import { ManageTeamsRoute } from '~/core/enums/routes';
+import { JoinTeamModule } from '~/teams/data/join-team.module';
 import { ManageProcessState } from '~/teams/data/manage-process.state';
+import { TeamCreationState } from '~/teams/data/team-creation.state';
+import { TemplatesModule } from '~/teams/data/templates.module';
 
 @NgModule({
   imports: [
@@ -22,10 +26,14 @@ import { ManageProcessState } from '~/teams/data/manage-process.state';
         ],
       },
     ]),
+    EditImageDialogModule,
+    JoinTeamModule,
     OverlaysModule,
+    ProfilePanelModule,
+    TemplatesModule,
   ],
   providers: [
-    provideStates([ManageProcessState, ProfileLayoutState]),
+    provideStates([ManageProcessState, TeamCreationState]),
     {
       provide: MAT_BOTTOM_SHEET_DEFAULT_OPTIONS,
       useFactory: () => Object.assign(new MatBottomSheetConfig(), { autoFocus: 'dialog', hasBackdrop: false }),

@@ -7,10 +7,11 @@ import { BenchCaseComponent } from '../bench-case.component';
 import { signInAsCoach } from '../sign-in-as-coach';
 import { EditImageDialogModule } from '~/accounts/edit-image/edit-image-dialog.module';
 import { openProfileDialog } from '~/accounts/profile/data/profile-dialog';
+import type { DialogOpener } from '~/core/dialogs/dialog-opener';
 import { FieldImageUploaderSelectors } from '~/files/image-field/data/field-image-uploader.selectors';
 import { ImageUploaderMode } from '~/files/image-field/data/image-uploader.enums';
 import { ImageUploaderModule } from '~/files/image-field/image-uploader.module';
-import { type DialogOpener, type EditImageDialogData, ImageEditor } from '~/shared/directories/image-editor';
+import { type EditImageDialogData, ImageEditor } from '~/shared/directories/image-editor';
 
 const { Default, Minimized } = ImageUploaderMode;
 

@@ -1,13 +1,14 @@
 import * as ChatMessagesActions from '../chat-messages.actions';
-import { MessageCopyStatus, MessageType } from '~/core/enums/chat';
+import { MessageCopyStatus, MessageReactionKind, MessageType } from '~/core/enums/chat';
 import { MessageReaction } from '~/core/models/message-reaction';
 import { HubUpdateMessage } from '~/hub/hub.actions';
 import { aMessage } from '~/testing/chat';
 import { breakOff, setUpOpenChat } from '~/testing/open-chat';
 
+const { Heart, ThumbsUp } = MessageReactionKind;
 const id = aMessage(1).id;
-const react = (emoji: string) =>
-  new ChatMessagesActions.ChatMessagesAddMessageReaction(id, new MessageReaction({ messageId: id, react: emoji }));
+const react = (kind: MessageReactionKind) =>
+  new ChatMessagesActions.ChatMessagesAddMessageReaction(id, new MessageReaction({ messageId: id, react: kind }));
 
 describe('operations on a message', () => {
   it('edit the last own text, and only that', () => {
@@ -56,19 +57,19 @@ describe('operations on a message', () => {
 
   it('take back an own reaction, and join that of somebody else', () => {
     const reactions = [
-      new MessageReaction({ id: 7, messageId: id, personId: 1, react: 'heart' }),
-      new MessageReaction({ id: 8, messageId: id, personId: 2, react: 'smile' }),
+      new MessageReaction({ id: 7, messageId: id, personId: 1, react: Heart }),
+      new MessageReaction({ id: 8, messageId: id, personId: 2, react: ThumbsUp }),
     ];
     const { store, request } = setUpOpenChat([aMessage(1, { reactions })]);
-    store.dispatch([react('heart'), react('smile')]);
+    store.dispatch([react(Heart), react(ThumbsUp)]);
     request(`Message/DeleteReaction/${id}/7`);
-    expect(request('Message/AddReaction').request.body.react).toBe('smile');
+    expect(request('Message/AddReaction').request.body.react).toBe(ThumbsUp);
   });
 
   it.each([
     ['Message/Update', new ChatMessagesActions.SaveEditedMessage(aMessage(1)), 'CHAT.FAILURES.EDIT'],
     [`Message/Delete/${id}`, new ChatMessagesActions.DeleteMessage(id), 'CHAT.FAILURES.DELETE'],
-    ['Message/AddReaction', react('heart'), 'CHAT.FAILURES.REACT'],
+    ['Message/AddReaction', react(Heart), 'CHAT.FAILURES.REACT'],
     ['Message/Acknowledge', new ChatMessagesActions.ConfirmReadMessage(aMessage(1)), 'CHAT.FAILURES.CONFIRM_READING'],
     ['Chat/SaveMessage', new ChatMessagesActions.SaveMessage(id), 'CHAT.FAILURES.SAVE'],
     [`Chat/UnsaveMessage/${id}`, new ChatMessagesActions.UnsaveMessage(id), 'CHAT.FAILURES.UNSAVE'],

@@ -1,0 +1,113 @@
+import { expectNoBarriers } from '../barriers';
+import { expect, signIn, test } from '../client';
+import { choosePassword, expectSignInPage, follow, links, toast } from './links';
+
+const answered = 'This invitation has already been answered.';
+
+test('an invitation is accepted with the account’s password', async ({ page, turn }) => {
+  await page.goto(links.accept);
+  const password = page.locator('#confirm-invitation-password-input');
+  await expect(page.locator('zel-invite-info')).toContainText(/Regional Select\s*Role:\s+Player/);
+  await expect(page.locator('#confirm-invitation-email-input')).toHaveValue('jonas.lind@harbour.example');
+  await expect(password).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Password is required')).toBeVisible();
+  await page.keyboard.type('guess\n');
+  await expect(page.getByText('Wrong password')).toBeVisible();
+  await expectNoBarriers(page);
+
+  await turn('next', { path: 'RegistrationUser/ConfirmInvitation', status: 500 });
+  await password.fill('demo');
+  await password.press('Enter');
+  await expect(toast(page, 'Something went wrong.')).toBeVisible();
+  await password.press('Enter');
+  await expect(page.getByText('Congratulations, you’re in the team.')).toBeFocused();
+  await page.click('#confirm-invitation-login-btn');
+  await expectSignInPage(page);
+
+  await follow(page, links.decline);
+  await expect(page.getByText(answered)).toBeVisible();
+  await signIn(page, 'player');
+  await expect(page.getByRole('button', { name: 'Regional Select', exact: true })).toBeVisible();
+});
+
+test('an invitation is declined with a reason of one’s own', async ({ page, turn }) => {
+  await page.goto(links.decline);
+  await page.fill('#decline-invitation-password-input', 'guess');
+  await page.click('#decline-invitation-submit-btn');
+  await expect(page.getByText('Wrong password')).toBeVisible();
+  await page.fill('#decline-invitation-password-input', 'demo');
+  await page.click('#decline-invitation-submit-btn');
+
+  const decline = async () => {
+    const request = page.waitForRequest('**/DeclineInvitation');
+    await page.click('#decline-invitation-decline-btn');
+    return (await request).postDataJSON();
+  };
+  await turn('next', { path: 'RegistrationUser/DeclineInvitation', status: 500 });
+  await page.getByLabel('My plans have changed').check();
+  expect(await decline()).toMatchObject({ declineMessages: 'My plans have changed' });
+  await expect(toast(page, 'Something went wrong.')).toBeVisible();
+
+  await page.click('#decline-invitation-reason-option-other');
+  await expect(page.getByRole('textbox')).toBeFocused();
+  await page.keyboard.type('Too far away');
+  await expectNoBarriers(page);
+  const body = await decline();
+  expect(body.declineMessages).toBe('Too far away');
+  expect(body).not.toHaveProperty('password');
+  await expectSignInPage(page, 'You’ve declined the invitation.');
+
+  for (const link of [links.accept, links.decline]) {
+    await follow(page, link);
+    await expect(page.getByText(answered)).toBeVisible();
+  }
+});
+
+test('a link that is made up, refused or cut short ends on the sign-in page', async ({ page, turn }) => {
+  await turn('next', { path: 'RegistrationUser/GetRegistrationInvite/*', status: 410 });
+  for (const link of ['/#/invitation/confirm/..%2F..%2FAppConfiguration', links.register]) {
+    await follow(page, link);
+    await expectSignInPage(page, 'This invitation is no longer valid.');
+  }
+  for (const link of ['/#/invitation', '/#/change-password']) {
+    await follow(page, link);
+    await expectSignInPage(page);
+  }
+});
+
+test('the registration link makes an account, once', async ({ page, turn }) => {
+  await page.goto(links.register);
+  await page.click('#auth-info-next-btn');
+  await expect(page.getByText('Password is required')).toBeVisible();
+  await choosePassword(page, 'Kickoff7');
+  await turn('next', { path: 'RegistrationUser', status: 500 });
+  await page.click('#auth-info-next-btn');
+  await expect(toast(page, 'The account couldn’t be created.')).toBeVisible();
+  await page.click('#auth-info-next-btn');
+  await expect(page.locator('congratulation')).toContainText('Email: robin.hale@harbour.example');
+  await expectNoBarriers(page);
+
+  await follow(page, links.register);
+  await expectSignInPage(page, 'This invitation is no longer valid.');
+  await signIn(page, 'robin.hale@harbour.example', 'Kickoff7');
+  await expect(page.getByRole('button', { name: 'North Harbour U17', exact: true })).toBeVisible();
+});
+
+test('the registration link is taken with an account that exists', async ({ page, turn }) => {
+  const name = page.locator('#login-already-exists-email-input');
+  await page.goto(links.register);
+  await page.click('#auth-info-login-exists-btn');
+  await name.fill('maya.okafor@harbour.example');
+  await page.fill('#login-already-exists-password-input', 'guess');
+  await expect(page.getByText('This account is already in the team')).toBeVisible();
+  await name.fill('newcomer');
+  await name.press('Enter');
+  await expect(toast(page, 'Incorrect username or password.')).toBeVisible();
+
+  await page.fill('#login-already-exists-password-input', 'demo');
+  await turn('next', { path: 'UserValidation/ValidateEmailInProgram', delay: 500 });
+  await name.fill(' nora.quinn@harbour.example ');
+  await name.press('Enter');
+  await expect(page.getByRole('button', { name: 'North Harbour U17', exact: true })).toBeVisible();
+});

@@ -1,0 +1,109 @@
+import { expectNoBarriers } from '../barriers';
+import { type Page, expect, openTeam, signIn, test } from '../client';
+import { choosePassword, expectSignInPage, follow, lastMailedLink, signsIn, toast } from './links';
+
+const address = 'jonas.lind@harbour.example';
+const newPassword = '#change-password-new-password-input input';
+const repeat = '#change-password-confirm-password-input input';
+const confirm = '#change-password-confirm-btn';
+
+test('a forgotten password is replaced by the emailed link, once', async ({ page, turn, origin }) => {
+  await page.goto('/');
+  await page.click('#login-email-forgot-password');
+  const field = page.locator('#forgot-password-email-input');
+  await field.fill('nobody@harbour.example');
+  await field.press('Enter');
+  await expect(page.getByText('No account has this email address')).toBeVisible();
+  await turn('next', { path: 'Authorization/ForgotPassword', status: 500 });
+  await field.fill(` ${address} `);
+  await field.press('Enter');
+  await expect(toast(page, 'The email couldn’t be sent.')).toBeVisible();
+  await field.press('Enter');
+  await expect(page.getByText(`We’ve sent an email to ${address}.`)).toBeFocused();
+
+  const link = await lastMailedLink(page);
+  await follow(page, link);
+  await expect(page.getByText(`For the account ${address}`)).toBeVisible();
+  await typeTwice(page, 'KICKOFF7');
+  await expect(page.getByText('Password needs 8 or more characters')).toBeVisible();
+  await page.fill(newPassword, 'Kickoff7');
+  await expect(page.locator(repeat)).toHaveValue('');
+  await expect(page.locator(confirm)).toBeDisabled();
+  await expectNoBarriers(page);
+  await page.fill(repeat, 'Kickoff7');
+  await page.click(confirm);
+  await expectSignInPage(page);
+  expect([await signsIn(origin, 'player', 'demo'), await signsIn(origin, 'player', 'Kickoff7')]).toEqual([false, true]);
+
+  await follow(page, link);
+  await expectSignInPage(page, 'This link is no longer valid.');
+});
+
+test('the address in the confirmation shows as typed', async ({ page, turn }) => {
+  await turn('next', { path: 'UserValidation/ValidateEmail', body: { isEmailExists: true } });
+  await turn('next', { path: 'Authorization/ForgotPassword', body: {} });
+  await page.goto('/#/forgot-password');
+  await page.fill('#forgot-password-email-input', '<img src=x>');
+  await page.click('#forgot-password-submit-btn');
+  await expect(page.getByText('We’ve sent an email to <img src=x>.')).toBeVisible();
+});
+
+test.describe('the link of somebody else', () => {
+  test.beforeEach(({ request }) => request.post('/api/Authorization/ForgotPassword', { data: { userName: address } }));
+
+  test('neither shows nor changes anything of who is signed in', async ({ page, turn, origin }) => {
+    await signIn(page, 'coach');
+    await openTeam(page, 'North Harbour U17');
+    await expectFullLoad(page, new URL(await lastMailedLink(page)).hash);
+    await expect(page.getByText(`For the account ${address}`)).toBeVisible();
+
+    await typeTwice(page, 'Kickoff7');
+    await turn('next', { path: 'Authorization/LoginForResetPassword', status: 400 });
+    await page.click(confirm);
+    await expect(toast(page, 'The password couldn’t be changed.')).toBeVisible();
+    expect(await signsIn(origin, 'coach', 'demo')).toBe(true);
+
+    await page.click(confirm);
+    await expect(page).not.toHaveURL(/change-password/);
+    expect([await signsIn(origin, 'coach', 'demo'), await signsIn(origin, 'player', 'Kickoff7')]).toEqual([true, true]);
+  });
+
+  test('is no sign-in for who leaves its page', async ({ page }) => {
+    await page.goto(await lastMailedLink(page));
+    await expect(page.locator(newPassword)).toBeVisible();
+    await expectFullLoad(page, '#/forgot-password');
+    await page.click('#forgot-password-cancel');
+    await expectSignInPage(page);
+  });
+});
+
+test('the password is changed in the profile', async ({ page, origin }) => {
+  const current = page.locator('#profile-change-password-old-password-input');
+  await signIn(page, 'parent');
+  await openTeam(page, 'North Harbour U17');
+  await page.click('#page-header-avatar');
+  await page.getByRole('menuitem', { name: /profile/i }).click();
+  await page.getByRole('button', { name: 'Change password' }).click();
+
+  await current.fill('guess');
+  await choosePassword(page, 'Kickoff7');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Wrong password')).toBeVisible();
+  await expect(toast(page, 'password')).toHaveCount(0);
+
+  await current.clear();
+  await page.keyboard.type('demo\n');
+  await expect(toast(page, 'Your password has been changed.')).toBeVisible();
+  await expect(current).toHaveCount(0);
+  expect(await signsIn(origin, 'parent', 'Kickoff7')).toBe(true);
+});
+
+function expectFullLoad(page: Page, hash: string) {
+  return Promise.all([page.waitForEvent('load'), page.evaluate(hash => (location.hash = hash), hash)]);
+}
+
+async function typeTwice(page: Page, password: string) {
+  await expect(page.locator(newPassword)).toBeFocused();
+  await page.fill(newPassword, password);
+  await page.fill(repeat, password);
+}

@@ -1,0 +1,121 @@
+import { type Page, expect, startSession, test } from '../client';
+import { closeProfile, enterTeam, openProfile, panelOf } from './profile-panel';
+
+const saved = 'Your profile has been saved.';
+const takenAddress = 'jonas.lind@harbour.example';
+
+function watchSaves(page: Page) {
+  const bodies: Record<string, unknown>[] = [];
+  page.on('request', request => {
+    if (request.method() === 'PUT' && request.url().endsWith('/UserProfile')) bodies.push(request.postDataJSON());
+  });
+  return bodies;
+}
+
+async function openAccountOfCoach(page: Page) {
+  await enterTeam(page, 'coach');
+  await openProfile(page);
+  await expect(page.locator('#firstName')).toHaveValue('Maya');
+}
+
+test.use({ timezoneId: 'Asia/Tokyo' });
+
+test('closing saves the changes and the new photo in one request, and they are there after a reload', async ({ page }) => {
+  const saves = watchSaves(page);
+  await openAccountOfCoach(page);
+  await page.fill('#lastName', 'Berg');
+  await page.fill('#mobile', '2125550199');
+  await page.fill('#dob', '03/07/1990');
+  await expect(page.locator('#mobile')).toHaveValue('+1 (212) 555-0199');
+  await page.getByRole('button', { name: 'Show address' }).click();
+  await page.getByLabel('City').fill('Bergen');
+
+  await page.setInputFiles('#file', 'server/data/samples/packing-list.txt');
+  await expect(page.getByText('This file isn’t an image')).toBeVisible();
+  const chooser = page.waitForEvent('filechooser');
+  await page.click('#profile-photo-btn');
+  await (await chooser).setFiles('server/data/samples/badge.png');
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('#profile-photo-btn .photo')).toHaveCSS('background-image', /url/);
+
+  await closeProfile(page);
+  await expect(page.getByText(saved)).toBeVisible();
+  expect(saves).toMatchObject([{ id: '101', userName: 'coach', lastName: 'Berg', dateOfBirth: '1990-03-07' }]);
+  await expect(page.locator('#page-header-avatar .image')).toHaveCSS('background-image', /url/);
+
+  await page.goto('/?anew#/manage-teams/teams');
+  await openProfile(page);
+  await expect(page.locator('#dob')).toHaveValue('03/07/1990');
+  await expect(page.getByLabel('City')).toHaveValue('Bergen');
+  await page.click('#profile-photo-btn');
+  await expect(page.locator('#accountViewContainer')).toHaveClass(/scroll-disabled/);
+  await page.getByRole('menuitem', { name: 'Remove photo' }).click();
+  await closeProfile(page);
+  await expect(page.locator('#page-header-avatar')).toHaveText('MB');
+  expect(saves[1]).toMatchObject({ photo: null, dateOfBirth: '1990-03-07' });
+});
+
+test('a mistake keeps the panel open at its field, from any tab; Escape gives the edit up', async ({ page, turn }) => {
+  const saves = watchSaves(page);
+  await openAccountOfCoach(page);
+  await page.fill('#firstName', '');
+  await page.getByRole('tab', { name: 'Teams' }).click();
+  await page.click('#profile-panel-close-btn');
+  await expect(page.locator('#firstName')).toBeFocused();
+  await expect(page.getByText('First name is required')).toBeVisible();
+
+  await page.fill('#firstName', 'Maja');
+  await turn('next', { path: 'UserValidation/ValidateEmail', delay: 1000 });
+  await page.fill('#email', takenAddress);
+  await page.click('#profile-panel-close-btn');
+  await expect(page.locator('#email')).toBeFocused();
+  await expect(page.getByText('Another account already uses this email')).toBeVisible();
+
+  await page.keyboard.press('Escape');
+  await openProfile(page);
+  await expect(page.locator('#firstName')).toHaveValue('Maya');
+  await closeProfile(page);
+  expect(saves).toEqual([]);
+});
+
+test('an address that is still being checked is saved, by the button and by Escape', async ({ page, turn }) => {
+  const saves = watchSaves(page);
+  await openAccountOfCoach(page);
+  await turn('next', { path: 'UserValidation/ValidateEmail', delay: 1000, times: 2 });
+  await page.fill('#email', 'first@harbour.example');
+  await closeProfile(page);
+  await openProfile(page);
+  await page.fill('#email', 'second@harbour.example');
+  await page.keyboard.press('Escape');
+  await expect.poll(() => saves.map(({ email }) => email)).toEqual(['first@harbour.example', 'second@harbour.example']);
+});
+
+test('edits that could not be saved are there at the next opening', async ({ page }) => {
+  await openAccountOfCoach(page);
+  await page.fill('#lastName', 'Berg');
+  await page.route('**/api/UserProfile', route => route.abort(), { times: 1 });
+  await closeProfile(page);
+  await expect(page.getByText('Your profile couldn’t be saved')).toBeVisible();
+  await expect(page.getByText(saved)).toHaveCount(0);
+
+  await openProfile(page);
+  await expect(page.locator('#lastName')).toHaveValue('Berg');
+  await closeProfile(page);
+  await expect(page.getByText(saved)).toBeVisible();
+});
+
+test('a profile that can’t be loaded locks nobody in, and can be asked for again', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  await turn('next', { path: 'UserProfile', method: 'GET', status: 500, times: 3 });
+  const failed = page.waitForResponse('**/api/UserProfile');
+  await page.goto('/#/manage-teams/teams');
+  await failed;
+  const retry = panelOf(page).getByRole('button', { name: 'Try again' });
+  await openProfile(page);
+  await expect(retry).toBeVisible();
+  await closeProfile(page);
+
+  await openProfile(page);
+  await retry.click();
+  await expect(page.locator('#firstName')).toHaveValue('Maya');
+});

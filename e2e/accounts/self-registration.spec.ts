@@ -1,0 +1,106 @@
+import { expectNoBarriers } from '../barriers';
+import { builds } from '../builds';
+import { type Page, expect, test } from '../client';
+import { choosePassword, expectSignInPage, toast } from './links';
+
+const email = '#self-registration-user-form-email-input';
+const next = '#self-registration-user-form-continue-btn';
+const complete = '#self-registration-person-form-compete-btn';
+const register = 'RegistrationUser/Register';
+
+test('a visitor registers, signs in and is asked to join a team', async ({ page, turn }) => {
+  const sent: unknown[] = [];
+  page.on('request', request => request.url().endsWith(register) && sent.push(request.postDataJSON()));
+  await page.goto('/');
+  await page.click('#login-register-btn');
+  await expect(page.locator(email)).toBeFocused();
+  await page.fill(email, 'maya.okafor@harbour.example');
+
+  const password = page.locator('#profile-change-password-new-password-input');
+  const rules = page.locator('zel-condition-message');
+  await expect(rules).toHaveClass(['', '', '']);
+  await password.pressSequentially('7');
+  await expect(rules).toHaveClass(['', '', 'accept']);
+  await password.pressSequentially('K');
+  await password.blur();
+  await expect(rules).toHaveClass(['error', 'accept', 'accept']);
+  await choosePassword(page, 'KICKOFF7');
+  await expect(rules).toHaveClass(['accept', 'accept', 'accept']);
+  await password.fill('Kickoff7');
+
+  await page.click(next);
+  await expect(page.getByText('This email already has an account')).toBeVisible();
+  await expect(page.getByText('The passwords don’t match')).toBeVisible();
+  await expect(page.getByText('Confirm that you’re not a robot')).toBeVisible();
+  await expectNoBarriers(page);
+
+  await choosePassword(page, 'Kickoff7');
+  await page.getByLabel('I’m not a robot').check();
+  await turn('next', { path: 'UserValidation/ValidateEmail', delay: 500 });
+  await page.fill(email, 'kim@harbour.example');
+  await page.keyboard.press('Enter');
+
+  await page.click(complete);
+  await expect(page.getByText('Last name is required')).toBeVisible();
+  await fillPerson(page);
+  await page.getByLabel('Mobile phone').fill('2125550199');
+  await turn('next', { path: register, delay: 300 });
+  await page.dblclick(complete);
+
+  await expect(page.locator('#self-registration-login-form-username-input')).toBeFocused();
+  expect(sent).toEqual([expect.objectContaining({ phoneNumber: '+1 (212) 555-0199', recaptcha: 'ticked' })]);
+  await page.keyboard.type('kim@harbour.example\tKickoff7\n');
+  await expect(page).toHaveURL(/#\/manage-teams/);
+  await expect(page.getByText(/join a team/i).first()).toBeVisible();
+});
+
+test('what could not be reached is tried again; only a refusal ends the page', async ({ page, turn }) => {
+  await page.route('**/captcha.js*', route => route.abort(), { times: 1 });
+  await page.goto('/#/self-registration');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByLabel('I’m not a robot').check();
+  await fillUser(page);
+  await fillPerson(page);
+
+  await turn('next', { path: register, status: 503 });
+  await page.click(complete);
+  await expect(toast(page, 'The account couldn’t be created.')).toBeVisible();
+  await turn('next', { path: register, status: 400, body: { message: 'No.' } });
+  await page.click(complete);
+  await expect(toast(page, 'The registration was refused.')).toBeVisible();
+  await expect(page.locator(complete)).toBeDisabled();
+  await page.click('#page-form-close-btn');
+  await expectSignInPage(page);
+});
+
+test('a captcha that has expired is needed again', async ({ page }) => {
+  await page.clock.install();
+  await page.goto('/#/self-registration');
+  await page.getByLabel('I’m not a robot').check();
+  await page.clock.fastForward('02:01');
+  await fillUser(page);
+  await expect(page.getByText('Confirm that you’re not a robot')).toBeVisible();
+});
+
+const phone = test.extend({ build: builds.android });
+
+phone('a phone asks for no captcha', async ({ page }) => {
+  await page.goto('/#/self-registration');
+  await expect(page.locator(email)).toBeVisible();
+  await expect(page.locator('zel-captcha')).toHaveCount(0);
+  await fillUser(page);
+  await fillPerson(page);
+  await page.click(complete);
+  await expect(page.getByText('Your account is ready')).toBeVisible();
+});
+
+async function fillUser(page: Page) {
+  await page.fill(email, 'kim@harbour.example');
+  await choosePassword(page, 'Kickoff7');
+  await page.click(next);
+}
+
+async function fillPerson(page: Page) {
+  await page.getByLabel('First name').fill('Kim');
+  await page.getByLabel('Last name').fill('Berg');
+}

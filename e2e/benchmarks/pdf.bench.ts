@@ -1,0 +1,50 @@
+import { samples } from '../../server/data/sample-files';
+import { expect, test } from '../workbench';
+import { frameTimes } from './frame-times';
+
+test('of 200 pages only those near the view are drawn', async ({ page }) => {
+  const pages = page.locator('.pdfViewer > *');
+  await page.goto('/#/workbench/media-viewer');
+  const opener = page.locator('[data-case="library"]').getByRole('button', { name: samples.longPdf.name });
+
+  const times: number[] = [];
+  for (let round = 0; round < 3; round++) {
+    await page.keyboard.press('Escape');
+    await expect(pages).toHaveCount(0);
+    times.push(Math.round(await opener.evaluate(timeToFirstPage)));
+  }
+  console.log(`First of 200 pages: ${times.join(', ')} ms`);
+  await expect(pages).toHaveCount(200);
+  // The second page is drawn ahead when it begins just under the window.
+  expect(await pages.locator('canvas').count()).toBeLessThanOrEqual(2);
+
+  const canvases = await page.evaluateHandle(countCanvases);
+  const { height } = (await pages.last().boundingBox())!;
+  await page.locator('#pdf-content').hover();
+  const frames = await frameTimes(page, async () => {
+    for (let turn = 0; turn < 420; turn++) await page.mouse.wheel(0, height / 2);
+    await expect(pages.last().locator('canvas')).toBeVisible();
+  });
+  const { most } = await canvases.jsonValue();
+  const late = frames.filter(time => time > 25).length;
+  console.log(`Scrolling to the end: at most ${most} canvases`);
+  console.log(`${late} of ${frames.length} frames late, the longest ${Math.max(...frames).toFixed(1)} ms`);
+  await expect(page.locator('.counter')).toHaveText('200 / 200');
+  expect(most).toBeLessThanOrEqual(4);
+  expect(times[0]).toBeLessThan(1000);
+});
+
+async function timeToFirstPage(opener: HTMLElement) {
+  const start = performance.now();
+  opener.click();
+  while (!document.querySelector('.pdfViewer canvas')) await new Promise(requestAnimationFrame);
+  return performance.now() - start;
+}
+
+function countCanvases() {
+  const column = document.querySelector('.pdfViewer')!;
+  const count = { most: 0 };
+  const note = () => (count.most = Math.max(count.most, column.querySelectorAll('canvas').length));
+  new MutationObserver(note).observe(column, { childList: true, subtree: true });
+  return count;
+}

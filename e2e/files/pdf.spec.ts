@@ -1,0 +1,185 @@
+import type { Page, Route } from '@playwright/test';
+import { samples } from '../../server/data/sample-files';
+import { phone } from '../controls';
+import { expect, test } from '../workbench';
+import { fingersOn, openViewer } from './viewer';
+
+const { office, onePagePdf, twelvePagePdf } = samples;
+
+async function openPdf(page: Page, list: string, name: string) {
+  const viewer = await openViewer(page, list, name);
+  const content = page.locator('#pdf-content');
+  const pages = page.locator('.pdfViewer > *');
+  return {
+    ...viewer,
+    content,
+    pages,
+    counter: viewer.dialog.locator('.counter'),
+    drawn: (index: number) => expect(pages.nth(index).locator('canvas')).toBeVisible({ timeout: 15_000 }),
+    scrolled: () => content.evaluate(({ scrollLeft, scrollTop }) => ({ x: scrollLeft, y: scrollTop })),
+    expectZoom: (zoom: number) =>
+      expect
+        .poll(() => pages.first().evaluate(first => first.clientWidth / first.parentElement!.clientWidth))
+        .toBeCloseTo(zoom, 2),
+  };
+}
+
+test('twelve pages scroll with their counter, and keep their place when zoomed and fitted', async ({ page }) => {
+  const pdf = await openPdf(page, 'library', twelvePagePdf.name);
+  await pdf.drawn(0);
+  await expect(pdf.counter).toHaveText('1 / 12');
+  await pdf.expectZoom(0.6);
+
+  await page.keyboard.press('End');
+  await expect(pdf.counter).toHaveText('12 / 12');
+  await pdf.drawn(11);
+  await expect(pdf.pages.first().locator('canvas')).toHaveCount(0);
+
+  const fifth = pdf.pages.nth(4);
+  await pdf.content.evaluate(
+    (area, y) => (area.scrollTop = y),
+    await fifth.evaluate((it: HTMLElement) => it.offsetTop + 30),
+  );
+  for (const [button, zoom] of [
+    ['Zoom out', 0.4],
+    ['Fit to width', 1],
+    ['Zoom in', 1.2],
+    ['Fit to width', 0.6],
+  ] as const) {
+    await pdf.press(button);
+    await pdf.expectZoom(zoom);
+    await expect(pdf.counter).toHaveText('5 / 12');
+    const sharpness = () => fifth.locator('canvas').evaluate((it: HTMLCanvasElement) => it.width / it.clientWidth);
+    await expect.poll(sharpness).toBeCloseTo(1, 2);
+  }
+
+  await page.setViewportSize({ width: 700, height: 720 });
+  await pdf.expectZoom(0.6);
+  await expect(pdf.counter).toHaveText('5 / 12');
+
+  await pdf.press('Close');
+  await expect.poll(() => page.workers()).toEqual([]);
+});
+
+test('the mouse selects words, and drags the page between them', async ({ page }) => {
+  const pdf = await openPdf(page, 'library', twelvePagePdf.name);
+  const drag = async (x: number, y: number, right: number, down: number) => {
+    await page.mouse.move(x, y);
+    await page.mouse.down();
+    await page.mouse.move(x + right, y + down, { steps: 5 });
+    await page.mouse.up();
+  };
+  await pdf.drawn(0);
+  await pdf.press('Fit to width');
+  await pdf.expectZoom(1);
+
+  const words = (await pdf.content.getByText('Page 1 of 12').boundingBox())!;
+  const sheet = (await pdf.pages.first().boundingBox())!;
+  // The sample has them 60 points from the edge, 14 points high, on a page of 595.
+  expect(((words.x - sheet.x) / sheet.width) * 595).toBeCloseTo(60, 0);
+  expect((words.height / sheet.width) * 595).toBeCloseTo(14, 0);
+  await drag(words.x + 1, words.y + words.height / 2, words.width + 100, 0);
+  expect(await page.evaluate(() => getSelection()!.toString().trim())).toBe('Page 1 of 12');
+  expect(await pdf.scrolled()).toEqual({ x: 0, y: 0 });
+
+  await page.evaluate(() => getSelection()!.empty());
+  await drag(1000, 600, -300, -100);
+  expect(await pdf.scrolled()).toEqual({ x: 0, y: 100 });
+  await page.mouse.move(600, 300);
+  expect(await pdf.scrolled()).toEqual({ x: 0, y: 100 });
+  await expect(pdf.name).toHaveText(twelvePagePdf.name);
+});
+
+for (const [list, preview, original] of [
+  ['library', `/api/File/${office.id}/Preview`, `/api/File/${office.id}/Download`],
+  ['chat', `/api/File/ChatPreview/${office.uuid}`, `/api/File/Chat/${office.uuid}`],
+]) {
+  test(`an office file of the ${list} shows and prints as a PDF, and downloads as it is`, async ({ page }) => {
+    const bytesOf = async (path: string) => (await page.request.get(path)).body();
+    const pdf = await openPdf(page, list, office.name);
+    await pdf.drawn(0);
+    await expect(pdf.counter).toHaveText('1 / 2');
+    expect(await pdf.download()).toEqual({ name: office.name, bytes: await bytesOf(original) });
+
+    await pdf.press('Print');
+    const printed = await page.locator('#print-frame').evaluate(async ({ src }: HTMLIFrameElement) => {
+      const blob = await (await fetch(src)).blob();
+      return { type: blob.type, text: await blob.text() };
+    });
+    expect(printed).toEqual({ type: 'application/pdf', text: String(await bytesOf(preview)) });
+  });
+}
+
+test('a broken or missing PDF says so once, and has nothing to count', async ({ page }) => {
+  for (const name of ['Broken.pdf', 'Missing.pdf']) {
+    const pdf = await openPdf(page, 'failing', name);
+    await expect(pdf.dialog.getByText('No preview available')).toBeVisible({ timeout: 15_000 });
+    await expect(page.getByText(`“${name}” couldn’t be opened.`)).toHaveCount(1);
+    await expect(pdf.dialog.getByRole('progressbar')).toHaveCount(0);
+    await expect(pdf.counter).toHaveCount(0);
+    await expect.poll(() => page.workers()).toEqual([]);
+    await page.keyboard.press('Escape');
+    await expect(pdf.dialog).toHaveCount(0);
+  }
+});
+
+test('a PDF that is left while its worker starts says nothing, and leaves nothing running', async ({ page }) => {
+  const asked = new Promise<Route>(resolve => page.context().route('**/pdf.worker.*', resolve));
+  const pdf = await openPdf(page, 'library', twelvePagePdf.name);
+  const worker = await asked;
+  await pdf.press('Previous file');
+  await pdf.loaded();
+  const ended = page.waitForEvent('worker').then(started => started.waitForEvent('close'));
+  await worker.continue();
+  await ended;
+  await expect(page.locator('.toast-error')).toHaveCount(0);
+});
+
+test('the engine comes with the first PDF, and works where no text may be run as code', async ({ page }) => {
+  const engines: string[] = [];
+  await page.context().route(/\/$|\.m?js(\?|$)/, async route => {
+    const response = await route.fetch();
+    if ((await response.text()).includes('GetOperatorList')) engines.push(route.request().url());
+    await route.fulfill({
+      response,
+      headers: { ...response.headers(), 'content-security-policy': "script-src 'self'" },
+    });
+  });
+
+  const picture = await openViewer(page, 'library', samples.smallPicture.name);
+  await picture.loaded();
+  await picture.press('Close');
+  expect(engines).toEqual([]);
+
+  const pdf = await openPdf(page, 'library', onePagePdf.name);
+  await pdf.drawn(0);
+  await expect(pdf.content.getByText('Page 1 of 1')).toBeVisible();
+  await expect(pdf.pages).toHaveCSS('margin-bottom', '0px');
+  expect(engines).not.toEqual([]);
+  expect(page.workers()).toHaveLength(1);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a swipe scrolls pages that are wider than the screen, and else leads to the next file', async ({ page }) => {
+    const pdf = await openPdf(page, 'library', twelvePagePdf.name);
+    const fingers = await fingersOn(page);
+    const swipeLeft = () => fingers.move([[300, 250]], [[100, 250]]);
+    await pdf.drawn(0);
+    await expect(pdf.button('Close')).toBeInViewport({ ratio: 1 });
+
+    for (let step = 0; step < 5; step++) await pdf.press('Zoom in');
+    await pdf.expectZoom(1.6);
+    const { x } = await pdf.scrolled();
+    await swipeLeft();
+    await expect.poll(async () => (await pdf.scrolled()).x).toBeGreaterThan(x);
+    await pdf.content.press('ArrowRight');
+    await expect(pdf.name).toHaveText(twelvePagePdf.name);
+
+    for (let step = 0; step < 3; step++) await pdf.press('Zoom out');
+    await pdf.expectZoom(1);
+    await swipeLeft();
+    await expect(pdf.name).toHaveText(office.name);
+  });
+});

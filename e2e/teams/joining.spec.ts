@@ -1,0 +1,95 @@
+import { expectNoBarriers } from '../barriers';
+import { type Page, expect, openTeam, startSession, test } from '../client';
+import { phone } from '../controls';
+
+const codeField = (page: Page) => page.getByRole('textbox', { name: 'Join code' });
+const roleField = (page: Page) => page.getByRole('combobox', { name: 'Your role' });
+const success = (page: Page) => page.getByRole('heading', { name: 'Request sent' });
+const sendButton = '#select-role-send-request-btn';
+
+test('a newcomer joins as a parent by keyboard, and can open the team at once', async ({ page }) => {
+  await startJoining(page);
+  await expect(codeField(page)).toBeFocused();
+  await expect(page.locator('#enter-team-code-search-btn')).toBeDisabled();
+  await page.keyboard.type('5ea0-000b\n');
+  await expect(roleField(page)).toBeFocused();
+  await expect(page.locator('select-role')).toContainText('North Harbour U17');
+  await page.keyboard.type('Pa');
+  await expect(roleField(page)).toHaveText('Parent');
+  for (const key of ['Tab', 'Tab', 'Enter']) await page.keyboard.press(key);
+  await openTeam(page, 'North Harbour U17');
+});
+
+test('a player’s request waits, and counts as sent only when the server has it', async ({ page, turn }) => {
+  await startJoining(page);
+  await turn('next', { path: 'JoinCode/GetJoinCode/*', status: 503 });
+  await search(page, '5EA0-000B');
+  await expect(page.locator('.toast-error')).toHaveCount(1);
+  await page.click('#enter-team-code-search-btn');
+  await selectRole(page, 'Coach');
+
+  await page.click('#select-role-cancel-btn');
+  await expect(codeField(page)).toHaveValue('5EA0-000B');
+  await page.dblclick('#enter-team-code-search-btn');
+  await page.click('#select-role-cancel-btn');
+  await search(page, '5EA0-000C');
+  await expect(page.locator('select-role')).toContainText('Harbour Futsal');
+  await expect(page.locator(sendButton)).toBeDisabled();
+  await selectRole(page, 'Player');
+
+  const refusal = { status: 409, body: { message: 'The team is full.' }, delay: 300 };
+  await turn('next', { path: 'JoinProgramRequest/SendRequestToProgram', ...refusal });
+  await page.dblclick(sendButton);
+  await expect(page.getByText('The team is full.')).toBeVisible();
+  await expect(success(page)).toBeHidden();
+
+  await page.click(sendButton);
+  await expect(success(page)).toBeFocused();
+  await page.click('#join-complete-btn');
+  await expect(page.locator('teams-page')).toContainText(/Harbour Futsal.*Awaiting approval/s);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a code that leads no further says why', async ({ page }) => {
+    await startSession(page, 'coach');
+    await page.request.post('/api/Program/Create', { data: { program: { name: 'Juniors' } } });
+    await startSession(page, 'player');
+    const request = { programId: 14, roleProgramId: 142 };
+    await page.request.post('/api/JoinProgramRequest/SendRequestToProgram', { data: request });
+    await page.goto('/#/manage-teams');
+    await expect(page.getByText('Awaiting approval')).toBeVisible();
+    await page.click('#teams-page-add-btn');
+    await page.click('#management-selection-join-btn');
+
+    for (const [code, reason] of [
+      ['5EA0000B', /No team has this code/],
+      ['5EA0-000B', /already a member/],
+      ['5EA0-FFFF', /No team has this code/],
+      ['5EA0-000D', /invited you/],
+      ['5EA0-000E', /already asked/],
+    ] as const) {
+      await search(page, code);
+      await expect(codeField(page)).toHaveAccessibleDescription(reason);
+      await expect(page.locator('#enter-team-code-search-btn')).toBeDisabled();
+    }
+    await expectNoBarriers(page);
+  });
+});
+
+async function startJoining(page: Page) {
+  await startSession(page, 'newcomer');
+  await page.goto('/#/manage-teams');
+  await page.click('#management-selection-join-btn');
+}
+
+async function search(page: Page, code: string) {
+  await codeField(page).fill(code);
+  await page.keyboard.press('Enter');
+}
+
+async function selectRole(page: Page, name: string) {
+  await roleField(page).click();
+  await page.getByRole('option', { name }).click();
+}

@@ -1,0 +1,74 @@
+import { FileKind } from '../../../src/core/enums/files';
+import { toListed } from '../../data/chat/attachments';
+import type { Conversation } from '../../data/chat/conversations';
+import { fileById, storeFile } from '../../data/files';
+import { addLibraryFile, libraryFoldersOf, toLibraryFolder } from '../../data/library';
+import { currentTeamOf, personById } from '../../data/world';
+import { idIn, list, oneOf, optional, read, text, whole } from '../../input';
+import { found } from '../../refusal';
+import type { Area } from '../../service';
+import { conversationFor } from './access';
+
+type Row = ReturnType<typeof toListed>;
+
+const byTime = (a: Row, b: Row) => a.updateTime! - b.updateTime!;
+
+/** As the client places a new one among them. */
+const orders = new Map<unknown, typeof byTime>([
+  ['name', (a, b) => a.name!.localeCompare(b.name!, 'en', { sensitivity: 'base' })],
+  ['fileType', (a, b) => String(a.fileType).localeCompare(String(b.fileType))],
+  ['fileSize', (a, b) => a.fileSize! - b.fileSize!],
+]);
+
+/** A conversation's list of attachments. */
+export const attachments: Area = (api, { world }) => {
+  const rowsOf = ({ messages }: Conversation) =>
+    messages.flatMap(message =>
+      message.attachments
+        .filter(({ fileId }) => fileId)
+        .map(attachment => toListed(message, attachment, personById(world, message.senderId))),
+    );
+
+  api.get(
+    '/Chat/GetChatAttachmentCounts',
+    ({ person, query }) => rowsOf(conversationFor(world, person, idIn(query, 'conversationId'))).length,
+  );
+
+  api.post('/Chat/GetAttachments', ({ person, body }) => {
+    const { conversationId, fileEntryTypes, query, sort, direction, skip, limit } = read(body, {
+      conversationId: whole,
+      fileEntryTypes: optional(list(oneOf(FileKind))),
+      query: optional(text),
+      sort: optional(text),
+      direction: optional(text),
+      skip: optional(whole),
+      limit: optional(whole),
+    });
+    const compare = orders.get(sort) ?? byTime;
+    const sign = direction === 'asc' ? 1 : -1;
+    return rowsOf(conversationFor(world, person, conversationId))
+      .filter(({ fileType }) => !fileEntryTypes?.length || fileEntryTypes.includes(fileType!))
+      .filter(({ normalizedName }) => normalizedName!.includes(query?.toUpperCase() ?? ''))
+      .sort((a, b) => sign * (compare(a, b) || a.id! - b.id!))
+      .slice(skip ?? 0)
+      .slice(0, limit || 50);
+  });
+
+  api.get('/LibraryFileList/AllFolders', ({ person }) =>
+    libraryFoldersOf(world, person.currentProgramId).map(toLibraryFolder),
+  );
+
+  api.put('/Chat/CopyAttachmentsToLibrary', ({ person, query, body }) => {
+    const conversation = conversationFor(world, person, idIn(query, 'conversationId'));
+    const { ids, to } = read(body, { ids: list(whole), to: optional(whole) });
+    const team = found(currentTeamOf(world, person), 'Choose a team first.');
+    const folder = libraryFoldersOf(world, team.id).find(({ id }) => id === to);
+    const directoryId = to ? found(folder, 'This folder no longer exists.').id : null;
+    const originals = ids
+      .map(id => fileById(world, id))
+      .map(file => found(file?.conversationId === conversation.id ? file : null, 'This file no longer exists.'));
+    for (const { name, type, bytes } of originals) {
+      addLibraryFile(world, team.id, directoryId, storeFile(world, { name, type, bytes, ownerId: person.id }));
+    }
+  });
+};

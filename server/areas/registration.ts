@@ -1,0 +1,121 @@
+import { randomBytes } from 'node:crypto';
+import type { FastifyRequest } from 'fastify';
+import type { ProgramInvite } from '../../src/accounts/data/program-invite';
+import { PersonProgramStatus } from '../../src/core/enums/people';
+import { isSolved } from '../captcha';
+import { addMember } from '../changes';
+import { isOpen, roleOf, toProgramInvite, toRegistrationInvite, type Invitation } from '../data/invitations';
+import { createPerson, personByEmail, personByLogin, type Person } from '../data/people';
+import { now } from '../data/time';
+import { memberIdsOf, nextId, personById, teamById } from '../data/world';
+import { optional, read, text } from '../input';
+import { allow, found, refuse } from '../refusal';
+import { withoutSession, type Area } from '../service';
+import type { Wire } from '../wire';
+
+type ByLink = FastifyRequest<{ Params: { guid: string } }>;
+
+const gone = 'This invitation is no longer valid.';
+const answered = 'This invitation has been answered already.';
+
+/** New accounts, and the answers to invitations: all before the sign-in. */
+export const registration: Area = (api, service) => {
+  const { world } = service;
+
+  const byGuid = (guid: string) =>
+    world.invitations.find(invitation => invitation.guid === guid && teamById(world, invitation.programId));
+  const inviteeOf = (invitation?: Invitation) => personById(world, invitation?.personId ?? 0);
+  const isUnclaimed = (invitation: Invitation) => !invitation.personId;
+
+  const readInvitation = (body: unknown) => found(byGuid(read(body, { guid: text }).guid), gone);
+
+  const accept = (invitation: Invitation, person: Person) => {
+    Object.assign(invitation, { personId: person.id, status: PersonProgramStatus.Active });
+    addMember(service, person, roleOf(world, invitation));
+  };
+
+  const addAccount = (body: unknown, details: Pick<Person, 'email' | 'firstName' | 'lastName' | 'phoneNumber'>) => {
+    const { password, confirmPassword } = read(body, { password: text, confirmPassword: text });
+    if (!/^(?=.*\d)(?=.*[A-Z]).{8,}$/.test(password)) refuse(400, 'The password doesn’t meet the rules.');
+    if (password !== confirmPassword) refuse(400, 'The passwords don’t match.');
+    if (personByEmail(world, details.email)) refuse(400, 'An account with this email exists already.');
+    const email = details.email.trim().toLowerCase();
+    const id = nextId(world.people);
+    const person = createPerson({
+      ...details,
+      id,
+      email,
+      userName: email,
+      password,
+      canCreateProgram: true,
+      updateTime: now(),
+    });
+    world.people.push(person);
+    return person;
+  };
+
+  api.post('/RegistrationUser/Register', withoutSession, ({ body, headers }) => {
+    const fields = { email: text, firstName: text, lastName: text, phoneNumber: text, recaptcha: text };
+    const { email, firstName, lastName, phoneNumber, recaptcha } = read(body, fields);
+    if (!headers['nativeapp'] && !isSolved(recaptcha)) refuse(400, 'The captcha wasn’t solved.');
+    addAccount(body, { email, firstName, lastName, phoneNumber });
+  });
+
+  api.get('/RegistrationUser/GetRegistrationInvite/:guid', withoutSession, ({ params }: ByLink) => {
+    const invitation = byGuid(params.guid);
+    return invitation && isUnclaimed(invitation) ? toRegistrationInvite(invitation) : null;
+  });
+
+  api.post('/RegistrationUser', withoutSession, ({ body }) => {
+    const invitation = readInvitation(body);
+    if (!isUnclaimed(invitation)) refuse(400, answered);
+    accept(invitation, addAccount(body, { ...invitation.addressee!, phoneNumber: '' }));
+    return toRegistrationInvite(invitation);
+  });
+
+  api.post('/RegistrationUser/ConfirmRegistrationInvite', withoutSession, ({ body }) => {
+    const invitation = readInvitation(body);
+    const { existEmail, password } = read(body, { existEmail: text, password: text });
+    const person = personByLogin(world, existEmail);
+    if (person?.password !== password) refuse(400, 'Incorrect username or password. Please try again.');
+    // The client confirms again when the sign-in that follows has failed.
+    if (invitation.personId === person.id) return;
+    if (!isUnclaimed(invitation)) refuse(400, answered);
+    if (memberIdsOf(world, invitation.programId).includes(person.id)) {
+      refuse(400, 'You’re already a member of this team.');
+    }
+    accept(invitation, person);
+  });
+
+  api.get('/RegistrationUser/GetProgramInvite/:guid', withoutSession, ({ params }: ByLink) => {
+    const invitation = byGuid(params.guid);
+    return invitation && inviteeOf(invitation) && toProgramInvite(world, invitation);
+  });
+
+  /** A wrong password is an answer like any other, not a refusal. */
+  const byPassword = (path: string, onVerified: (invitation: Invitation, person: Person) => void) =>
+    api.post(path, withoutSession, ({ body }): Wire<ProgramInvite> => {
+      const invitation = readInvitation(body);
+      const person = found(inviteeOf(invitation), gone);
+      if (read(body, { password: text }).password !== person.password) return toProgramInvite(world, invitation);
+      onVerified(invitation, person);
+      return { ...toProgramInvite(world, invitation), isVerified: true, token: invitation.token };
+    });
+
+  byPassword('/RegistrationUser/ConfirmInvitation', (invitation, person) => {
+    if (isOpen(world, invitation)) accept(invitation, person);
+  });
+
+  byPassword('/RegistrationUser/VerifyUser', invitation => {
+    invitation.token ??= randomBytes(16).toString('hex');
+  });
+
+  api.post('/RegistrationUser/DeclineInvitation', withoutSession, ({ body }) => {
+    const invitation = readInvitation(body);
+    const { token, declineMessages } = read(body, { token: optional(text), declineMessages: text });
+    allow(!!token && token === invitation.token, 'Please confirm your password first.');
+    if (invitation.status === PersonProgramStatus.InviteDeclined) return;
+    if (!isOpen(world, invitation)) refuse(400, answered);
+    Object.assign(invitation, { status: PersonProgramStatus.InviteDeclined, declineMessages });
+  });
+};

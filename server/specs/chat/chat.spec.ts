@@ -1,0 +1,113 @@
+import { expect, it, vi } from 'vitest';
+import { MessageType, SendStatus } from '../../../src/core/enums/chat';
+import { Visitor, start } from '../visitor';
+
+const [staff, everyone, coachAndPlayer, firstFive] = [2, 4, 5, 7];
+
+async function meet(...userNames: string[]) {
+  const server = await start();
+  return Promise.all(userNames.map(userName => new Visitor(server).signIn(userName)));
+}
+
+const send = (sender: Visitor, conversationId: number, more: object = {}) =>
+  sender.post('Message/Send', { uuid: 'one', conversationId, messageType: 0, body: 'Hello', ...more });
+
+const history = async (reader: Visitor, chatId: number) =>
+  (await reader.get(`Chat/GetLastMessages?chatId=${chatId}&maxVisibleMessages=0`)).body;
+
+const upload = (sender: Visitor, uuid: string) =>
+  sender.post('Chat/Upload', { uuid, name: 'A.txt', file: btoa('abc') });
+
+it('announces a hidden conversation before its message, and stores a repeated post once', async () => {
+  const [coach, player] = await meet('coach', 'player');
+  await player.get(`Conversation/HideChat?conversationId=${coachAndPlayer}`);
+  const heard = await player.listenTo('AddMessage', 'UpdateConversation', 'UpdateChatUnreadCount', 'ReadChat');
+  const { length } = await history(player, coachAndPlayer);
+
+  await send(coach, coachAndPlayer, { senderId: 104 });
+  await send(coach, coachAndPlayer);
+  await player.post(`Message/ReadMessages?conversationId=${coachAndPlayer}`, 1);
+
+  await vi.waitFor(() =>
+    expect(heard).toMatchObject([
+      ['UpdateConversation', { isHide: false, lastIndexNumber: length }],
+      ['AddMessage', { uuid: 'one', senderId: 101, indexNumber: length + 1, isUnread: true }],
+      ['UpdateConversation', { lastIndexNumber: length + 1, unreadCount: 1, lastText: 'Hello' }],
+      ['UpdateChatUnreadCount', undefined],
+      ['ReadChat', [coachAndPlayer, 1]],
+      ['UpdateChatUnreadCount', undefined],
+    ]),
+  );
+  expect((await history(coach, coachAndPlayer)).slice(length)).toMatchObject([{ isUnread: false }]);
+});
+
+it('lets nobody into a conversation of others, nor at another’s message', async () => {
+  const [coach, player] = await meet('coach', 'player');
+  const [secret] = await history(coach, staff);
+  const [{ uuid, fileSystemEntryId }] = secret.attachments;
+  const [welcome] = await history(player, everyone);
+
+  const refused = await Promise.all([
+    ...[
+      `Chat/GetLastMessages?chatId=${staff}&maxVisibleMessages=9`,
+      `Chat/Search?chatId=${staff}&search=plan`,
+      `Chat/GetChatAttachmentCounts?conversationId=${staff}`,
+      `Chat/GetReadMesssageContacts/${secret.id}`,
+      `Conversation/ShowChat?conversationId=${staff}`,
+      `File/Chat/${uuid}`,
+      `File/${fileSystemEntryId}/Download`,
+      `Message/Delete/${welcome.id}`,
+      `Message/Email/${welcome.id}`,
+      `Message/DeleteReaction/${welcome.id}/${welcome.reactions.at(-1).id}`,
+    ].map(player.get),
+    send(player, staff),
+    send(player, everyone, { attachments: [{ uuid, title: 'Mine.pdf' }] }),
+    upload(player, uuid),
+    player.put('Chat/SaveMessage', secret.id),
+    player.post('Message/Update', { id: welcome.id, body: 'Mine' }),
+    player.post('Conversation/UpdateChatAssignee', { id: staff, assignee: { personIds: [102] } }),
+    player.post('Conversation/CreatePrivateChat', { recipientId: 105, uuid: 'two' }),
+  ]);
+  expect(refused.map(({ status }) => status)).toEqual(refused.map(() => 403));
+  expect((await player.post('Chat/GetMessagesByIds', { ids: [secret.id] })).body).toEqual([]);
+  expect((await send(player, everyone, { messageType: MessageType.SystemPersonLeave })).status).toBe(400);
+});
+
+it('joins a file to its message, whichever comes first, and forgets it with the message', async () => {
+  const [coach] = await meet('coach');
+  const statuses = async () => (await history(coach, coachAndPlayer)).at(-1).attachments.map((a: any) => a.status);
+  await upload(coach, 'early');
+  await send(coach, coachAndPlayer, { attachments: ['early', 'late'].map(uuid => ({ uuid, title: 'A.txt' })) });
+  expect(await statuses()).toEqual([SendStatus.Sent, SendStatus.NotSent]);
+  await upload(coach, 'late');
+  expect(await statuses()).toEqual([SendStatus.Sent, SendStatus.Sent]);
+  expect(await (await coach.fetch('File/Chat/late')).text()).toBe('abc');
+
+  const { body: listed } = await coach.post('Chat/GetAttachments', { conversationId: coachAndPlayer });
+  expect(listed).toMatchObject([{ attachmentUuid: 'late', messageUuid: 'one' }, { attachmentUuid: 'early' }]);
+  const copy = (to: number) =>
+    coach.put(`Chat/CopyAttachmentsToLibrary?conversationId=${coachAndPlayer}`, { ids: [listed[0].id], to });
+  const [folder] = (await coach.get('LibraryFileList/AllFolders')).body;
+  expect([(await copy(folder.id)).status, (await copy(999)).status]).toEqual([204, 404]);
+
+  await coach.get(`Message/Delete/${(await history(coach, coachAndPlayer)).at(-1).id}`);
+  expect((await coach.get('File/Chat/late')).status).toBe(404);
+});
+
+it('tells a synchronization what has changed since, and what the person has lost', async () => {
+  const [coach, player] = await meet('coach', 'player');
+  const { lastUpdateTime } = (await player.get('MobileAppSync/GetSyncConfig')).body;
+  const sync = async () => (await player.post('MobileAppSync/Sync', { lastMessagesUpdateTime: lastUpdateTime })).body;
+  expect(await sync()).toMatchObject({ conversations: [], updateMessageIds: [], groups: [] });
+
+  const [first, second] = await history(coach, everyone);
+  await coach.post('Message/Update', { id: first.id, body: 'Welcome!' });
+  await coach.post('Message/AddReaction', { messageId: second.id, react: 1 });
+  await coach.post('Conversation/UpdateChatAssignee', { id: firstFive, assignee: { personIds: [111] } });
+  await coach.post('test/role', { userName: 'parent', programId: 11, role: 'Physio' });
+
+  const changes = await sync();
+  expect(changes.updateMessageIds).toEqual([first.id, second.id]);
+  expect(changes.conversations).toMatchObject([{ id: firstFive, isPermanentlyDeleted: true }]);
+  expect(changes.groups).toContainEqual(expect.objectContaining({ name: 'Physio', personIds: [112, 103] }));
+});

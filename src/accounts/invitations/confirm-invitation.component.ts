@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import * as InvitationActions from './data/invitation.actions';
+import { InvitationStep } from './data/invitation.enums';
+import { InvitationCollisionComponent } from './invitation-collision.component';
+import { InvitationPageBase } from './invitation-page-base';
+import { InvitationPasswordFormComponent } from './invitation-password-form.component';
+import { InviteInfoComponent } from './invite-info.component';
+import { FirstFocusDirective } from '~/accounts/page-form/first-focus.directive';
+import { PageFormComponent } from '~/accounts/page-form/page-form.component';
+import { whenEnded } from '~/core/store/when-ended';
+import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
+
+@Component({
+  selector: 'confirm-invitation',
+  imports: [
+    FirstFocusDirective,
+    InvitationCollisionComponent,
+    InvitationPasswordFormComponent,
+    InviteInfoComponent,
+    MatButton,
+    PageFormComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './confirm-invitation.component.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ConfirmInvitationComponent extends InvitationPageBase {
+  private readonly translate = inject(TranslateService);
+
+  protected readonly isNextDisabled = signal(false);
+
+  protected setInitialStep() {
+    this.store.dispatch(new InvitationActions.SetInitialConfirmInvitationStep());
+  }
+
+  protected onConfirm() {
+    if (this.isNextDisabled()) return;
+    this.isNextDisabled.set(true);
+    this.sendPassword(invite => new InvitationActions.ConfirmInvitation(invite))
+      .pipe(whenEnded(() => this.isNextDisabled.set(false)))
+      .subscribe(() => this.tellIfHeldUp());
+  }
+
+  /** The password was right, and yet the person is no member: locked, say. */
+  private tellIfHeldUp() {
+    if (!this.programInvite()?.isVerified || this.currentStep() !== InvitationStep.Verification) return;
+    this.store.dispatch(new ShowErrorToastr(this.translate.instant('INVITATION.HELD_UP')));
+  }
+}

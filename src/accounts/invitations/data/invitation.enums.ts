@@ -1,0 +1,13 @@
+export enum InvitationStep {
+  Verification = 1,
+  ProvideReason = 2,
+  Congratulation = 3,
+  /** The invitation has been answered before. */
+  Collision = 4,
+}
+
+export enum DeclineReason {
+  Mistake = 0,
+  PlansChanged = 1,
+  Specified = 2,
+}

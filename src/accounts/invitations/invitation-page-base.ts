@@ -1,0 +1,59 @@
+import { DestroyRef, Directive, type OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormBuilder, Validators } from '@angular/forms';
+import { Navigate } from '@ngxs/router-plugin';
+import { Store, select } from '@ngxs/store';
+import { EMPTY, tap } from 'rxjs';
+import { InvitationStep } from './data/invitation.enums';
+import { InvitationSelectors } from './data/invitation.selectors';
+import { ProgramInvite } from '~/accounts/data/program-invite';
+import { AppConstants } from '~/core/build/app-constants';
+
+/** What accepting and declining share: both begin with the password of the invited account. */
+@Directive()
+export abstract class InvitationPageBase implements OnInit {
+  protected readonly store = inject(Store);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly invitationSteps = InvitationStep;
+  protected readonly programInvite = select(InvitationSelectors.programInvite);
+  protected readonly currentStep = select(InvitationSelectors.currentStep);
+  readonly inviteForm = inject(FormBuilder).nonNullable.group({
+    email: ['', Validators.required],
+    password: ['', Validators.required],
+  });
+
+  /** No effect: that would run later, and undo the step that the slice sets after a reply. */
+  ngOnInit() {
+    this.store
+      .select(InvitationSelectors.programInvite)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(invite => {
+        if (!invite) return this.goToLogin();
+        this.inviteForm.controls.email.setValue(invite.email);
+        this.setInitialStep();
+      });
+  }
+
+  protected abstract setInitialStep(): void;
+
+  protected goToLogin() {
+    this.store.dispatch(new Navigate([AppConstants.loginRoute]));
+  }
+
+  /** Sends the invitation with the password, unless the form is invalid, and marks a wrong one at its field. */
+  protected sendPassword(actionFor: (invite: ProgramInvite) => object) {
+    if (this.inviteForm.invalid) {
+      this.inviteForm.markAllAsTouched();
+      return EMPTY;
+    }
+    const invite = new ProgramInvite({ ...this.programInvite(), ...this.inviteForm.getRawValue() });
+    const { password } = this.inviteForm.controls;
+    return this.store.dispatch(actionFor(invite)).pipe(
+      tap(() => {
+        const isWrong = !this.programInvite()?.isVerified && password.value === invite.password;
+        if (isWrong) password.setErrors({ invalidPassword: true });
+      }),
+    );
+  }
+}

@@ -1,0 +1,17 @@
+import { redirectTarget } from './redirect-target';
+
+it.each([
+  ['/connect/authorize?client=a&scope=b', '/connect/authorize?client=a&scope=b'],
+  [`${location.origin}/connect`, '/connect'],
+  ['.evil.example', '/.evil.example'],
+  ['@evil.example', '/@evil.example'],
+  ['//evil.example', null],
+  ['/\\evil.example', null],
+  ['/\t/evil.example', null],
+  [`${location.origin}@evil.example`, null],
+  ['javascript:alert(1)', null],
+  ['http://', null],
+  ['', null],
+])('%j leads to %s', (redirectUrl, path) => {
+  expect(redirectTarget({ redirectUrl })).toBe(path && location.origin + path);
+});

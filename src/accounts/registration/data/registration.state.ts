@@ -1,0 +1,40 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, Selector, State, type StateContext } from '@ngxs/store';
+import { tap } from 'rxjs';
+import * as RegistrationActions from './registration.actions';
+import type { RegistrationInvite } from '~/accounts/data/registration-invite';
+import { RegistrationUserApiService } from '~/accounts/data/registration-user-api.service';
+import { Failures } from '~/core/api/failures';
+
+export interface RegistrationStateModel {
+  registrationInvite: RegistrationInvite | null;
+}
+
+type Context = StateContext<RegistrationStateModel>;
+
+@State<RegistrationStateModel>({ name: 'registrationState', defaults: { registrationInvite: null } })
+@Injectable()
+export class RegistrationState {
+  private readonly api = inject(RegistrationUserApiService);
+  private readonly failures = inject(Failures);
+
+  @Selector()
+  static registrationInvite({ registrationInvite }: RegistrationStateModel) {
+    return registrationInvite;
+  }
+
+  @Action(RegistrationActions.GetRegistrationInvite, { cancelUncompleted: true })
+  load({ patchState }: Context, { guid }: RegistrationActions.GetRegistrationInvite) {
+    return this.api.getRegistrationInvite(guid).pipe(tap(registrationInvite => patchState({ registrationInvite })));
+  }
+
+  @Action(RegistrationActions.Register)
+  register(_: Context, { registrationInvite }: RegistrationActions.Register) {
+    return this.api.register(registrationInvite).pipe(this.failures.say('REGISTRATION.FAILED'));
+  }
+
+  @Action(RegistrationActions.ConfirmRegistrationInvite)
+  confirm(_: Context, { payload }: RegistrationActions.ConfirmRegistrationInvite) {
+    return this.api.confirmRegistrationInvite(payload).pipe(this.failures.say());
+  }
+}

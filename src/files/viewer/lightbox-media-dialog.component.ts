@@ -1,0 +1,164 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
+import { hasModifierKey } from '@angular/cdk/keycodes';
+import { OverlayRef } from '@angular/cdk/overlay';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  type OnDestroy,
+  type Type,
+  ViewContainerRef,
+  afterEveryRender,
+  effect,
+  inject,
+  inputBinding,
+  outputBinding,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { type ViewKind, toolbarOf, viewKindOf } from './lightbox-kinds';
+import { LightboxList } from './lightbox-list';
+import { LightboxMultipleComponent } from './lightbox-multiple.component';
+import { LightboxSingleComponent } from './lightbox-single.component';
+import { LightboxPdfComponent } from './pdf/lightbox-pdf.component';
+import { LightboxAudioComponent } from './views/lightbox-audio.component';
+import { LightboxGifComponent } from './views/lightbox-gif.component';
+import { LightboxImageComponent } from './views/lightbox-image.component';
+import { LightboxTextComponent } from './views/lightbox-text.component';
+import { LightboxVideoComponent } from './views/lightbox-video.component';
+import type { LightboxView } from './views/lightbox-view';
+import { takeFocus } from '~/core/dialogs/take-focus';
+import { FileKind } from '~/core/enums/files';
+import { BrowserHelper } from '~/core/helpers/browser.helper';
+import { MediaDataService } from '~/core/images/media-data.service';
+import type { LightboxDialogData } from '~/files/data/lightbox-dialog-data';
+import type { LightboxFile } from '~/files/data/lightbox-file';
+import { OVERLAY_DIALOG_DATA } from '~/files/data/overlay-dialog.service';
+
+const views: Record<ViewKind, Type<LightboxView>> = {
+  image: LightboxImageComponent,
+  gif: LightboxGifComponent,
+  video: LightboxVideoComponent,
+  audio: LightboxAudioComponent,
+  text: LightboxTextComponent,
+  pdf: LightboxPdfComponent,
+};
+
+const arrowSteps: Record<string, number | undefined> = { ArrowLeft: -1, ArrowRight: 1 };
+
+/** Fills the window with one file of a list. It is opened by `injectLightbox`. */
+@Component({
+  selector: 'zel-lightbox-media-dialog',
+  imports: [LightboxMultipleComponent, LightboxSingleComponent],
+  template: `
+    @if (isMultiple) {
+      <zel-lightbox-multiple
+        [first]="list.first()"
+        [last]="list.last()"
+        (nextFile)="list.next()"
+        (previousFile)="list.previous()"
+      >
+        <ng-container #place />
+      </zel-lightbox-multiple>
+    } @else {
+      <zel-lightbox-single><ng-container #place /></zel-lightbox-single>
+    }
+  `,
+  styleUrl: './lightbox-media-dialog.component.scss',
+  providers: [LightboxList],
+  hostDirectives: [CdkTrapFocus],
+  host: {
+    role: 'dialog',
+    'aria-modal': 'true',
+    tabindex: '-1',
+    '[attr.aria-label]': 'list.file()?.name',
+    '(keydown)': 'onKey($event)',
+  },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LightboxMediaDialogComponent implements OnDestroy {
+  private readonly data = inject(OVERLAY_DIALOG_DATA) as LightboxDialogData;
+  private readonly overlayRef = inject(OverlayRef);
+  private readonly media = inject(MediaDataService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly place = viewChild('place', { read: ViewContainerRef });
+
+  protected readonly list = inject(LightboxList);
+  protected readonly isMultiple = (this.data.files?.length ?? 0) > 1;
+  private readonly opener = focusToRestore();
+  private hasTakenFocus = false;
+
+  constructor() {
+    effect(() => {
+      const [place, file] = [this.place(), this.list.file()];
+      if (place && file) untracked(() => this.show(place, file));
+    });
+    afterEveryRender(() => this.holdFocus());
+    // Keys that are pressed elsewhere come here while nothing lies above the viewer.
+    this.overlayRef
+      .keydownEvents()
+      .pipe(takeUntilDestroyed())
+      .subscribe(event => this.onKey(event));
+  }
+
+  ngOnDestroy() {
+    this.opener?.focus({ preventScroll: true });
+  }
+
+  /** Sliders and players keep the arrow keys. */
+  protected onKey(event: KeyboardEvent) {
+    const step = (event.target as Element).matches('input, video') ? undefined : arrowSteps[event.key];
+    if (hasModifierKey(event) || !(step || event.key === 'Escape')) return;
+    event.preventDefault();
+    event.stopPropagation();
+    if (step) this.move(step);
+    else this.close();
+  }
+
+  private show(place: ViewContainerRef, file: LightboxFile) {
+    const kind = viewKindOf(file);
+    const inputs = {
+      file,
+      buttons: this.data.defaultButtons ? undefined : this.buttonsOf(kind),
+      ...(kind === 'image' && { saveDisabled: !!this.data.isSaveDisabled }),
+      ...(file.fileType === FileKind.Pdf && { blobData: this.data.blobData }),
+    };
+    place.clear();
+    place.createComponent(views[kind], {
+      bindings: [
+        ...Object.entries(inputs).map(([name, value]) => inputBinding(name, () => value)),
+        outputBinding('close', () => this.close()),
+        outputBinding<number>('swipe', step => this.move(step)),
+      ],
+    });
+  }
+
+  private buttonsOf(kind: ViewKind) {
+    const { isNative, isIos, isTouchDevice } = this.media;
+    return toolbarOf(kind, { isNativeIos: isNative && isIos, isIosDevice: BrowserHelper.isIosDevice(), isTouchDevice });
+  }
+
+  private move(step: number) {
+    if (step > 0) this.list.next();
+    else this.list.previous();
+  }
+
+  /** The button that had the focus may be gone: with its view, or at the end of the list. */
+  private holdFocus() {
+    if (!this.hasTakenFocus || document.activeElement === document.body) this.host.focus({ preventScroll: true });
+    this.hasTakenFocus = true;
+  }
+
+  private close() {
+    const dispose = () => this.overlayRef.dispose();
+    this.host
+      .animate({ opacity: 0 }, { duration: 75, easing: 'cubic-bezier(0.4, 0, 0.2, 1)', fill: 'forwards' })
+      .finished.then(dispose, dispose);
+  }
+}
+
+function focusToRestore() {
+  const { restoreFocus } = takeFocus();
+  return restoreFocus instanceof HTMLElement ? restoreFocus : (document.activeElement as HTMLElement | null);
+}

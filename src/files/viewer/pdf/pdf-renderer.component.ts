@@ -1,0 +1,110 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  viewChildren,
+} from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { combineLatest, filter, switchMap } from 'rxjs';
+import type { PdfDocument, PdfPage } from './pdf-document';
+import { pageMargin } from './pdf-layout';
+import { PdfPageComponent } from './pdf-page.component';
+
+/** A document as a column of pages in a parent that scrolls. Every page has its place; those near the view are drawn. */
+@Component({
+  selector: 'zel-pdf-renderer',
+  imports: [PdfPageComponent],
+  template: `
+    <div class="pdfViewer" [style.--page-width.px]="pageWidth()" [style.--page-margin.px]="pageMargin">
+      @for (page of pages(); track page) {
+        <div #sheet class="page" [style.aspect-ratio]="page.width / page.height">
+          @if (nearSheets().has(sheet)) {
+            <zel-pdf-page
+              [page]="page"
+              [width]="pageWidth()"
+              (rendered)="pageRendered.emit()"
+              (failed)="failed.emit($event)"
+            />
+          }
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      // Beside the pages the pointer meets what lies behind.
+      pointer-events: none;
+    }
+
+    .page {
+      position: relative;
+      width: var(--page-width);
+      margin: 0 auto var(--page-margin);
+      background: var(--paper);
+      pointer-events: auto;
+    }
+
+    :host(.remove-margin) .page {
+      margin-bottom: 0;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PdfRendererComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** May come late: the engine is fetched meanwhile. */
+  readonly src = input<Blob>();
+  /** Of a page at zoom 1, in pixels. */
+  readonly width = input.required<number>();
+  readonly zoom = input.required<number>();
+  readonly afterLoadComplete = output<PdfDocument>();
+  readonly pageRendered = output();
+  /** The document can't be opened, or one of its pages can't be drawn. */
+  readonly failed = output<unknown>();
+
+  private readonly sheets = viewChildren<ElementRef<HTMLElement>>('sheet');
+  readonly pageElements = computed(() => this.sheets().map(sheet => sheet.nativeElement));
+
+  protected readonly pageMargin = pageMargin;
+  protected readonly pages = signal<PdfPage[]>([]);
+  protected readonly pageWidth = computed(() => Math.floor(this.width() * this.zoom()));
+  protected readonly nearSheets = signal<ReadonlySet<Element>>(new Set());
+
+  constructor() {
+    combineLatest([import('./pdf-document'), toObservable(this.src).pipe(filter(Boolean))])
+      .pipe(
+        switchMap(([{ openPdf }, src]) => openPdf(src)),
+        takeUntilDestroyed(),
+      )
+      .subscribe({ next: pdf => this.show(pdf), error: failure => this.failed.emit(failure) });
+
+    afterRenderEffect(onCleanup => {
+      const root = this.element.parentElement;
+      const observer = new IntersectionObserver(changes => this.noteNear(changes), { root, rootMargin: '50%' });
+      this.pageElements().forEach(sheet => observer.observe(sheet));
+      onCleanup(() => observer.disconnect());
+    });
+  }
+
+  private show(pdf: PdfDocument) {
+    this.pages.set(pdf.pages);
+    this.afterLoadComplete.emit(pdf);
+  }
+
+  private noteNear(changes: IntersectionObserverEntry[]) {
+    const near = new Set(this.nearSheets());
+    for (const { target, isIntersecting } of changes) {
+      if (isIntersecting) near.add(target);
+      else near.delete(target);
+    }
+    this.nearSheets.set(near);
+  }
+}

@@ -1,0 +1,127 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { NEVER, type Observable, Subject } from 'rxjs';
+import { BaseImageCanvas, type TurnDirection } from './base-image-canvas';
+import { PinchZoomCanvasComponent } from './pinch-zoom-canvas.component';
+import type { PinchZoomEvent } from './pinch-zoom.component';
+import { getFitToPageZoomRatio, limitZoomRatio } from './placement';
+import { type TouchGesture, TouchGesturesDirective } from '~/core/gestures/touch-gestures.directive';
+
+/** A swipe leads to another file when it is longer than so many pixels, and less than so many degrees off. */
+const swipeLength = 100;
+const swipeSlant = 10;
+
+/** A picture that fits its place, and can be zoomed, moved, turned and swiped away. */
+@Component({
+  selector: 'zel-combined-canvas',
+  imports: [PinchZoomCanvasComponent, TouchGesturesDirective],
+  template: `
+    <zel-pinch-zoom-canvas
+      class="pinch-zoom"
+      id="pinchZoom"
+      touch-gestures
+      [linearHorizontalSwipe]="true"
+      [maxScale]="maxScale()"
+      [minScale]="minScale()"
+      [scale]="zoom()"
+      [setZoom]="setZoom"
+      [setZoomInstant]="setZoomInstant"
+      (events)="handlePinchZoomEvents($event)"
+      (pointerdown)="isAlone.set($event.isPrimary)"
+      (swipe)="onSwipe($event)"
+      (toggleZoom)="toggleZoom.emit($event)"
+    >
+      <canvas #canvas id="canvas"></canvas>
+    </zel-pinch-zoom-canvas>
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+      user-select: none;
+    }
+
+    // Dark lines and light ones both show on it, where the picture is transparent.
+    canvas {
+      flex: none;
+      background: repeating-conic-gradient(
+          color-mix(in srgb, var(--ink-soft) 50%, var(--page)) 0 25%,
+          color-mix(in srgb, var(--ink-soft) 60%, var(--page)) 0 50%
+        )
+        0 0 / 16px 16px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CombinedCanvasComponent extends BaseImageCanvas {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly pinchZoom = viewChild.required(PinchZoomCanvasComponent);
+
+  readonly zoom = input(1);
+  readonly minScale = input.required<number>();
+  readonly maxScale = input.required<number>();
+  readonly fitToPage = input<Observable<void>>(NEVER);
+  readonly zoomBy = input<Observable<number>>(NEVER);
+  readonly canvasMargin = input(24);
+  /** A small picture is not enlarged. */
+  readonly isFitToPageLimited = input(true);
+  readonly toggleZoom = output<number>();
+  readonly swipedLeft = output();
+  readonly swipedRight = output();
+
+  protected readonly setZoom = new Subject<number>();
+  protected readonly setZoomInstant = new Subject<number>();
+  /** No second finger has joined: one half of a pinch looks like a swipe. */
+  protected readonly isAlone = signal(true);
+  private canvasZoom = 1;
+
+  override ngOnInit() {
+    super.ngOnInit();
+    this.obey(this.fitToPage(), () => this.setZoom.next(1));
+    this.obey(this.zoomBy(), step => this.onZoomBy(step));
+  }
+
+  protected setCanvasStyles() {
+    const canvas = this.canvas();
+    const page = { width: this.host.offsetWidth, height: this.host.offsetHeight };
+    const ratio = getFitToPageZoomRatio(canvas, page, this.canvasMargin());
+    this.canvasZoom = this.isFitToPageLimited() ? Math.min(1, ratio) : ratio;
+    canvas.style.width = `${canvas.width * this.canvasZoom}px`;
+    canvas.style.height = `${canvas.height * this.canvasZoom}px`;
+    this.setZoomInstant.next(this.zoom());
+  }
+
+  /** The picture is turned at once, and then swings in from how it stood. */
+  protected override rotate(direction: TurnDirection) {
+    const formerZoom = this.canvasZoom;
+    super.rotate(direction);
+    if (matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+    const former = `rotate(${direction === 'right' ? -90 : 90}deg) scale(${formerZoom / this.canvasZoom})`;
+    this.canvas().animate({ transform: [former, 'none'] }, { duration: 200, easing: 'ease-out', composite: 'add' });
+  }
+
+  protected handlePinchZoomEvents({ type }: PinchZoomEvent) {
+    if (type === 'swipedOutLeft') this.swipedLeft.emit();
+    if (type === 'swipedOutRight') this.swipedRight.emit();
+  }
+
+  protected onSwipe({ angle, distance }: TouchGesture) {
+    if (!this.isAlone() || this.pinchZoom().isDragging || distance <= swipeLength) return;
+    if (Math.abs(angle) > 180 - swipeSlant) this.swipedLeft.emit();
+    if (Math.abs(angle) < swipeSlant) this.swipedRight.emit();
+  }
+
+  /** Rounded, so that as many steps out as in end at exactly 1. */
+  private onZoomBy(step: number) {
+    const scale = Math.round((this.zoom() + step) * 100) / 100;
+    this.setZoom.next(limitZoomRatio(scale, this.minScale(), this.maxScale()));
+  }
+}

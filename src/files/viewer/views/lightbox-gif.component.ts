@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { LightboxLayoutComponent } from './lightbox-layout.component';
+import { LightboxView } from './lightbox-view';
+import { NgqvImgDirective } from '~/core/images/ngqv-img.directive';
+
+/** On a canvas it would stand still: so it neither zooms nor turns. */
+@Component({
+  selector: 'zel-lightbox-gif',
+  imports: [LightboxLayoutComponent, NgqvImgDirective],
+  template: `
+    <zel-lightbox-layout [view]="this">
+      <img
+        ngqv-img
+        [alt]="name()"
+        [srcValue]="file().source"
+        (loadError)="fail($event)"
+        (loading)="isLoaded.set(!$event)"
+      />
+    </zel-lightbox-layout>
+  `,
+  styles: `
+    @use 'picture-name';
+
+    img {
+      position: absolute;
+      inset: 0;
+      max-width: 100%;
+      max-height: 100%;
+      margin: auto;
+      pointer-events: none;
+      user-select: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LightboxGifComponent extends LightboxView {}

@@ -1,0 +1,87 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  type OnDestroy,
+  computed,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { timer } from 'rxjs';
+import { LightboxLayoutComponent } from './lightbox-layout.component';
+import { LightboxView } from './lightbox-view';
+import { BrowserHelper } from '~/core/helpers/browser.helper';
+import { FileUrlHelper } from '~/core/helpers/file-url.helper';
+
+const reloadDelay = 2500;
+/** Of the strip at the foot in which browsers draw their controls. */
+const controlsHeight = 72;
+
+@Component({
+  selector: 'zel-lightbox-video',
+  imports: [LightboxLayoutComponent, MatIcon],
+  templateUrl: './lightbox-video.component.html',
+  styleUrl: './lightbox-video.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LightboxVideoComponent extends LightboxView implements OnDestroy {
+  private readonly player = viewChild.required<ElementRef<HTMLVideoElement>>('player');
+
+  protected readonly address = computed(() =>
+    FileUrlHelper.withServerOrigin(this.file().videoSource || this.file().source),
+  );
+  protected readonly isPaused = signal(true);
+  protected readonly isMouseOn = signal(false);
+  protected readonly hasFocus = signal(false);
+  private readonly isTouched = signal(false);
+  /** Fingers can't hover: they get the controls when they have paused. */
+  protected readonly hasControls = computed(
+    () => this.isMouseOn() || this.hasFocus() || (this.isTouched() && this.isPaused()),
+  );
+  protected readonly isTap = signal(false);
+  private mayReload = true;
+
+  constructor() {
+    super();
+    timer(reloadDelay)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.reloadUnlessReady());
+  }
+
+  ngOnDestroy() {
+    this.player().nativeElement.pause();
+  }
+
+  protected onError(cause: Event) {
+    if (this.mayReload) this.isLoaded.set(false);
+    else this.fail(cause);
+  }
+
+  protected onTouchEnd(event: TouchEvent) {
+    const { bottom } = this.player().nativeElement.getBoundingClientRect();
+    const isOnControls = this.hasControls() && event.changedTouches[0].clientY > bottom - controlsHeight;
+    if (!this.isTap() || isOnControls) return;
+    event.stopPropagation();
+    this.isTouched.set(true);
+    this.togglePlay(event);
+  }
+
+  /** Other browsers do this by themselves. */
+  protected onClick(event: Event) {
+    if (BrowserHelper.isEdge()) this.togglePlay(event);
+  }
+
+  private togglePlay(event: Event) {
+    event.preventDefault();
+    const player = this.player().nativeElement;
+    if (player.paused) player.play().catch(() => undefined);
+    else player.pause();
+  }
+
+  private reloadUnlessReady() {
+    this.mayReload = false;
+    if (!this.isLoaded()) this.player().nativeElement.load();
+  }
+}

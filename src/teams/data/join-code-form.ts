@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { Store } from '@ngxs/store';
+import { filter, map } from 'rxjs';
+import { joinCodeMessages } from './join-code-errors';
+import * as JoinTeamActions from './join-team.actions';
+import { JoinTeamState } from './join-team.state';
+
+/** The first step into a team, for a screen that provides it and binds `group` to the store at `path`. */
+@Injectable()
+export class JoinCodeForm {
+  private readonly store = inject(Store);
+
+  readonly path = JoinTeamState.codeFormPath;
+  readonly code = new FormControl('', { nonNullable: true, validators: Validators.required });
+  readonly group = new FormGroup({ code: this.code });
+
+  readonly isInvalid = toSignal(this.code.statusChanges.pipe(map(() => this.code.invalid)), { initialValue: true });
+  /** The key of the text that says why the last search led no further. */
+  readonly refusal = toSignal(this.code.statusChanges.pipe(map(() => this.refusalOfCode())));
+  /** A search has named a team that the person may join. */
+  readonly found$ = this.store.select(JoinTeamState.codeResult).pipe(
+    filter(() => this.code.dirty && this.code.valid),
+    takeUntilDestroyed(),
+  );
+
+  constructor() {
+    this.store.dispatch(new JoinTeamActions.ClearCodeResultAndErrors());
+    this.store
+      .select(JoinTeamState.codeErrors)
+      .pipe(takeUntilDestroyed())
+      .subscribe(errors => this.code.setErrors(errors ?? Validators.required(this.code)));
+  }
+
+  search() {
+    this.code.markAsTouched();
+    if (this.code.valid) this.store.dispatch(new JoinTeamActions.SendJoinCode());
+  }
+
+  private refusalOfCode() {
+    return Object.entries(joinCodeMessages).find(([error]) => this.code.hasError(error))?.[1];
+  }
+}

@@ -1,0 +1,102 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { switchMap } from 'rxjs';
+import { type JoinCodeErrors, holdsJoinCode, joinCodeErrors } from './join-code-errors';
+import { JoinCodeResult } from './join-code-result';
+import { JoinTeamApiService } from './join-team-api.service';
+import * as JoinTeamActions from './join-team.actions';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
+import { JoinProgramRequest } from '~/core/models/join-program-request';
+import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
+import { AddToTeam, SendRequestToTeam } from '~/core/session/teams.actions';
+import { TeamsState } from '~/core/session/teams.state';
+import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
+
+export interface JoinTeamStateModel {
+  codeErrors: JoinCodeErrors | null;
+  codeResult: JoinCodeResult | null;
+  codeForm: FormRecord<{ code: string }>;
+  roleForm: FormRecord<{ role: number }>;
+}
+
+type Context = StateContext<JoinTeamStateModel>;
+
+@State<JoinTeamStateModel>({
+  name: 'joinTeamState',
+  defaults: { codeErrors: null, codeResult: {}, codeForm: emptyFormRecord, roleForm: emptyFormRecord },
+})
+@Injectable()
+export class JoinTeamState {
+  static readonly codeFormPath = 'joinTeamState.codeForm';
+  static readonly roleFormPath = 'joinTeamState.roleForm';
+
+  private readonly api = inject(JoinTeamApiService);
+  private readonly store = inject(Store);
+  private readonly failures = inject(Failures);
+
+  @Selector()
+  static codeErrors({ codeErrors }: JoinTeamStateModel) {
+    return codeErrors;
+  }
+
+  @Selector()
+  static codeResult({ codeResult }: JoinTeamStateModel) {
+    return codeResult;
+  }
+
+  @Selector([JoinTeamState.codeResult])
+  static teamJoining(result: JoinCodeResult | null) {
+    return result?.joinCode ?? null;
+  }
+
+  @Selector([JoinTeamState.codeResult])
+  static teamRoles(result: JoinCodeResult | null) {
+    return result?.rolePrograms ?? [];
+  }
+
+  @Action(JoinTeamActions.ClearCodeResultAndErrors)
+  clear({ patchState }: Context) {
+    patchState({ codeResult: null, codeErrors: null });
+  }
+
+  /** The errors are stored first: screens judge a new result by whether their field is valid. */
+  @Action(JoinTeamActions.SendJoinCode, { cancelUncompleted: true })
+  sendCode({ getState, patchState, dispatch }: Context) {
+    const code = () => getState().codeForm.model?.code ?? '';
+    if (!holdsJoinCode(code())) return patchState({ codeErrors: { programNotFound: true } });
+    return this.api.getJoinCode(code()).pipe(
+      this.failures.say('TEAMS_MANAGEMENT.JOIN_TEAM.SEARCH_FAILED'),
+      whileSame(code),
+      switchMap(result => {
+        const teams = this.store.selectSnapshot(TeamsState.teams);
+        const requests = this.store.selectSnapshot(TeamsState.teamRequests);
+        patchState({ codeErrors: joinCodeErrors(result, teams, requests) });
+        return dispatch(new JoinTeamActions.SetCodeResult(result));
+      }),
+    );
+  }
+
+  /** Somebody who isn't in the team gets its logo only from the free address. */
+  @Action(JoinTeamActions.SetCodeResult)
+  setResult({ patchState }: Context, { payload }: JoinTeamActions.SetCodeResult) {
+    const codeResult = new JoinCodeResult(payload);
+    const { joinCode } = codeResult;
+    if (joinCode) joinCode.programLogo = joinCode.programLogo?.replace('Preview', 'Free') ?? '';
+    patchState({ codeResult });
+  }
+
+  @Action(JoinTeamActions.SelectTeamRole)
+  selectRole({ getState, dispatch }: Context) {
+    const { codeResult, roleForm } = getState();
+    const { id, programId, programName } = codeResult!.joinCode!;
+    const { firstName, lastName } = this.store.selectSnapshot(CurrentUserSelectors.user)!;
+    const roleProgramId = roleForm.model!.role!;
+    const roleName = codeResult!.rolePrograms?.find(role => role.id === roleProgramId)?.name;
+    const request = new JoinProgramRequest({ firstName, lastName, programId, programName, roleProgramId, roleName });
+    return this.api.checkApproval(id, roleProgramId).pipe(
+      switchMap(joinsAtOnce => dispatch(joinsAtOnce ? new AddToTeam(request) : new SendRequestToTeam(request))),
+      this.failures.say('TEAMS_MANAGEMENT.JOIN_TEAM.REQUEST_FAILED'),
+    );
+  }
+}

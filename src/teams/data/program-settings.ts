@@ -1,0 +1,18 @@
+import { BaseTimedEntity } from '~/core/models/base-timed-entity';
+import { ProgramLocation } from '~/core/models/program-location';
+
+export class ProgramSettings extends BaseTimedEntity {
+  name!: string;
+  isActive!: boolean;
+  largeLogo?: string | null;
+  programLocation?: ProgramLocation;
+  /** The template that the team is made from. */
+  templateId?: number;
+  isPermanentlyDeleted?: boolean;
+  createTime?: number;
+
+  constructor(record?: Partial<ProgramSettings>) {
+    super(record);
+    if (this.programLocation) this.programLocation = new ProgramLocation(this.programLocation);
+  }
+}

@@ -1,0 +1,16 @@
+import { createSelector } from '@ngxs/store';
+import { TemplatesState } from './templates.state';
+
+export class TemplatesSelectors {
+  static readonly templates = TemplatesState.templates;
+
+  static readonly activeTemplates = createSelector([TemplatesState.templates], templates =>
+    templates.filter(({ isFaded }) => !isFaded),
+  );
+
+  /** Nothing while the default template is private. */
+  static readonly defaultId = createSelector(
+    [TemplatesSelectors.activeTemplates],
+    templates => templates.find(({ isDefault }) => isDefault)?.id,
+  );
+}

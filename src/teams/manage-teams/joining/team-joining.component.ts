@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, ElementRef, afterRenderEffect, inject, signal } from '@angular/core';
+import { dispatch } from '@ngxs/store';
+import { EnterTeamCodeComponent } from './enter-team-code.component';
+import { JoinCompleteComponent } from './join-complete.component';
+import { SelectRoleComponent } from './select-role.component';
+import { ManageProcessStep } from '~/teams/data/manage-process-step';
+import { SetStep } from '~/teams/data/manage-process.actions';
+import { TeamCardComponent } from '~/teams/manage-teams/team-card.component';
+
+/** What takes the focus when a step comes. */
+const entrances = { code: 'enter-team-code input', role: 'select-role mat-select', done: 'join-complete h1' };
+
+/** The three steps stand together, so that the code is still there on the way back. */
+@Component({
+  selector: 'team-joining',
+  imports: [EnterTeamCodeComponent, JoinCompleteComponent, SelectRoleComponent, TeamCardComponent],
+  template: `
+    <team-card>
+      <enter-team-code [hidden]="step() !== 'code'" (cancel)="setStep(Step.Select)" (complete)="step.set('role')" />
+      <select-role [hidden]="step() !== 'role'" (cancel)="step.set('code')" (complete)="step.set('done')" />
+      <join-complete [hidden]="step() !== 'done'" (complete)="setStep(Step.Complete)" />
+    </team-card>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TeamJoiningComponent {
+  protected readonly setStep = dispatch(SetStep);
+  protected readonly Step = ManageProcessStep;
+  protected readonly step = signal<keyof typeof entrances>('code');
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => element.querySelector<HTMLElement>(entrances[this.step()])?.focus());
+  }
+}
