@@ -85,9 +85,13 @@ function findSmallControls(fixed: string) {
     const { left, top, width, height } = control.getBoundingClientRect();
     const [x, y] = [left + width / 2, top + height / 2];
     if (!takes(x, y)) continue;
+    // An open list may lie over a part of it.
+    const isCovered = (x: number, y: number) =>
+      document.elementFromPoint(x, y)?.closest('.cdk-overlay-pane')?.contains(control) === false;
     const reach = (dx: number, dy: number) => {
       let steps = 0;
-      while (steps < least && takes(x + dx * (steps + 0.5), y + dy * (steps + 0.5))) steps++;
+      const goesOn = (step: number) => [takes, isCovered].some(test => test(x + dx * step, y + dy * step));
+      while (steps < least && goesOn(steps + 0.5)) steps++;
       return steps;
     };
     const size = [reach(-1, 0) + reach(1, 0), reach(0, -1) + reach(0, 1)];

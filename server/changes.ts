@@ -1,4 +1,5 @@
-import { dismiss } from './areas/chat/changes';
+import { ConversationType } from '../src/core/enums/chat';
+import { announce, dismiss, followGroups } from './areas/chat/changes';
 import { toNotification, type NotificationDraft } from './data/notifications';
 import { toContact, type Person } from './data/people';
 import type { Role } from './data/roles';
@@ -15,7 +16,8 @@ export function openTeam({ sessions, hub }: Service, person: Person, programId: 
   hub.send([person.id], 'SetProgram');
 }
 
-export function addMember({ world, hub }: Service, person: Person, role: Role) {
+export function addMember(service: Service, person: Person, role: Role) {
+  const { world, hub } = service;
   const { programId } = role;
   world.members.push({ programId, personId: person.id, roleId: role.id });
   world.joinRequests = world.joinRequests.filter(
@@ -28,6 +30,7 @@ export function addMember({ world, hub }: Service, person: Person, role: Role) {
   hub.send(others, 'AddOrUpdateContacts', [toContact(world, person)]);
   hub.send(others, 'UpdateGroups', groupsOf(world, programId));
   hub.send(memberIdsOf(world, programId), 'UpdateChatGroups', groupsOf(world, programId));
+  followGroups(service, person.id);
 }
 
 export function removeMember(service: Service, person: Person, programId: number) {
@@ -35,6 +38,13 @@ export function removeMember(service: Service, person: Person, programId: number
   world.members = world.members.filter(member => member.personId !== person.id || member.programId !== programId);
   for (const group of world.customGroups.filter(group => group.programId === programId)) {
     group.personIds = group.personIds.filter(id => id !== person.id);
+  }
+  for (const conversation of world.conversations) {
+    const { type, personIds } = conversation;
+    if (conversation.programId !== programId || type === ConversationType.Private) continue;
+    if (!personIds.includes(person.id)) continue;
+    dismiss(service, conversation, [person.id]);
+    announce(service, conversation);
   }
   person.updateTime = now();
 

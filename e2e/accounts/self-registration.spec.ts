@@ -49,9 +49,11 @@ test('a visitor registers, signs in and is asked to join a team', async ({ page,
 
   await expect(page.locator('#self-registration-login-form-username-input')).toBeFocused();
   expect(sent).toEqual([expect.objectContaining({ phoneNumber: '+1 (212) 555-0199', recaptcha: 'ticked' })]);
-  await page.keyboard.type('kim@harbour.example\tKickoff7\n');
+  await page.keyboard.type('kim@harbour.example');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('Kickoff7\n');
   await expect(page).toHaveURL(/#\/manage-teams/);
-  await expect(page.getByText(/join a team/i).first()).toBeVisible();
+  await expect(page.getByText('Got a join code from your coach?')).toBeVisible();
 });
 
 test('what could not be reached is tried again; only a refusal ends the page', async ({ page, turn }) => {

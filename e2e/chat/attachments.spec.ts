@@ -35,7 +35,7 @@ test('files go up one by one after their message, and enter the list of their co
   await coach.send();
   await coach.sees('shown', shown => statuses(shown.at(-1)!)).toEqual([Sent]);
   await player.seesRow(talks.coachAndPlayer).toMatchObject({ unreadCount: 1 });
-  await expectListed(player, id, ['Third.txt', 'First.txt', ...before]);
+  await expectListed(player, id, [...before, 'First.txt', 'Third.txt']);
 
   await coach.open(id);
   await coach.dispatch('DeleteMessage', (await coach.message('Three files')).id);

@@ -60,7 +60,7 @@ test('conversations are started, changed and hidden; what the server refuses is 
   await expect(coach.dispatch('SaveEditedMessage', { ...question, body: 'On Sunday?' })).rejects.toThrow();
   await coach.seesRow(withParent).toMatchObject({ isPinned: false, isMute: false, isHide: false });
   await coach.seesLast().toMatchObject({ body: question.body });
-  await expect(coach.errorToasts.last()).toContainText('couldn’t be edited');
+  await expect(coach.errorToasts.filter({ hasText: 'couldn’t be edited' })).toHaveCount(1);
 });
 
 test('a message brings a notice that leads to it, unless the person wants none or has written it', async ({
@@ -73,8 +73,10 @@ test('a message brings a notice that leads to it, unless the person wants none o
     await turn('say', { userName, conversationId, text });
     await player.seesRow(conversationId).toMatchObject({ lastText: text });
   };
-  const become = (availabilityStatus: AvailabilityStatus) =>
-    player.page.request.put('/api/Authorization/UpdateAvailabilityStatus', { data: { availabilityStatus } });
+  const become = async (availabilityStatus: AvailabilityStatus) => {
+    await player.page.request.put('/api/Authorization/UpdateAvailabilityStatus', { data: { availabilityStatus } });
+    await player.sees('isDoNotDisturb').toBe(availabilityStatus === AvailabilityStatus.DoNotDisturb);
+  };
 
   await say('coach', talks.goalkeepers, 'Gloves!');
   await player.page.evaluate(() => notices[0].onclick({ type: 'click' }));

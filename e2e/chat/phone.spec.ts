@@ -31,7 +31,7 @@ test('a phone hands its files over ahead of their message, and loses neither whe
   await coach.send();
   const { attachments } = await coach.message('Two files');
   expect(attachments).toMatchObject([{ status: SendStatus.Sent, size: 100 }, { status: SendStatus.Sent }]);
-  await expectListed(coach, id, ['Second.txt', 'First.txt', ...before]);
+  await expectListed(coach, id, [...before, 'First.txt', 'Second.txt']);
   expect(coach.asked('File/PostExpectedAttachment')).toHaveLength(3);
   expect(coach.asked('File/RemoveExpectedAttachment')).toHaveLength(1);
   expect(coach.asked('Chat/Upload')).toEqual([]);

@@ -29,7 +29,9 @@ class Talker {
 
   constructor(
     readonly name: string,
-    private readonly random: () => number,
+    /** Apart, so that a post's fate doesn't depend on how many other requests there were. */
+    private readonly luckOfPosts: () => number,
+    private readonly luckOfOthers: () => number,
   ) {}
 
   prepare = async (page: Page) => {
@@ -57,10 +59,12 @@ class Talker {
   /** A request is lost on its way there or back, or either way is slow. */
   private async carry(route: Route) {
     if (!this.isDisturbed) return route.continue();
-    const [fate, there, back] = [this.random(), this.random(), this.random()];
+    const isPost = route.request().url().endsWith('/Send');
+    const random = isPost ? this.luckOfPosts : this.luckOfOthers;
+    const [fate, there, back] = [random(), random(), random()];
     await wait(there ** 4 * 100);
     if (fate < 0.1) {
-      if (route.request().url().endsWith('/Send')) this.lost.push(route.request().postDataJSON().body);
+      if (isPost) this.lost.push(route.request().postDataJSON().body);
       return route.abort();
     }
     const response = await route.fetch();
@@ -80,7 +84,8 @@ type Join = (userName: string, prepare: (page: Page) => Promise<unknown>) => Pro
 /** Two people write, edit, delete and react while their hubs are cut; in the end both hold what the server holds. */
 export async function talkRoughly(join: Join, { seed, cuts }: { seed: number; cuts: number }) {
   const random = randomFrom(seed);
-  const talkers = ['coach', 'player'].map((name, place) => new Talker(name, randomFrom(seed + place + 1)));
+  const branch = () => randomFrom(Math.floor(random() * 2 ** 31));
+  const talkers = ['coach', 'player'].map(name => new Talker(name, branch(), branch()));
   for (const talker of talkers) {
     talker.member = await join(talker.name, talker.prepare);
     await talker.member.open(conversationId);
@@ -95,7 +100,8 @@ export async function talkRoughly(join: Join, { seed, cuts }: { seed: number; cu
     await wait(random() * 40);
   };
   for (let cut = 0; cut < cuts; cut++) {
-    const { line } = anybody();
+    const { line, member } = anybody();
+    await member.sees('isConnected').toBe(true);
     line.goDead();
     for (let acts = random() * 3; acts > 0; acts--) await act();
     await line.cut();

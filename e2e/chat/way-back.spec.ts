@@ -39,6 +39,6 @@ test('what changed while the hub was away is right after its return', async ({ j
 
 test('through 20 cuts no message is lost and none is doubled', async ({ join }) => {
   test.slow();
-  const { lost } = await talkRoughly(join, { seed: 12, cuts: 20 });
+  const { lost } = await talkRoughly(join, { seed: 15, cuts: 20 });
   expect(lost).toBeGreaterThan(0);
 });

@@ -34,3 +34,15 @@ test('all four directives show what there is, and tell of what is missing', asyn
   await choose('outside');
   await expect.poll(shown).toEqual(onAll('/assets/'));
 });
+
+test('a picture has a fill only while it is on its way', async ({ page }) => {
+  const pictures = [page.locator('.picture[qv-img]'), page.locator('.picture[qv-img-bg]')];
+  const none = 'rgba(0, 0, 0, 0)';
+  let letThrough!: () => void;
+  const arrival = new Promise<void>(resolve => (letThrough = resolve));
+  await page.route('**/api/File/**', route => arrival.then(() => route.continue()));
+  await page.goto('/#/workbench/images', { waitUntil: 'commit' });
+  for (const picture of pictures) await expect(picture).not.toHaveCSS('background-color', none);
+  letThrough();
+  for (const picture of pictures) await expect(picture).toHaveCSS('background-color', none);
+});

@@ -9,7 +9,7 @@ const views: View[] = [
   ['', 'login', [], '#login-email-input'],
   ['', 'login', ['#login-email-submit-btn'], '.mat-form-field-invalid'],
   ['newcomer', 'manage-teams', [], '#management-selection-join-btn'],
-  ['newcomer', 'manage-teams', ['#management-selection-join-btn'], 'zel-coming-later'],
+  ['newcomer', 'manage-teams', ['#management-selection-join-btn'], 'enter-team-code'],
   ['coach', 'manage-teams/teams', [], '#teams-page-team-btn-11'],
   ['coach', 'manage-teams/teams', ['#teams-page-add-btn'], 'manage-sheet h1'],
   ['coach', 'manage-teams/teams', ['#team-tile-remove-btn-11'], 'zel-confirm-dialog'],

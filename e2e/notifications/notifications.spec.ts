@@ -76,6 +76,7 @@ test('Tab leads from a dismissal to its undo, which waits there, and on through 
   const nextDismiss = page.getByRole('button', { name: `Dismiss: ${before[1]}` });
   await page.getByRole('button', { name: `Dismiss: ${before[0]}` }).press('Enter');
   await expect(nextDismiss).toBeFocused();
+  await expect(undo).toBeVisible();
   for (const [key, stop] of [
     ['Tab', undo],
     ['Tab', page.getByRole('button', { name: before[1], exact: true })],
@@ -91,12 +92,14 @@ test('Tab leads from a dismissal to its undo, which waits there, and on through 
   await page.keyboard.press('Enter');
   await expect.poll(() => titlesOf(page)).toContain(before[0]);
   await expect(nextDismiss).toBeFocused();
+  await expect(undo).toBeHidden();
 
   // This button can't keep the focus: nothing is left for it to dismiss.
   await page.getByRole('button', { name: 'Dismiss all', exact: true }).press('Enter');
   await expect(page.getByRole('button', { name: 'Back' })).toBeFocused();
+  await expect(undo).toBeVisible();
   await page.keyboard.press('Tab');
-  await expect(undo.last()).toBeFocused();
+  await expect(undo).toBeFocused();
 });
 
 test('on a phone the undo takes a tap on its whole line, in the middle of the page', async ({ page }) => {

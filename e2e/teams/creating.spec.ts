@@ -22,7 +22,7 @@ test('a newcomer creates one team, with a template and a logo, and owns it', asy
   await page.click('#team-creation-menu-item-remove-image');
   await pickLogo(page);
 
-  await turn('next', { path: 'Program/Create', status: 0 });
+  await page.route('**/Program/Create', route => route.abort('internetdisconnected'), { times: 1 });
   await page.click(createButton);
   await expect(page.getByText('The team couldn’t be created.')).toBeVisible();
   await turn('next', { path: 'Program/Create', delay: 300 });

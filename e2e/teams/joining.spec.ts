@@ -30,6 +30,7 @@ test('a player’s request waits, and counts as sent only when the server has it
 
   await page.click('#select-role-cancel-btn');
   await expect(codeField(page)).toHaveValue('5EA0-000B');
+  await expect(codeField(page)).toHaveCSS('text-transform', 'uppercase');
   await page.dblclick('#enter-team-code-search-btn');
   await page.click('#select-role-cancel-btn');
   await search(page, '5EA0-000C');
@@ -46,7 +47,7 @@ test('a player’s request waits, and counts as sent only when the server has it
   await page.click(sendButton);
   await expect(success(page)).toBeFocused();
   await page.click('#join-complete-btn');
-  await expect(page.locator('teams-page')).toContainText(/Harbour Futsal.*Awaiting approval/s);
+  await expect(page.locator('teams-page')).toContainText(/Awaiting approval.*Harbour Futsal/s);
 });
 
 test.describe('on a phone', () => {
@@ -54,7 +55,8 @@ test.describe('on a phone', () => {
 
   test('a code that leads no further says why', async ({ page }) => {
     await startSession(page, 'coach');
-    await page.request.post('/api/Program/Create', { data: { program: { name: 'Juniors' } } });
+    const program = { name: 'Juniors', largeLogo: '/api/File/Preview/902' };
+    await page.request.post('/api/Program/Create', { data: { program } });
     await startSession(page, 'player');
     const request = { programId: 14, roleProgramId: 142 };
     await page.request.post('/api/JoinProgramRequest/SendRequestToProgram', { data: request });

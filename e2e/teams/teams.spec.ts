@@ -131,6 +131,7 @@ test('teams keep their places while they load, and can be asked for again after 
   await openTeams(page, 'coach');
   const places = page.locator('teams-page .awaited');
   await expect(places.first()).toBeVisible();
+  await page.getByRole('button', { name: 'Search' }).click();
   await page.getByRole('textbox', { name: 'Search' }).fill('Futsal');
   await expect(page.getByText('Your teams couldn’t be loaded.')).toBeVisible();
   await expect(places).toHaveCount(0);

@@ -13,7 +13,7 @@ type Row = ReturnType<typeof toListed>;
 
 const byTime = (a: Row, b: Row) => a.updateTime! - b.updateTime!;
 
-/** As the client places a new one among them. */
+/** As the client places a new one among them, also among its equals. */
 const orders = new Map<unknown, typeof byTime>([
   ['name', (a, b) => a.name!.localeCompare(b.name!, 'en', { sensitivity: 'base' })],
   ['fileType', (a, b) => String(a.fileType).localeCompare(String(b.fileType))],
@@ -49,7 +49,7 @@ export const attachments: Area = (api, { world }) => {
     return rowsOf(conversationFor(world, person, conversationId))
       .filter(({ fileType }) => !fileEntryTypes?.length || fileEntryTypes.includes(fileType!))
       .filter(({ normalizedName }) => normalizedName!.includes(query?.toUpperCase() ?? ''))
-      .sort((a, b) => sign * (compare(a, b) || a.id! - b.id!))
+      .sort((a, b) => sign * (compare(a, b) || b.id! - a.id!))
       .slice(skip ?? 0)
       .slice(0, limit || 50);
   });

@@ -1,4 +1,4 @@
-import { toConversation, type Conversation } from '../../data/chat/conversations';
+import { chatGroupsOf, toConversation, type Conversation } from '../../data/chat/conversations';
 import { previewsOfLinks } from '../../data/chat/message-text';
 import { addMessage, processedBodyOf, toMessage, type Message, type NewMessage } from '../../data/chat/messages';
 import { now } from '../../data/time';
@@ -54,6 +54,17 @@ export function admit(service: Service, conversation: Conversation, personIds: n
     delete conversation.lostAt[id];
   }
   announce(service, conversation, personIds);
+}
+
+/** Whoever has come into a group joins its conversations, unless they have left them before. */
+export function followGroups(service: Service, personId: number) {
+  const groups = chatGroupsOf(service.world, personId).filter(({ personIds }) => personIds.includes(personId));
+  for (const conversation of service.world.conversations) {
+    const { personIds, groupIds, lostAt } = conversation;
+    if (personIds.includes(personId) || personId in lostAt || !groups.some(({ id }) => groupIds.includes(id))) continue;
+    admit(service, conversation, [personId]);
+    announce(service, conversation);
+  }
 }
 
 /** Nothing of theirs stays in it but their messages. */

@@ -174,6 +174,7 @@ const parents = (): Talk => ({
     [on(13, '08:40'), katrin, 'I can’t find the entrance. Where are you all?', { kind: Checkin, answeredBy: [ingrid, maya], deniedBy: [olga] }],
     [on(13, '08:41'), olga, null, { kind: CheckinResult }],
     [on(13, '08:41'), ingrid, null, { kind: CheckinResult, at: [55.6581, 12.6352, '55 N 12 E, Eastfield School, 20 Mill Lane'] }],
+    [on(13, '08:43'), maya, null, { kind: CheckinResult, at: [55.6583, 12.6349, '55 N 12 E, Eastfield School, 20 Mill Lane'] }],
     [on(10, '21:02'), ingrid, 'The shirts are washed. One has a torn sleeve, I’ll mend it.', { reactions: { [Heart]: [maya] } }],
     [on(4, '12:18'), katrin, 'Who can bring oranges on Saturday?'],
   ],

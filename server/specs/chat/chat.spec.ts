@@ -84,7 +84,7 @@ it('joins a file to its message, whichever comes first, and forgets it with the 
   expect(await (await coach.fetch('File/Chat/late')).text()).toBe('abc');
 
   const { body: listed } = await coach.post('Chat/GetAttachments', { conversationId: coachAndPlayer });
-  expect(listed).toMatchObject([{ attachmentUuid: 'late', messageUuid: 'one' }, { attachmentUuid: 'early' }]);
+  expect(listed).toMatchObject([{ messageUuid: 'one', fileSize: 3 }, { messageUuid: 'one' }]);
   const copy = (to: number) =>
     coach.put(`Chat/CopyAttachmentsToLibrary?conversationId=${coachAndPlayer}`, { ids: [listed[0].id], to });
   const [folder] = (await coach.get('LibraryFileList/AllFolders')).body;

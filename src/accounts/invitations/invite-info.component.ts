@@ -58,7 +58,7 @@ import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
     }
 
     b {
-      text-transform: capitalize;
+      text-transform: var(--title-case);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -59,7 +59,7 @@ import { openProfileDialog } from '~/accounts/profile/data/profile-dialog';
   `,
   styles: `
     zel-profile-change-password {
-      margin-top: 8px;
+      padding-top: 8px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

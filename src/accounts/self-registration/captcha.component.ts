@@ -31,12 +31,14 @@ import { LoadFailureComponent } from '~/shared/load-failure/load-failure.compone
   styles: `
     :host {
       display: block;
-      min-height: 74px;
+      min-height: 78px;
     }
 
     // The vendor's box has one size, 304 by 78, which is a little wider than the card.
-    div {
-      zoom: 0.94;
+    @media not (352px <= width < 600px) {
+      div {
+        zoom: 0.94;
+      }
     }
   `,
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: CaptchaComponent, multi: true }],

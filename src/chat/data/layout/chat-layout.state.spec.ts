@@ -1,6 +1,8 @@
 import { ChatLayoutSelectors } from './chat-layout.selectors';
+import { ChatLayoutState } from './chat-layout.state';
 import { OpenProfilePanel } from '../chat-contacts.actions';
 import { OpenMembersPanel } from '../chat-conversations.actions';
+import { UpdateNumberOfMaxVisibleMessages } from '../chat-layout.actions';
 import { ChatSidenavContent } from '../chat.enums';
 import { aConversation, aMessage, setUpChat } from '~/testing/chat';
 
@@ -26,4 +28,12 @@ it.each([
   holdConversations([aConversation(1, { lastIndexNumber })], openId);
   holdChat({ messages: { all: [{ conversationId: 1, messages }], currentMessages: messages } });
   expect(store.selectSnapshot(ChatLayoutSelectors.showEmptyState)).toBe(isEmpty);
+});
+
+it('goes by the window’s height until the list has one', () => {
+  const { store } = setUpChat();
+  const height = vi.spyOn(document.documentElement, 'clientHeight', 'get').mockReturnValue(360);
+  store.dispatch(new UpdateNumberOfMaxVisibleMessages(0));
+  height.mockRestore();
+  expect(store.selectSnapshot(ChatLayoutState.maxVisibleMessages)).toBe(16);
 });

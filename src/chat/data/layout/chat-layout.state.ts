@@ -129,7 +129,7 @@ export class ChatLayoutState {
 
   @Action(ChatLayoutActions.UpdateNumberOfMaxVisibleMessages)
   measure({ patchState }: Context, { payload }: ChatLayoutActions.UpdateNumberOfMaxVisibleMessages) {
-    patchState({ maxVisibleMessages: MessageHelper.calculateMaxVisibleMessages(payload) });
+    patchState({ maxVisibleMessages: MessageHelper.calculateMaxVisibleMessages(payload || null) });
   }
 
   @Action(ChatLayoutActions.SetChatExternal)

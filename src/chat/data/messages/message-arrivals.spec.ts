@@ -1,3 +1,4 @@
+import type { TestRequest } from '@angular/common/http/testing';
 import { ChatFilesPostNotSentFiles } from '../chat-files.actions';
 import { LoadMissedMessages, ReceiveMessage, UpdateMessagesWithRequiredAction } from '../chat-messages.actions';
 import { UpdateConversationMessagesAfterSynchronization } from '../chat.actions';
@@ -133,6 +134,21 @@ describe('a gap', () => {
     asked('GetMessagesAfter?chatId=1&indexNumber=10&maxVisibleMessages=3').flush(messages(11, 13));
     expect([outcome(), shown()]).toEqual(['succeeded', span(3, 13)]);
     expect(dispatchedOf(UpdateMessagesWithRequiredAction).at(-1)?.messages).toHaveLength(3);
+  });
+
+  it.each([
+    ['fail', breakOff],
+    ['bring nothing', (request: TestRequest) => request.flush([])],
+  ])('among several is not asked for without end when the requests %s', (_, end) => {
+    const { start, pageRequests } = atEnd();
+    start([add(12), add(14)]);
+    start(new LoadMissedMessages(1, 14, 16, 14));
+    const waiting = pageRequests();
+    for (let turn = 0; turn < 20 && waiting.length; turn++) {
+      end(waiting.shift()!);
+      waiting.push(...pageRequests());
+    }
+    expect(waiting).toHaveLength(0);
   });
 
   it('at the end is left to paging while an old page is shown', () => {

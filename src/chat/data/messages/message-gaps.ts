@@ -66,7 +66,11 @@ export class MessageGaps {
     return this.take(context, conversationId, holeOf(conversationId, from), { from, to }, request);
   }
 
-  private fillHoles({ getState, dispatch }: MessagesContext, conversationId: number) {
+  private fillHoles(
+    { getState, dispatch }: MessagesContext,
+    conversationId: number,
+    mayAsk = (gap: string) => this.mayAsk(gap),
+  ) {
     const list = held(getState(), conversationId);
     const holes = holesIn(list);
     const start = firstIndex(list);
@@ -74,7 +78,7 @@ export class MessageGaps {
       holes.unshift({ from: 0, to: start });
     }
     for (const { from, to } of holes) {
-      if (this.mayAsk(holeOf(conversationId, from))) dispatch(new LoadMessagesForPeriod(conversationId, from, to));
+      if (mayAsk(holeOf(conversationId, from))) dispatch(new LoadMessagesForPeriod(conversationId, from, to));
     }
   }
 
@@ -107,9 +111,16 @@ export class MessageGaps {
       finalize(() => {
         const looksAgain = this.asked.get(gap);
         this.asked.delete(gap);
-        if (looksAgain) this.fill(context, conversationId);
+        if (looksAgain) this.lookAgain(context, conversationId, gap);
       }),
     );
+  }
+
+  /** A hole's second look earns no other gap a turn: two that can't be filled would keep each other asking. */
+  private lookAgain(context: MessagesContext, conversationId: number, gap: string) {
+    if (!this.window.isOpen(conversationId)) return;
+    if (gap === endOf(conversationId)) this.fill(context, conversationId);
+    else this.fillHoles(context, conversationId, hole => !this.asked.has(hole));
   }
 
   private reached({ getState }: MessagesContext, conversationId: number) {

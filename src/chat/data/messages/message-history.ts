@@ -17,6 +17,7 @@ import type { ChatMessage } from '~/core/models/chat-message';
 import { whenEnded } from '~/core/store/when-ended';
 
 type FirstLoad = ChatMessagesActions.LoadConversationMessages | ChatMessagesActions.LoadMessages;
+type PageLoad = ChatMessagesActions.LoadLastMessages | ChatMessagesActions.LoadMoreUnreadMessages;
 
 /** Finds the first window of a conversation: at its end, at its first unread message, or around a given one. */
 @Injectable({ providedIn: 'root' })
@@ -29,7 +30,7 @@ export class MessageHistory {
   private readonly window = inject(HistoryWindow);
 
   /** By conversation, the request whose reply is to place the window. A later wish takes its turn away. */
-  private readonly awaited = new Map<number, object>();
+  private readonly awaited = new Map<number, PageLoad>();
   private failed?: FirstLoad;
 
   open(context: MessagesContext, action: ChatMessagesActions.LoadConversationMessages) {
@@ -99,13 +100,13 @@ export class MessageHistory {
     if (lacking <= 0) return showUnread();
 
     const last = lastIndex(list);
-    const turn = this.takeTurn(conversationId);
+    this.awaited.set(conversationId, action);
     return this.api.loadMessagesAfter(conversationId, lacking, last).pipe(
       this.paging.stillNextTo(context, conversationId, last),
       tap(reply => setState(setHeld(conversationId, this.merger.mergeWithHeld(getState(), conversationId, reply)))),
-      filter(turn.isMine),
+      filter(() => this.isAwaited(action)),
       switchMap(showUnread),
-      whenEnded(turn.end),
+      whenEnded(() => this.stopAwaiting(action)),
     );
   }
 
@@ -113,10 +114,10 @@ export class MessageHistory {
     const { conversationId, messageUid, onlyLocal, considerUnread } = action;
     const count = action.countToLoad || this.window.pageSize();
     const newest = this.window.newest(conversationId) ?? Infinity;
-    const turn = this.takeTurn(conversationId);
+    this.awaited.set(conversationId, action);
     return this.api.loadLastMessages(conversationId, messageUid, count, !!onlyLocal, considerUnread).pipe(
       this.changes.applyToPage(),
-      filter(turn.isMine),
+      filter(() => this.isAwaited(action)),
       tap(reply => {
         const page = reply.toSorted(byIndexNumber);
         const mayStopShort = messageUid || (considerUnread && page.some(({ isUnread }) => isUnread));
@@ -124,8 +125,13 @@ export class MessageHistory {
         if (!messageUid) this.correctUnreadCount(context, conversationId);
         this.gaps.fill(context, conversationId);
       }),
-      whenEnded(turn.end),
+      whenEnded(() => this.stopAwaiting(action)),
     );
+  }
+
+  /** A page that is still under way will leave the window alone. */
+  stopAwaiting(load: PageLoad) {
+    if (this.isAwaited(load)) this.awaited.delete(load.conversationId);
   }
 
   private begin({ dispatch }: MessagesContext, load: FirstLoad, step: object) {
@@ -147,15 +153,8 @@ export class MessageHistory {
       : new ChatMessagesActions.ProcessExistLastMessages(conversationId, 0);
   }
 
-  private takeTurn(conversationId: number) {
-    const turn = {
-      isMine: (): boolean => this.awaited.get(conversationId) === turn,
-      end: () => {
-        if (turn.isMine()) this.awaited.delete(conversationId);
-      },
-    };
-    this.awaited.set(conversationId, turn);
-    return turn;
+  private isAwaited(load: PageLoad) {
+    return this.awaited.get(load.conversationId) === load;
   }
 
   private show(context: MessagesContext, conversationId: number, from: number, to: number) {

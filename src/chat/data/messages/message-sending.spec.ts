@@ -5,7 +5,7 @@ import { MessageType } from '~/core/enums/chat';
 import { PlatformKind } from '~/core/enums/layout';
 import type { ChatMessage } from '~/core/models/chat-message';
 import { Gif } from '~/core/models/gif';
-import { HubAddMessage } from '~/hub/hub.actions';
+import { HubAddMessage, HubUpdateMessage } from '~/hub/hub.actions';
 import { aMessage } from '~/testing/chat';
 import { aFile, breakOff, setUpOpenChat, storedCopy } from '~/testing/open-chat';
 import { runOn } from '~/testing/platform';
@@ -24,11 +24,20 @@ describe('sending', () => {
     texts.forEach((body, place) => {
       const post = request('Message/Send');
       expect(post.request.body).toMatchObject({ body, senderId: 1, sender: null, personIds: [] });
-      store.dispatch(new HubAddMessage({ ...storedCopy(post, place + 1), createTime: post.request.body.createTime }));
+      const createTime = post.request.body.createTime + place;
+      store.dispatch(new HubAddMessage({ ...storedCopy(post, place + 1), createTime }));
       post.flush(null);
+      expect(bodies(shown())).toEqual(texts);
     });
-    expect(bodies(shown())).toEqual(texts);
     expect(held().map(({ indexNumber }) => indexNumber)).toEqual(texts.map((_, place) => place + 1));
+  });
+
+  it('keeps an echo below what it was written under, also when the clock of the device is slow', () => {
+    const createTime = Math.floor(Date.now() / 1000) + 300;
+    const { store, send, shown } = setUpOpenChat([aMessage(1, { body: 'Question', createTime })]);
+    send('Answer');
+    store.dispatch(new HubUpdateMessage(aMessage(1, { body: 'Question?', createTime })));
+    expect(bodies(shown())).toEqual(['Question?', 'Answer']);
   });
 
   it.each([

@@ -5,8 +5,10 @@ import { AttachedFile } from '~/core/models/attached-file';
 import { Attachment } from '~/core/models/attachment';
 import type { ChatMessage } from '~/core/models/chat-message';
 
-/** One address for each file: a picture does not load anew when the server's copy replaces the echo. */
-const localAddresses = new WeakMap<Blob, string>();
+/** One address for each file, by its uuid: a picture does not load anew when the server's copy replaces the echo. */
+const localAddresses = new Map<string, string>();
+/** A viewer or a player may have been opened on the address just before. */
+const lastUseMs = 60_000;
 
 /** What this client is still uploading shows from the local file. */
 export function getAttachments(
@@ -51,10 +53,21 @@ export function extractAttachedFilesFromAttachments(attachments?: readonly Attac
   );
 }
 
-function localContent({ tempPath, file }: AttachedFile, alwaysLocalUrl = false) {
+/** Frees the local files of those attachments that the server now shows itself. */
+export function releaseUploadedFiles(messages: readonly ChatMessage[]) {
+  if (!localAddresses.size) return;
+  for (const { uuid, content } of messages.flatMap(({ attachments }) => attachments ?? [])) {
+    const address = localAddresses.get(uuid);
+    if (!address || !content || content === address) continue;
+    localAddresses.delete(uuid);
+    setTimeout(() => URL.revokeObjectURL(address), lastUseMs);
+  }
+}
+
+function localContent({ uuid, tempPath, file }: AttachedFile, alwaysLocalUrl = false) {
   if (tempPath && !alwaysLocalUrl) return tempPath;
   // A record that the server has sent back holds no bytes.
   if (!(file instanceof Blob)) return tempPath;
-  if (!localAddresses.has(file)) localAddresses.set(file, URL.createObjectURL(file));
-  return localAddresses.get(file);
+  if (!localAddresses.has(uuid)) localAddresses.set(uuid, URL.createObjectURL(file));
+  return localAddresses.get(uuid);
 }

@@ -76,7 +76,7 @@ function senderOf({ senderId }: ChatMessage, contacts: readonly Contact[], teamI
   return contact ? new Contact({ ...contact, programIds: getSenderTeamIds(contact, teamIds) }) : null;
 }
 
-/** A message that names nobody is for its conversation's members, who are known only while it is the open one. */
+/** A message that names nobody is for the members of its own conversation. */
 function recipients(message: ChatMessage, { conversation, contacts, userId }: MessageProcessingData, named?: number[]) {
   const members = conversation?.id === message.conversationId ? conversation?.personIds : [];
   return getMessagePersonIds(named?.length ? named : members, contacts, userId);

@@ -24,28 +24,34 @@ export function processChatMessages(context: MessageProcessingContext) {
   return messages;
 }
 
-/** The server's copy replaces the held one and the echo, whichever of them comes first. */
+/**
+ * The server's copy replaces the held one and the echo, whichever of them comes first.
+ * A copy bears the server's time, later than its echo's. The echoes behind it take that time, or they would overtake it.
+ */
 export function removeDuplicatesAndConcat(
   existing: readonly ChatMessage[],
   newMessages: readonly ChatMessage[],
   conversationId: number,
 ) {
   const arrived = newMessages.filter(message => message.conversationId === conversationId);
-  const arrivedUuids = new Set(arrived.map(({ uuid }) => uuid));
+  const arrivedTimes = new Map(arrived.map(({ uuid, createTime }) => [uuid, createTime]));
   const copies = new Map(arrived.filter(({ id }) => id).map(message => [message.id, message]));
   const echoes = new Map(arrived.filter(({ id }) => !id).map(message => [message.uuid, message]));
   for (const { uuid } of copies.values()) echoes.delete(uuid);
 
   const merged: ChatMessage[] = [];
+  let latest = 0;
   for (const held of existing) {
-    const { id } = held;
+    const { id, uuid, createTime } = held;
     if (!id) {
-      if (!arrivedUuids.has(held.uuid)) merged.push(held);
+      latest = Math.max(latest, arrivedTimes.get(uuid) ?? createTime);
+      if (!arrivedTimes.has(uuid)) merged.push(createTime < latest ? copyMessage(held, { createTime: latest }) : held);
       continue;
     }
+    if (createTime > latest) latest = createTime;
     const copy = copies.get(id);
     if (copy) copies.delete(id);
-    if (echoes.size) echoes.delete(held.uuid);
+    if (echoes.size) echoes.delete(uuid);
     merged.push(copy ? inPlaceOf(held, copy) : held);
   }
   return merged.concat([...copies.values(), ...echoes.values()]);

@@ -41,6 +41,17 @@ describe('MessagesSearchState', () => {
     expect([colours(), pageRequests()]).toEqual([[], []]);
   });
 
+  it('colours a message as it is now, after it was saved or edited', () => {
+    const { store, find, colours, start } = setUp();
+    find(found(39, 1), found(40, 3));
+    expect(colours()).toHaveLength(4);
+    start(new HubUpdateMessage(aMessage(39, { body: 'goal', isSaved: true })));
+    const [saved] = store.selectSnapshot(MessagesSelectors.currentConversationMessages);
+    expect([saved.isSaved, colours().length]).toEqual([true, 4]);
+    start(new HubUpdateMessage(aMessage(39, { body: 'miss' })));
+    expect(colours()).toHaveLength(3);
+  });
+
   it('keeps the text of a search without hits', () => {
     const { find, search } = setUp();
     find();
@@ -79,6 +90,32 @@ describe('MessagesSearchState', () => {
     start(action);
     slow.flush([found(12, 1)]);
     expect([search(), pageRequests()]).toEqual([idle, []]);
+  });
+
+  it.each([
+    ['the search is cleared', new ClearSearch(), null],
+    ['another text is searched for', new SetSearch('goals'), 1],
+    ['the person turns back', new PrevSearch(), 0],
+  ])('leaves the window alone when %s while an old hit is on its way', (_, action, current) => {
+    const { find, start, asked, search, shown } = setUp();
+    find(found(12, 1), found(39, 1), found(40, 1));
+    start(new NextSearch());
+    start(new NextSearch());
+    const slow = asked('GetLastMessages');
+    start(action);
+    slow.flush(messages(11, 13));
+    expect([shown(), search().current]).toEqual([[39, 40], current]);
+  });
+
+  it('does not move through the former hits while a new search is under way, but after it has failed', () => {
+    const { find, start, asked, search } = setUp();
+    find(found(40, 3));
+    start(new SetSearch('goals'));
+    start(new NextSearch());
+    expect(search().current).toBe(0);
+    breakOff(asked('Search'));
+    start(new NextSearch());
+    expect(search().current).toBe(1);
   });
 
   it('ends with a change of conversation', () => {

@@ -1,16 +1,18 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { type Observable, map, of, switchMap, tap } from 'rxjs';
+import { type Observable, filter, map, of, switchMap, tap } from 'rxjs';
 import { ChatApiService } from '../chat-api.service';
 import { ConversationChange } from '../chat-conversations.actions';
 import { LoadLastMessages } from '../chat-messages.actions';
 import { ConversationsState } from '../conversations/conversations.state';
 import * as MessagesSearchActions from '../messages-search.actions';
+import { MessageHistory } from '../messages/message-history';
 import { MessagesState } from '../messages/messages.state';
 import { afterChange, searchAmong, toHits } from './search-hits';
 import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
 import type { MessageSearchResult } from '~/core/models/message-search-result';
+import { whenEnded } from '~/core/store/when-ended';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import { HubUpdateMessage } from '~/hub/hub.actions';
 
@@ -30,10 +32,13 @@ const defaults: MessagesSearchStateModel = { current: null, result: [], search: 
 @Injectable()
 export class MessagesSearchState {
   private readonly api = inject(ChatApiService);
+  private readonly history = inject(MessageHistory);
   private readonly store = inject(Store);
 
-  /** The text last asked for; `search` follows only with the hits. */
-  private asked: string | null = null;
+  /** The search under way; `search` follows only with the hits. */
+  private asked?: MessagesSearchActions.SetSearch;
+  /** The load of the history around the hit that is to be shown next. */
+  private page?: LoadLastMessages;
 
   @Selector()
   static current({ current }: MessagesSearchStateModel) {
@@ -51,15 +56,20 @@ export class MessagesSearchState {
   }
 
   @Action(MessagesSearchActions.SetSearch, { cancelUncompleted: true })
-  setSearch(context: Context, { search }: MessagesSearchActions.SetSearch) {
+  setSearch(context: Context, action: MessagesSearchActions.SetSearch) {
+    const { search } = action;
     const conversationId = this.openId();
     if (conversationId === null) return;
-    this.asked = search;
+    this.dropPage();
+    this.asked = action;
     return this.find(conversationId, search).pipe(
-      this.whileSameSearch(),
+      whileSame(() => [this.openId(), this.asked?.search]),
       map(answer => toHits(answer ?? [])),
       switchMap(hits => (hits.length ? this.reach(context, hits[0]).pipe(map(() => hits)) : of(hits))),
       switchMap(hits => context.dispatch(new MessagesSearchActions.SetSearchResult(hits, search))),
+      whenEnded(() => {
+        if (this.asked === action) this.asked = undefined;
+      }),
     );
   }
 
@@ -71,27 +81,25 @@ export class MessagesSearchState {
   @Action([MessagesSearchActions.NextSearch, MessagesSearchActions.PrevSearch], { cancelUncompleted: true })
   move(context: Context, action: MessagesSearchActions.NextSearch | MessagesSearchActions.PrevSearch) {
     const { current, result } = context.getState();
-    if (current === null) return;
+    if (current === null || this.asked) return;
+    this.dropPage();
     const place =
       action instanceof MessagesSearchActions.NextSearch
         ? result.findIndex((hit, other) => other > current && !hit.isDeleted)
         : result.findLastIndex((hit, other) => other < current && !hit.isDeleted);
     if (place < 0) return;
-    return this.reach(context, result[place]).pipe(
-      whileSame(() => context.getState().search),
-      tap(() => context.patchState({ current: place })),
-    );
+    return this.reach(context, result[place]).pipe(tap(() => context.patchState({ current: place })));
   }
 
   @Action(MessagesSearchActions.ClearSearch)
   clear({ setState }: Context) {
-    this.asked = null;
+    this.giveUp();
     setState(defaults);
   }
 
   @Action(ConversationChange)
   followConversation({ getState, dispatch }: Context) {
-    this.asked = null;
+    this.giveUp();
     return getState().search ? dispatch(new MessagesSearchActions.ClearSearch()) : undefined;
   }
 
@@ -113,11 +121,20 @@ export class MessagesSearchState {
     if (conversationId === null || this.shown().some(({ indexNumber }) => indexNumber === messageIndex)) {
       return of(undefined);
     }
-    return dispatch(new LoadLastMessages(conversationId, false, 0, true, uuid)).pipe(this.whileSameSearch());
+    const page = new LoadLastMessages(conversationId, false, 0, true, uuid);
+    this.page = page;
+    return dispatch(page).pipe(filter(() => this.page === page));
   }
 
-  private whileSameSearch<Reply>() {
-    return whileSame<Reply>(() => [this.openId(), this.asked]);
+  private giveUp() {
+    this.asked = undefined;
+    this.dropPage();
+  }
+
+  /** A blank window gets the page all the same: no other is on its way to it. */
+  private dropPage() {
+    if (this.page && this.shown().length) this.history.stopAwaiting(this.page);
+    this.page = undefined;
   }
 
   private openId() {

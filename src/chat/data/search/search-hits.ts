@@ -1,3 +1,4 @@
+import { copyMessage } from '../rules/copy-message';
 import { SearchText } from './search-text';
 import type { ChatMessage } from '~/core/models/chat-message';
 import { MessageSearchResult } from '~/core/models/message-search-result';
@@ -32,14 +33,27 @@ export function afterChange(hits: MessageSearchResult[], message: ChatMessage, s
   return hits.map(hit => (isGone(hit) ? new MessageSearchResult({ ...hit, isDeleted: true }) : hit));
 }
 
-/** Colours lists of messages for one text. It remembers each message, so a new one costs no more than itself. */
+/**
+ * Colours lists of messages for one text. It remembers each message, so a new one costs no more than itself,
+ * and each body, so a message that has only been read or reacted to is not searched again.
+ */
 export function colouringFor(search: string) {
   const text = new SearchText(search);
   const known = new WeakMap<ChatMessage, ChatMessage>();
+  const bodies = new Map<string, string | undefined>();
+  const colour = (message: ChatMessage) => {
+    const { body } = message;
+    if (!body) return text.colour(message);
+    const bodyColored = bodies.get(body);
+    if (bodyColored) return bodyColored === body ? message : copyMessage(message, { bodyColored });
+    const coloured = text.colour(message);
+    bodies.set(body, coloured === message ? body : coloured.bodyColored);
+    return coloured;
+  };
   return (messages: ChatMessage[], current?: MessageSearchResult) =>
     messages.map(message => {
       if (current && message.indexNumber === current.messageIndex) return text.colour(message, current.count);
-      const coloured = known.get(message) ?? text.colour(message);
+      const coloured = known.get(message) ?? colour(message);
       known.set(message, coloured);
       return coloured;
     });

@@ -60,6 +60,25 @@ describe('files on the web', () => {
     expect(modelOf(request('Chat/Upload')).name).toBe('a');
   });
 
+  it('are let go of when the server has them, and not before', () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const revoke = vi.spyOn(URL, 'revokeObjectURL');
+    const { store, post, request, held } = sendFiles('a');
+    const copy = storedCopy(post, 2);
+    store.dispatch(new HubAddMessage(copy));
+    post.flush(null);
+    request('Chat/Upload').flush(null);
+    const [local] = held()[1].attachments!;
+    store.dispatch(new HubUpdateMessage(held()[1]));
+    vi.advanceTimersByTime(60_000);
+    expect(revoke).not.toHaveBeenCalledWith(local.content);
+
+    store.dispatch(new HubUpdateMessage({ ...copy, attachments: [{ ...local, content: '/api/File/Chat/a' }] }));
+    vi.advanceTimersByTime(60_000);
+    expect(revoke).toHaveBeenCalledWith(local.content);
+  });
+
   it('are taken once by two runs that start together', () => {
     const { store, request } = setUpOpenChat();
     store.dispatch([new HubUpdateFiles([aFile('a')]), new HubUpdateFiles([aFile('a')])]);

@@ -12,6 +12,7 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { ErrorStateMatcher, ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
 import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { MatOption, MatSelect } from '@angular/material/select';
@@ -50,6 +51,8 @@ import { TeamCardComponent } from '~/teams/manage-teams/team-card.component';
     TeamLogoPickerComponent,
     TranslatePipe,
   ],
+  // The name starts with the focus: turning to the logo first is no mistake.
+  providers: [{ provide: ErrorStateMatcher, useClass: ShowOnDirtyErrorStateMatcher }],
   templateUrl: './team-creation.component.html',
   styleUrls: ['../team-step.scss', './team-creation.component.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,

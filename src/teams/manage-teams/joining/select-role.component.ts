@@ -15,7 +15,7 @@ import { JoinRoleForm } from '~/teams/data/join-role-form';
   styleUrl: '../team-step.scss',
   styles: `
     ::ng-deep :is(#select-role-select .mat-mdc-select-value, .select-role-panel) {
-      text-transform: capitalize;
+      text-transform: var(--title-case);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

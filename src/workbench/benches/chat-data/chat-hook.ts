@@ -18,8 +18,8 @@ import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
 import { MessagesState } from '~/chat/data/messages/messages.state';
 import { MessageHelper } from '~/chat/data/rules/message.helper';
 import { MessagesSearchState } from '~/chat/data/search/messages-search.state';
+import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
-import { HubReconnect } from '~/hub/hub.actions';
 import { LaunchSynchronization } from '~/hub/synchronization/synchronization.actions';
 
 const actions = {
@@ -31,12 +31,12 @@ const actions = {
   ...LayoutActions,
   ...MessagesActions,
   ...SearchActions,
-  HubReconnect,
   LaunchSynchronization,
 };
 
 const selectors = {
   isConnected: HubStateSelectors.isConnected,
+  isDoNotDisturb: CurrentUserSelectors.isDoNotDisturb,
   isListLoaded: ConversationsState.dataLoaded,
   rows: ConversationsSelectors.allProcessed,
   open: ConversationsSelectors.current,
