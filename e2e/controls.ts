@@ -103,3 +103,8 @@ function findSmallControls(fixed: string) {
   }
   return [...small];
 }
+
+/** Like Enter held down on it: for as long as the button is on the page. */
+export async function keepPressing(button: Locator) {
+  await button.evaluate((element: HTMLElement) => setInterval(() => element.isConnected && element.click(), 10));
+}

@@ -2,7 +2,7 @@ import { invitationOfPlayer } from '../../server/data/invitations';
 import { futsal } from '../../server/data/teams';
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, signIn, test } from '../client';
-import { phone } from '../controls';
+import { keepPressing, phone } from '../controls';
 import { enterTeam, openProfile, panelOf } from './profile-panel';
 
 const membership = (page: Page, name: string) => page.locator('zel-profile-membership-view', { hasText: name });
@@ -58,11 +58,14 @@ test('names and roles show as they were typed', async ({ page, turn }) => {
   await turn('next', { path: 'UserProfile/GetPrograms', body });
   await openTeamsOf(page, 'player');
   await expect(membership(page, '<img src=x>').getByText('GK', { exact: true })).toBeVisible();
+  await leaveButton(page).click();
+  await expect(page.getByRole('alertdialog')).toContainText('“<img src=x>”');
 });
 
 test('a player asks to join by code, and the waiting request becomes a membership', async ({ page, turn }) => {
   await openTeamsOf(page, 'player');
-  await page.click('#profile-join-btn');
+  // Twice, before the dialog's code has come.
+  await page.locator('#profile-join-btn').evaluate((button: HTMLElement) => [button.click(), button.click()]);
   const refusals = {
     '': 'Enter the join code',
     '5EA0000D': 'No team has this code',
@@ -87,8 +90,9 @@ test('a player asks to join by code, and the waiting request becomes a membershi
   await turn('next', { path: 'JoinProgramRequest/SendRequestToProgram', status: 500 });
   await dialogButton(page, 'Send request').click();
   await expect(page.getByText('That didn’t work')).toBeVisible();
-  await dialogButton(page, 'Send request').click();
+  await keepPressing(dialogButton(page, 'Send request'));
   await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(await page.getByText('You’ve already asked').count()).toBe(0);
   await expect(panelOf(page).locator('.request')).toContainText('Regional Select');
 
   await page.click('#profile-join-btn');
@@ -137,6 +141,13 @@ test('an owner can neither leave nor delete, and is led to the team’s settings
 
   await page.click('#delete-account-section-delete-btn');
   await expect(page.getByText('Hand over your team first')).toBeVisible();
+  await turn('next', { path: 'UserProfile', method: 'PUT', status: 500 });
+  await page.click('#delete-account-error-settings-btn');
+  await expect(panelOf(page)).toHaveCount(0);
+  await expect(page.getByText('That didn’t work')).toBeVisible();
+
+  await openProfile(page, 'Teams');
+  await page.click('#delete-account-section-delete-btn');
   await turn('next', { path: 'UserProfile', method: 'PUT', delay: 500 });
   await page.click('#delete-account-error-settings-btn');
   await expect(page).toHaveURL(/team-settings\/program-settings/);
@@ -147,13 +158,13 @@ test('an owner can neither leave nor delete, and is led to the team’s settings
 test.describe('on a phone', () => {
   test.use({ ...phone, viewport: { width: 360, height: 740 }, contextOptions: { reducedMotion: 'reduce' } });
 
-  test('the panel and its dialogs take the whole width, and an owner can only cancel', async ({ page }) => {
+  test('the panel and its dialogs fill the screen, and an owner can only cancel', async ({ page }) => {
     await openTeamsOf(page, 'coach');
     await page.click('#delete-account-section-delete-btn');
     await expect(page.locator('delete-account-error').getByRole('button')).toHaveText(['Cancel']);
     await page.click('#profile-join-btn');
     for (const layer of [panelOf(page), page.locator('.profile-dialog')]) {
-      await expect.poll(() => layer.boundingBox()).toMatchObject({ x: 0, y: 0, width: 360 });
+      await expect.poll(() => layer.boundingBox()).toMatchObject({ x: 0, y: 0, width: 360, height: 740 });
     }
     await expectNoBarriers(page);
   });

@@ -1,5 +1,6 @@
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, openTeam, startSession, test } from '../client';
+import { keepPressing } from '../controls';
 
 const nameField = '#team-creation-team-name-input';
 const templateField = '#team-creation-template-select';
@@ -53,6 +54,18 @@ test('templates can be asked for again, and a refusal takes the offer to create 
   await page.click('#team-creation-cancel-btn');
   await expect(page.locator('#management-selection-join-btn')).toBeVisible();
   await expect(page.locator('#management-selection-create-btn')).toHaveCount(0);
+});
+
+test('a press while the sheet is leaving makes no second team', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/manage-teams');
+  await page.click('#teams-page-add-btn');
+  await page.click('#management-selection-create-btn');
+  await page.fill(nameField, 'Juniors');
+  await keepPressing(page.locator(createButton));
+  await expect(page.locator('team-creation')).toHaveCount(0);
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Juniors', exact: true })).toHaveCount(1);
 });
 
 test('a player is not offered to create a team', async ({ page }) => {

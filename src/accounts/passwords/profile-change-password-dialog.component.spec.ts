@@ -40,6 +40,15 @@ it.each([
   expect(close).not.toHaveBeenCalled();
 });
 
+it('names a refused current password also when Enter was pressed in that field', async () => {
+  const { open, answer } = setUp();
+  const { fixture, submit, errors } = await open();
+  fixture.nativeElement.querySelector('input').dispatchEvent(new Event('focus'));
+  await submit();
+  answer(path, 'Wrong old one', 400);
+  expect(await errors()).toEqual([wrongPassword]);
+});
+
 it.each([
   [204, null],
   [400, 'Wrong old one'],

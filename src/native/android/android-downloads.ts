@@ -8,7 +8,7 @@ export class AndroidDownloads extends Downloads {
   private readonly files = inject(QvFileManager);
 
   download(url: string, name?: string, mimeType?: string) {
-    return this.files.download(url, name, mimeType);
+    return this.files.download(url, name && asFileName(name), mimeType);
   }
 
   downloadOrOpen(url: string, name?: string, mimeType?: string) {
@@ -26,4 +26,9 @@ export class AndroidDownloads extends Downloads {
   saveToGallery(): Promise<unknown> {
     return Promise.reject(new Error('The Android app saves no photo to the gallery'));
   }
+}
+
+/** Members choose the names of their files: none may lead out of the folder. */
+function asFileName(name: string) {
+  return name.replace(/[/\\\p{Cc}]/gu, '_');
 }

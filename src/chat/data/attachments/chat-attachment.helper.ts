@@ -108,6 +108,7 @@ export class ChatAttachmentHelper {
           messageUuid,
           name: attachment.title,
           normalizedName: attachment.title?.toLocaleUpperCase(),
+          createTime: attachment.updateTime,
           updateTime: attachment.updateTime,
           fileExtension: attachment.ext,
           fileMimeType: attachment.mimeType,

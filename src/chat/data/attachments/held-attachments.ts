@@ -30,6 +30,18 @@ export function isWindowShort(state: State, conversationId: number) {
   return state.currentAttachments.length < wanted;
 }
 
+/** It begins no later than the held entries end: some may have been deleted since it was chosen. */
+export function wantedPage(state: State, conversationId: number) {
+  const search = searchOf(state, conversationId)!;
+  const skip = Math.min(search.skip, heldOf(state, conversationId)?.length ?? 0);
+  return new AttachmentsSearchModel({ ...search, skip });
+}
+
+export function showsOtherFiles(state: State, conversationId: ConversationId) {
+  const [first] = state.currentAttachments;
+  return !!first && !heldOf(state, conversationId)?.some(({ id }) => id === first.id);
+}
+
 export function rewindSearch(conversationId: number): Change {
   return state => {
     const search = searchOf(state, conversationId) ?? ChatAttachmentHelper.getDefaultSearchModel(conversationId);
@@ -94,7 +106,7 @@ export function addEntries(conversationId: number, entries: readonly ChatAttachm
   };
 }
 
-/** Builds the entries of the message's attachments anew; who posted them stays. */
+/** Builds the entries of the message's attachments anew; who posted them, and when, stays. */
 export function refreshEntries({ conversationId, attachments, uuid }: ChatMessage): Change {
   const attachmentOf = ({ id }: ChatAttachmentEntry) => attachments?.find(file => file.fileSystemEntryId === id);
   const refresh = (entry: ChatAttachmentEntry) => {
@@ -102,7 +114,7 @@ export function refreshEntries({ conversationId, attachments, uuid }: ChatMessag
     if (!attachment) return entry;
     const { personId: id, personFirstName: firstName, personLastName: lastName, personPhoto: photo } = entry;
     const [fresh] = ChatAttachmentHelper.getFileAttachments([attachment], { id, firstName, lastName, photo }, uuid);
-    return new ChatAttachmentEntry({ ...entry, ...fresh });
+    return new ChatAttachmentEntry({ ...entry, ...fresh, createTime: entry.createTime });
   };
   return changeEntries(conversationId, list => (list.some(attachmentOf) ? list.map(refresh) : list));
 }

@@ -4,6 +4,7 @@ import { LoadMissedMessages } from '../chat-messages.actions';
 import { ConversationType } from '~/core/enums/chat';
 import { FeatureKind } from '~/core/enums/features';
 import type { Conversation } from '~/core/models/conversation';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import * as HubActions from '~/hub/hub.actions';
 import { aConversation, setUpChat } from '~/testing/chat';
 import { UpdateActiveMeeting } from '~/video-call/data/meeting-video-call.actions';
@@ -112,6 +113,18 @@ describe('a synchronization', () => {
     holdConversations([1, 2, 3].map(id => aConversation(id)));
     synchronize(aConversation(1), aConversation(2, { isPermanentlyDeleted: true }), aConversation(4));
     expect(ids()).toEqual([3, 1, 4]);
+  });
+
+  it('brings back no conversation that the hub has just deleted, unless the hub was away since', () => {
+    const { store, holdConversations, synchronize, ids } = setUp();
+    holdConversations([aConversation(1)]);
+    store.dispatch(new HubActions.HubDeleteConversation(1));
+    synchronize(aConversation(1));
+    expect(ids()).toEqual([]);
+
+    store.dispatch(new HubActions.HubSetStatus(HubConnectionStatus.Reconnecting));
+    synchronize(aConversation(1));
+    expect(ids()).toEqual([1]);
   });
 
   it.each([

@@ -29,6 +29,9 @@ export class ConversationFeed {
   private readonly api = inject(ChatApiService);
   private readonly store = inject(Store);
 
+  /** Deleted since the hub connected: a reply that was under way then would bring them back. */
+  private readonly deletedIds = new Set<number>();
+
   loadAll(context: ConversationsContext) {
     if (context.getState().isLoaded) return;
     context.patchState({ conversationsInLoading: true });
@@ -39,12 +42,9 @@ export class ConversationFeed {
   }
 
   load({ getState, patchState }: ConversationsContext, onlyLocal: boolean) {
-    return this.api.loadConversations(onlyLocal).pipe(
-      tap(reply => {
-        const received = (reply ?? []).map(record => this.withTeamName(record));
-        patchState({ all: replaceChatConversations(getState().all, received) });
-      }),
-    );
+    return this.api
+      .loadConversations(onlyLocal)
+      .pipe(tap(reply => patchState({ all: replaceChatConversations(getState().all, this.receive(reply)) })));
   }
 
   loadDashboard({ getState, patchState }: ConversationsContext, ids: number[]) {
@@ -59,6 +59,7 @@ export class ConversationFeed {
 
   update({ getState, patchState, dispatch }: ConversationsContext, record: Conversation) {
     const state = getState();
+    this.deletedIds.delete(record.id);
     if (!state.dataLoaded && !state.dashboardDataLoaded) return;
     const { id, realmId } = record;
     const held = findConversation(state, id);
@@ -76,6 +77,7 @@ export class ConversationFeed {
 
   delete({ getState, patchState, dispatch }: ConversationsContext, conversationId: number) {
     const state = getState();
+    this.deletedIds.add(conversationId);
     patchState({ all: state.all.filter(({ id }) => id !== conversationId) });
     if (conversationId !== state.currentId) return;
     patchState({ currentId: null });
@@ -86,7 +88,7 @@ export class ConversationFeed {
   synchronize({ getState, patchState, dispatch }: ConversationsContext, records: Conversation[]) {
     const state = getState();
     if (!state.dataLoaded) return;
-    const received = records.map(record => this.withTeamName(record));
+    const received = this.receive(records);
     if (received.length) patchState({ all: synchronizeConversations(state.all, received) });
 
     const before = findConversation(state, state.currentId);
@@ -99,6 +101,15 @@ export class ConversationFeed {
       const from = before.lastIndexNumber ?? 0;
       dispatch(new LoadMissedMessages(before.id, from, after.lastIndexNumber ?? 0, from));
     }
+  }
+
+  /** Without the hub, a return to a conversation goes unheard. */
+  forgetDeletions() {
+    this.deletedIds.clear();
+  }
+
+  private receive(records: Conversation[] | null) {
+    return (records ?? []).filter(({ id }) => !this.deletedIds.has(id)).map(record => this.withTeamName(record));
   }
 
   private isOutOfReach(conversation: Conversation) {

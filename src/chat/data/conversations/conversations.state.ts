@@ -112,6 +112,11 @@ export class ConversationsState {
     return this.feed.delete(context, payload);
   }
 
+  @Action(HubActions.HubSetStatus)
+  followConnection() {
+    this.feed.forgetDeletions();
+  }
+
   @Action(HubActions.HubSynchronization)
   synchronize(context: Context, { payload }: HubActions.HubSynchronization) {
     this.feed.synchronize(context, payload.conversations ?? []);

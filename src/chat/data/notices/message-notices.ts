@@ -12,10 +12,10 @@ import { PlatformKind } from '~/core/enums/layout';
 import { PlatformState } from '~/core/layout/platform.state';
 import type { ChatMessage } from '~/core/models/chat-message';
 import type { Conversation } from '~/core/models/conversation';
+import { OpenTabsService } from '~/core/navigation/open-tabs.service';
 import { DurationFormatPipe } from '~/core/pipes/duration-format.pipe';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
-import { OpenTabsService } from '~/core/navigation/open-tabs.service';
 import { IpcService } from '~/hub/ipc/ipc.service';
 import { BrowserNotificationService } from '~/notifications/browser-notification.service';
 

@@ -26,7 +26,7 @@ export function processChatMessages(context: MessageProcessingContext) {
 
 /**
  * The server's copy replaces the held one and the echo, whichever of them comes first.
- * A copy bears the server's time, later than its echo's. The echoes behind it take that time, or they would overtake it.
+ * Stored messages bear the server's time: an echo behind them takes that time if it is later, or it would overtake them.
  */
 export function removeDuplicatesAndConcat(
   existing: readonly ChatMessage[],
@@ -44,8 +44,8 @@ export function removeDuplicatesAndConcat(
   for (const held of existing) {
     const { id, uuid, createTime } = held;
     if (!id) {
-      latest = Math.max(latest, arrivedTimes.get(uuid) ?? createTime);
-      if (!arrivedTimes.has(uuid)) merged.push(createTime < latest ? copyMessage(held, { createTime: latest }) : held);
+      if (arrivedTimes.has(uuid)) latest = Math.max(latest, arrivedTimes.get(uuid)!);
+      else merged.push(createTime < latest ? copyMessage(held, { createTime: latest }) : held);
       continue;
     }
     if (createTime > latest) latest = createTime;
