@@ -13,7 +13,7 @@ test('an invitation is accepted with the account’s password', async ({ page, t
   await page.keyboard.press('Enter');
   await expect(page.getByText('Password is required')).toBeVisible();
   await page.keyboard.type('guess\n');
-  await expect(page.getByText('Wrong password')).toBeVisible();
+  await expect(page.getByText('Incorrect password')).toBeVisible();
   await expectNoBarriers(page);
 
   await turn('next', { path: 'RegistrationUser/ConfirmInvitation', status: 500 });
@@ -35,7 +35,7 @@ test('an invitation is declined with a reason of one’s own', async ({ page, tu
   await page.goto(links.decline);
   await page.fill('#decline-invitation-password-input', 'guess');
   await page.click('#decline-invitation-submit-btn');
-  await expect(page.getByText('Wrong password')).toBeVisible();
+  await expect(page.getByText('Incorrect password')).toBeVisible();
   await page.fill('#decline-invitation-password-input', 'demo');
   await page.click('#decline-invitation-submit-btn');
 

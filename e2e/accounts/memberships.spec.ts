@@ -19,7 +19,10 @@ async function search(page: Page, code: string) {
   await page.keyboard.press('Enter');
 }
 
-test('a player leaves a team after the question; a no and a failure leave the button working', async ({ page, turn }) => {
+test('a player leaves a team after the question; a no and a failure leave the button working', async ({
+  page,
+  turn,
+}) => {
   await openTeamsOf(page, 'player');
   await expect(page.locator('zel-profile-membership-view .title')).toHaveText(['Harbour Futsal', 'North Harbour U17']);
   await expect(membership(page, 'Harbour Futsal').getByText('Player')).toBeVisible();
@@ -107,7 +110,10 @@ test('a player asks to join by code, and the waiting request becomes a membershi
   await expect(page.getByText('Awaiting approval')).toHaveCount(0);
 });
 
-test('a parent deletes the account at the second try, is told once, and can’t sign in again', async ({ page, turn }) => {
+test('a parent deletes the account at the second try, is told once, and can’t sign in again', async ({
+  page,
+  turn,
+}) => {
   await openTeamsOf(page, 'parent');
   await expect(panelOf(page).locator('.request')).toContainText('Harbour Futsal');
   await page.click('#delete-account-section-delete-btn');
@@ -130,7 +136,10 @@ test('a parent deletes the account at the second try, is told once, and can’t 
   await expect(page.locator('mat-dialog-container')).toHaveCount(0);
 });
 
-test('an owner can neither leave nor delete, and is led to the team’s settings once edits are saved', async ({ page, turn }) => {
+test('an owner can neither leave nor delete, and is led to the team’s settings once edits are saved', async ({
+  page,
+  turn,
+}) => {
   await enterTeam(page, 'coach', futsal);
   await openProfile(page);
   await page.fill('#lastName', 'Berg');

@@ -5,6 +5,7 @@ const whoAmI = '/api/Authorization/GetCurrent';
 
 test('the sign-in for another application hands the window to its return address', async ({ page }) => {
   await page.goto(`/#/oidc/login?ReturnUrl=${encodeURIComponent(`${whoAmI}?a=1&b=2`)}`);
+  await expect(page.locator('#login-email-input')).toBeFocused();
   await submit(page, 'guess');
   await expect(toast(page, 'Incorrect username or password.')).toBeVisible();
   await submit(page, 'demo');

@@ -11,9 +11,13 @@ test('a forgotten password is replaced by the emailed link, once', async ({ page
   await page.goto('/');
   await page.click('#login-email-forgot-password');
   const field = page.locator('#forgot-password-email-input');
+  await expect(field).toHaveAccessibleName('Email');
+  const height = () => page.locator('form').evaluate(form => form.clientHeight);
+  const heightWithoutError = await height();
   await field.fill('nobody@harbour.example');
   await field.press('Enter');
   await expect(page.getByText('No account has this email address')).toBeVisible();
+  expect(await height()).toBe(heightWithoutError);
   await turn('next', { path: 'Authorization/ForgotPassword', status: 500 });
   await field.fill(` ${address} `);
   await field.press('Enter');
@@ -25,14 +29,14 @@ test('a forgotten password is replaced by the emailed link, once', async ({ page
   await follow(page, link);
   await expect(page.getByText(`For the account ${address}`)).toBeVisible();
   await typeTwice(page, 'KICKOFF7');
-  await expect(page.getByText('Password needs 8 or more characters')).toBeVisible();
+  await expect(page.getByText('Password needs at least 8 characters')).toBeVisible();
   await page.fill(newPassword, 'Kickoff7');
   await expect(page.locator(repeat)).toHaveValue('');
   await expect(page.locator(confirm)).toBeDisabled();
   await expectNoBarriers(page);
   await page.fill(repeat, 'Kickoff7');
   await page.click(confirm);
-  await expectSignInPage(page);
+  await expectSignInPage(page, 'Your password has been changed.');
   expect([await signsIn(origin, 'player', 'demo'), await signsIn(origin, 'player', 'Kickoff7')]).toEqual([false, true]);
 
   await follow(page, link);
@@ -64,7 +68,7 @@ test.describe('the link of somebody else', () => {
     expect(await signsIn(origin, 'coach', 'demo')).toBe(true);
 
     await page.click(confirm);
-    await expect(page).not.toHaveURL(/change-password/);
+    await expectSignInPage(page);
     expect([await signsIn(origin, 'coach', 'demo'), await signsIn(origin, 'player', 'Kickoff7')]).toEqual([true, true]);
   });
 
@@ -88,7 +92,7 @@ test('the password is changed in the profile', async ({ page, origin }) => {
   await current.fill('guess');
   await choosePassword(page, 'Kickoff7');
   await page.keyboard.press('Enter');
-  await expect(page.getByText('Wrong password')).toBeVisible();
+  await expect(page.getByText('Incorrect password')).toBeVisible();
   await expect(toast(page, 'password')).toHaveCount(0);
 
   await current.clear();

@@ -20,7 +20,9 @@ async function openAccountOfCoach(page: Page) {
 
 test.use({ timezoneId: 'Asia/Tokyo' });
 
-test('closing saves the changes and the new photo in one request, and they are there after a reload', async ({ page }) => {
+test('closing saves the changes and the new photo in one request, and they are there after a reload', async ({
+  page,
+}) => {
   const saves = watchSaves(page);
   await openAccountOfCoach(page);
   await page.fill('#lastName', 'Berg');
@@ -49,7 +51,7 @@ test('closing saves the changes and the new photo in one request, and they are t
   await expect(page.getByLabel('City')).toHaveValue('Bergen');
   await page.click('#profile-photo-btn');
   await expect(page.locator('#accountViewContainer')).toHaveClass(/scroll-disabled/);
-  await page.getByRole('menuitem', { name: 'Remove photo' }).click();
+  await page.getByRole('menuitem', { name: 'Remove image' }).click();
   await closeProfile(page);
   await expect(page.locator('#page-header-avatar')).toHaveText('MB');
   expect(saves[1]).toMatchObject({ photo: null, dateOfBirth: '1990-03-07' });

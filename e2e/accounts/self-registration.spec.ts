@@ -29,7 +29,7 @@ test('a visitor registers, signs in and is asked to join a team', async ({ page,
   await password.fill('Kickoff7');
 
   await page.click(next);
-  await expect(page.getByText('This email already has an account')).toBeVisible();
+  await expect(page.getByText('An account with this email already exists')).toBeVisible();
   await expect(page.getByText('The passwords don’t match')).toBeVisible();
   await expect(page.getByText('Confirm that you’re not a robot')).toBeVisible();
   await expectNoBarriers(page);
@@ -69,7 +69,7 @@ test('what could not be reached is tried again; only a refusal ends the page', a
   await expect(toast(page, 'The account couldn’t be created.')).toBeVisible();
   await turn('next', { path: register, status: 400, body: { message: 'No.' } });
   await page.click(complete);
-  await expect(toast(page, 'The registration was refused.')).toBeVisible();
+  await expect(toast(page, 'We couldn’t register you.')).toBeVisible();
   await expect(page.locator(complete)).toBeDisabled();
   await page.click('#page-form-close-btn');
   await expectSignInPage(page);

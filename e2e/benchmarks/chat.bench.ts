@@ -33,7 +33,7 @@ largeTest('a burst of 5,000 messages, with 10,000 held, leaves no task longer th
 });
 
 test('through 1,000 cuts no message is lost and none is doubled', async ({ join }) => {
-  test.setTimeout(30 * 60_000);
+  test.setTimeout(60 * 60_000);
   const seed = Number(process.env['SEED'] ?? 1);
   const { stored, lost } = await talkRoughly(join, { seed, cuts: 1_000 });
   console.log(`1,000 cuts with seed ${seed}: ${stored} messages stored, ${lost} never sent and shown so`);

@@ -10,13 +10,9 @@ test('files go up one by one after their message, and enter the list of their co
   const [coach, player] = [await join('coach'), await join('player')];
   await coach.open(id);
   const before = await openAttachments(player, id);
-  const uploads = { now: 0, most: 0, all: 0 };
-  await coach.page.route('/api/Chat/Upload', route => {
-    uploads.most = Math.max(uploads.most, ++uploads.now);
-    return ++uploads.all === 2 ? route.abort() : route.continue();
-  });
-  const end = (request: { url(): string }) => (uploads.now -= Number(request.url().endsWith('/Chat/Upload')));
-  coach.page.on('response', end).on('requestfailed', end);
+  let uploads = 0;
+  await coach.page.route('/api/Chat/Upload', route => (++uploads === 2 ? route.abort() : route.continue()));
+  await coach.page.evaluate(() => performance.clearResourceTimings());
 
   await expect(coach.attach('Huge.txt', 20 * 1024 * 1024 + 1)).rejects.toThrow('20 Mb');
   for (const name of ['First.txt', 'Second.txt', 'Third.txt']) await coach.attach(name);
@@ -29,7 +25,9 @@ test('files go up one by one after their message, and enter the list of their co
   await coach.sees('shown', shown => statuses(shown.at(-1)!)).toEqual([Sent, Error, Sent]);
   await player.sees('shown', shown => statuses(shown.at(-1)!)).toEqual([Sent, NotSent, Sent]);
   expect(uploadsOf(coach)).toEqual(['POST Message/Send', ...Array(3).fill('POST Chat/Upload')]);
-  expect(uploads.most).toBe(1);
+  const times = await coach.page.evaluate(startsAndEndsOfUploads);
+  expect(times).toHaveLength(6);
+  expect(times).toEqual(times.toSorted((a, b) => a - b));
 
   await coach.open(talks.coachAndPlayer);
   await coach.send();
@@ -41,3 +39,8 @@ test('files go up one by one after their message, and enter the list of their co
   await coach.dispatch('DeleteMessage', (await coach.message('Three files')).id);
   await expectListed(player, id, before);
 });
+
+function startsAndEndsOfUploads() {
+  const uploads = performance.getEntriesByName(`${location.origin}/api/Chat/Upload`);
+  return uploads.flatMap(({ startTime, duration }) => [startTime, startTime + duration].map(Math.round));
+}

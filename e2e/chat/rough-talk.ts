@@ -89,7 +89,6 @@ export async function talkRoughly(join: Join, { seed, cuts }: { seed: number; cu
   for (const talker of talkers) {
     talker.member = await join(talker.name, talker.prepare);
     await talker.member.open(conversationId);
-    talker.isDisturbed = true;
   }
 
   let number = 0;
@@ -99,20 +98,27 @@ export async function talkRoughly(join: Join, { seed, cuts }: { seed: number; cu
     await (random() < 0.75 ? talker.say(++number) : changeOne(talker.member, random(), random()));
     await wait(random() * 40);
   };
-  for (let cut = 0; cut < cuts; cut++) {
+  let stored: ChatMessage[] = [];
+  for (let cut = 1; cut <= cuts; cut++) {
+    for (const talker of talkers) talker.isDisturbed = true;
     const { line, member } = anybody();
     await member.sees('isConnected').toBe(true);
     line.goDead();
     for (let acts = random() * 3; acts > 0; acts--) await act();
     await line.cut();
     for (let acts = random() * 3; acts > 0; acts--) await act();
+    // Not only at the end: a later jump to the newest page would wipe a fault out.
+    if (cut % 10 === 0 || cut === cuts) stored = await takeStock(talkers);
   }
+  return { stored: stored.length, lost: talkers.flatMap(({ lost }) => lost).length };
+}
 
+async function takeStock(talkers: Talker[]) {
   for (const talker of talkers) await talker.comeToRest();
   const period = `Chat/GetMessagesForPeriod?chatId=${conversationId}&fromIndex=1&toIndex=99999`;
   const stored: ChatMessage[] = await talkers[0].member.call(period);
   for (const talker of talkers) await expectInStep(talker, stored);
-  return { stored: stored.length, lost: talkers.flatMap(({ lost }) => lost).length };
+  return stored;
 }
 
 /** Past the page, as from the person's other device, so that the network's faults don't keep it from the server. */
@@ -133,6 +139,11 @@ async function expectInStep({ member, name, sent, lost }: Talker, stored: ChatMe
 
   await member.sees('isConnected').toBe(true);
   await member.dispatch('LaunchSynchronization');
+  // Whoever writes while behind jumps to the newest page, and the older ones are let go.
+  await member.page.evaluate(async id => {
+    const first = () => chat.select('shown').find(message => message.id)!.indexNumber!;
+    while (first() > 1) await chat.dispatch('LoadMessagesBeforeMessageWithIndex', id, first(), false, true, 500);
+  }, conversationId);
   await member.sees('shown', shown => shown.filter(({ id }) => id).map(describe)).toEqual(stored.map(describe));
 
   const echoes = (await member.select('shown')).filter(({ id }) => !id);

@@ -45,4 +45,45 @@ for (const [name, phoneTest] of Object.entries({
     expect(await downloads()).toEqual([]);
     await page.unrouteAll({ behavior: 'ignoreErrors' });
   });
+
+  phoneTest(`${name} keeps no copy after a log-off, nor for whoever follows an expired session`, async ({ page }) => {
+    const isKept = async (copy: string) => (await page.request.get(copy)).ok();
+    const ownPhoto = async () => {
+      const shown = () => shownPictures(page.locator('#mobile-menu-btn [qv-img-bg]'));
+      await expect.poll(shown).toEqual([expect.stringContaining('/_device_file_/')]);
+      return (await shown())[0]!;
+    };
+
+    await signIn(page, 'parent');
+    const photo = await ownPhoto();
+    expect(await isKept(photo)).toBe(true);
+    await page.click('#mobile-menu-btn');
+    await page.click('#mobile-menu-item-logout');
+    await expect(page.locator('#login-email-input')).toBeVisible();
+    expect(await isKept(photo)).toBe(false);
+
+    await signIn(page, 'parent');
+    await ownPhoto();
+    await page.evaluate(() => localStorage.removeItem('device-token'));
+    await signIn(page, 'newcomer');
+    await expect(page.locator('#mobile-menu-btn')).toBeVisible();
+    expect(await isKept(photo)).toBe(false);
+  });
+
+  phoneTest(`${name} sends a cropped photo as JSON, and shows what the crop area showed`, async ({ page }) => {
+    await signIn(page, 'parent');
+    await page.click('#mobile-menu-btn');
+    await page.click('#mobile-menu-item-view-profile');
+    await page.setInputFiles('#file', 'server/data/samples/home-ground.jpg');
+    const canvas = page.locator('canvas[aria-busy="false"]');
+    const cropped = await canvas.evaluate((canvas: HTMLCanvasElement) => canvas.toDataURL().split(',')[1]);
+    const upload = page.waitForRequest('**/File/Upload');
+    await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+    expect((await upload).postDataJSON()).toMatchObject({ file: cropped, fileExtension: 'png', isFree: true });
+
+    const shown = () => shownPictures(page.locator('#profile-photo-btn .photo'));
+    await expect.poll(shown).toEqual([expect.stringMatching(/\/_device_file_\/.*\/Preview\/\d{5}\//)]);
+    const copy = await page.request.get((await shown())[0]!);
+    expect((await copy.body()).toString('base64')).toBe(cropped);
+  });
 }

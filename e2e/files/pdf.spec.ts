@@ -110,6 +110,12 @@ for (const [list, preview, original] of [
   });
 }
 
+test('a PDF whose bytes are at hand shows without the server', async ({ page }) => {
+  const pdf = await openPdf(page, 'at hand', 'Made here.pdf');
+  await pdf.drawn(0);
+  await expect(pdf.counter).toHaveText('1 / 1');
+});
+
 test('a broken or missing PDF says so once, and has nothing to count', async ({ page }) => {
   for (const name of ['Broken.pdf', 'Missing.pdf']) {
     const pdf = await openPdf(page, 'failing', name);

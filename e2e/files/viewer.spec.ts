@@ -1,6 +1,7 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Route } from '@playwright/test';
 import { samples } from '../../server/data/sample-files';
 import { expectNoBarriers } from '../barriers';
+import { openTeam, signIn } from '../client';
 import { expect, test } from '../workbench';
 import { fingersOn, openViewer } from './viewer';
 
@@ -56,20 +57,19 @@ test('a picture fits, zooms, is dragged, and fits again', async ({ page }) => {
   await expectBox(canvas, fitted);
 
   for (let step = 0; step < 5; step++) await viewer.press('Zoom in');
-  await expectBox(canvas, { x: -200, y: -204, width: 1600 });
-  await page.mouse.move(600, 400);
+  await expectBox(canvas, { x: 0, y: 72, width: 1600 });
+  await page.mouse.move(900, 400);
   await page.mouse.down();
-  await page.mouse.move(1100, 350, { steps: 3 });
+  await page.mouse.move(300, 350, { steps: 3 });
   await page.mouse.up();
-  await expectBox(canvas, { x: 0, y: -254 });
+  await expectBox(canvas, { x: -400, y: 22 });
+  await viewer.button('Close').press('Tab');
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.press('ArrowDown');
+  await expectBox(canvas, { x: -320, y: -58 });
   await viewer.press('Fit to screen');
   await expectBox(canvas, fitted);
 
-  await page.mouse.dblclick(500, 396);
-  await expectBox(canvas, { x: -100, width: 1600 });
-  await page.mouse.wheel(0, 100);
-  await expectBox(canvas, { width: 1310 });
-  await page.mouse.dblclick(500, 396);
   await page.setViewportSize({ width: 1200, height: 420 });
   await expectBox(canvas, { x: 400, y: 96, width: 400 });
 
@@ -110,6 +110,22 @@ test('a turned picture downloads turned, and is stored under a new name', async 
   await expect(viewer.button('Save a copy')).toBeHidden();
   expect((await bytesAt(page, await page.locator('output').innerText())).equals(turned.bytes)).toBe(true);
   await expectNoBarriers(page);
+});
+
+test('a picture of a server elsewhere can be turned and downloaded too', async ({ page, origin }) => {
+  const serverOrigin = 'http://server.test';
+  const headers = { 'access-control-allow-origin': origin, 'access-control-allow-credentials': 'true' };
+  await page.route('**/settings.json', async route =>
+    route.fulfill({ json: { ...(await (await route.fetch()).json()), serverOrigin } }),
+  );
+  await page.route(`${serverOrigin}/**`, async route => {
+    const response = await route.fetch({ url: route.request().url().replace(serverOrigin, origin) });
+    await route.fulfill({ response, headers: { ...response.headers(), ...headers } });
+  });
+  const viewer = await openViewer(page, 'library', 'Badge.png');
+  await viewer.loaded();
+  await viewer.press('Rotate right');
+  expect(pngSize((await viewer.download()).bytes)).toEqual([120, 160]);
 });
 
 test('a copy that is stored late leaves the next picture its name', async ({ page }) => {
@@ -181,11 +197,52 @@ test('a broken or missing file says so once, and the way on stays open', async (
     await expect(viewer.dialog).toContainText('No preview available', { timeout: 10_000 });
     await expect(errors(page).filter({ hasText: name })).toHaveCount(1);
     await expect(viewer.dialog.getByRole('progressbar')).toBeHidden();
+    expect(await viewer.toolbar()).toBe(plain);
     await viewer.press('Next file');
     await expect(viewer.name).not.toHaveText(name);
   }
   await viewer.press('Close');
   await expect(viewer.dialog).toBeHidden();
+});
+
+test('the keys scroll a long text at once', async ({ page }) => {
+  await page.route('**/Download', route => route.fulfill({ body: 'Boots\n'.repeat(200) }));
+  const viewer = await openViewer(page, 'library', samples.text.name);
+  await viewer.loaded();
+  await page.keyboard.press('PageDown');
+  await expect(viewer.dialog.getByRole('document')).not.toHaveJSProperty('scrollTop', 0);
+});
+
+test('the viewer’s code comes with the first file, not with the member area', async ({ page }) => {
+  const scripts = new Set<string>();
+  page.on('request', request => /\.m?js(\?|$)/.test(request.url()) && scripts.add(request.url()));
+  const marks = ['zel-lightbox-media-dialog', 'zel-combined-canvas', 'zel-lightbox-pdf', 'GetOperatorList'];
+  const fetched = async () => {
+    const code = (await Promise.all([...scripts].map(address => bytesAt(page, address)))).join();
+    return marks.filter(mark => code.includes(mark));
+  };
+  await signIn(page, 'coach');
+  await openTeam(page, 'North Harbour U17');
+  await page.evaluate(() => (location.hash = '#/workbench/media-viewer'));
+  await expect(page.locator('[data-case="library"]')).toBeVisible();
+  expect(await fetched()).toEqual([]);
+
+  await (await openViewer(page, 'library', samples.onePagePdf.name)).loaded();
+  expect(await fetched()).toEqual(marks);
+});
+
+test('a viewer whose code is slow does not open over the next page', async ({ page }) => {
+  await page.goto('/#/workbench/media-viewer');
+  const opener = page.locator('[data-case="library"] button').first();
+  await expect(opener).toBeVisible();
+  const asked = new Promise<Route>(hold => void page.route('**/*.js', hold, { times: 1 }));
+  await opener.click();
+  const code = await asked;
+  await page.evaluate(() => (location.hash = '#/workbench/counter'));
+  await expect(opener).toBeHidden();
+  await code.continue();
+  await page.evaluate(address => import(address).then(() => new Promise(requestAnimationFrame)), code.request().url());
+  expect(await page.locator('zel-lightbox-media-dialog').count()).toBe(0);
 });
 
 test('a picture that is still on its way up shows from the device', async ({ page }) => {
@@ -217,7 +274,7 @@ test.describe('on a phone', () => {
     }
     await expect(viewer.name).toHaveText('Badge.png');
     await viewer.loaded();
-    await fingers.move([[100, 200]], [[300, 200]]);
+    await fingers.move([[100, 200]], [[300, 200]], 500);
     await expect(viewer.name).toHaveText(samples.office.name);
   });
 

@@ -30,20 +30,20 @@ export async function openViewer(page: Page, list: string, name: string) {
 export async function fingersOn(page: Page) {
   const screen = await page.context().newCDPSession(page);
   let time = 0;
-  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', fingers: Finger[]) =>
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', fingers: Finger[], after = 20) =>
     screen.send('Input.dispatchTouchEvent', {
       type,
       touchPoints: fingers.map(([x, y], id) => ({ x, y, id })),
-      timestamp: (time += 0.02),
+      timestamp: (time += after / 1000),
     });
   const pause = () => (time = Math.max(time + 0.5, Date.now() / 1000));
   return {
-    async move(from: Finger[], to: Finger[]) {
+    async move(from: Finger[], to: Finger[], milliseconds = 80) {
       const at = (part: number) =>
         from.map(([x, y], i): Finger => [x + (to[i][0] - x) * part, y + (to[i][1] - y) * part]);
       pause();
       await send('touchStart', from);
-      for (const part of [0.25, 0.5, 0.75, 1]) await send('touchMove', at(part));
+      for (const part of [0.25, 0.5, 0.75, 1]) await send('touchMove', at(part), milliseconds / 4);
       await send('touchEnd', []);
     },
     async tap(finger: Finger, times = 1) {

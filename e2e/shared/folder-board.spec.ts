@@ -120,6 +120,18 @@ test.describe('on a touch device', () => {
   });
 });
 
+test('a board waits for its first folders, fails and comes with a retry', async ({ page, turn }) => {
+  await turn('next', { path: 'PositionsBoard/Search', body: [] });
+  await turn('next', { path: 'PositionsBoardDirectory/*', delay: 2000, status: 500 });
+  const items = page.waitForResponse('**/PositionsBoard/Search');
+  await page.goto('/#/workbench/folder-board');
+  await (await items).finished();
+  const board = page.locator('folder-board');
+  await expect(board.locator('.awaited').first()).not.toHaveCSS('opacity', '0');
+  await board.getByRole('button', { name: 'Try again' }).click();
+  await expect(tile(page, 'Training')).toBeVisible();
+});
+
 test('moving takes entries away only when the server has moved them', async ({ page, turn }) => {
   await open(page, '/#/workbench/folder-board');
   const move = async () => {
@@ -134,7 +146,7 @@ test('moving takes entries away only when the server has moved them', async ({ p
 
   await turn('next', { path: 'PositionsBoardDirectory/Move', status: 500 });
   await move();
-  await expect(page.getByText('Your selection couldn’t be moved')).toBeVisible();
+  await expect(page.getByText('The selected items couldn’t be moved')).toBeVisible();
   await expect(tile(page, 'First eleven')).toBeVisible();
   await expect(tile(page, 'Match days')).toContainText('2 files');
 

@@ -49,7 +49,7 @@ test('templates can be asked for again, and a refusal takes the offer to create 
 
   await turn('next', { path: 'Program/Create', status: 403 });
   await page.keyboard.type('Juniors\n');
-  await expect(page.getByText('You can’t create teams.')).toBeVisible();
+  await expect(page.getByText('You aren’t allowed to create teams.')).toBeVisible();
   await expect(page.locator(createButton)).toBeDisabled();
   await page.click('#team-creation-cancel-btn');
   await expect(page.locator('#management-selection-join-btn')).toBeVisible();

@@ -1,3 +1,4 @@
+import { expectNoBarriers } from '../barriers';
 import { type Page, expect, openTeam, signIn, startSession, test } from '../client';
 
 const teamsPage = /#\/manage-teams\/teams$/;
@@ -80,6 +81,16 @@ test('whoever only waits for an answer sees the request, and can cancel it', asy
   await page.click('#confirm-dialog-confirm-btn');
   await expect(waiting).toHaveCount(0);
   expect(await (await page.request.get('/api/JoinProgramRequestList/Get')).json()).toEqual([]);
+});
+
+test('the initials of a team that hasn’t answered yet can be read on a phone', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await startSession(page, 'newcomer');
+  const request = { programId: 13, roleProgramId: 131 };
+  await page.request.post('/api/JoinProgramRequest/SendRequestToProgram', { data: request });
+  await page.goto('/#/manage-teams');
+  await expect(page.locator('.awaiting-tile')).toContainText('RS');
+  await expectNoBarriers(page);
 });
 
 test('a request that is approved becomes a team while the page is open', async ({ page, turn }) => {

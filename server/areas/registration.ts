@@ -36,7 +36,7 @@ export const registration: Area = (api, service) => {
 
   const addAccount = (body: unknown, details: Pick<Person, 'email' | 'firstName' | 'lastName' | 'phoneNumber'>) => {
     const { password, confirmPassword } = read(body, { password: text, confirmPassword: text });
-    if (!/^(?=.*\d)(?=.*[A-Z]).{8,}$/.test(password)) refuse(400, 'The password doesn’t meet the rules.');
+    if (!/^(?=.*\d)(?=.*[A-Z]).{8,}$/.test(password)) refuse(400, 'The password doesn’t meet the requirements.');
     if (password !== confirmPassword) refuse(400, 'The passwords don’t match.');
     if (personByEmail(world, details.email)) refuse(400, 'An account with this email exists already.');
     const email = details.email.trim().toLowerCase();

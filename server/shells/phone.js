@@ -168,7 +168,7 @@ async function apiCall(request) {
   if (reply.headers.has('access-token')) localStorage.setItem('device-token', reply.headers.get('access-token'));
   if (reply.ok && url.endsWith('/Authorization/Logout')) localStorage.removeItem('device-token');
   const contentType = reply.headers.get('content-type') ?? '';
-  const data = responseType === 'blob' ? await handedOver(await reply.blob()) : await reply.text();
+  const data = responseType === 'blob' ? await base64(await reply.blob()) : await reply.text();
   return {
     status: reply.status,
     statusText: reply.statusText,
@@ -238,11 +238,6 @@ function recorded(plugins) {
 
 async function noNetwork() {
   throw new Error('No network');
-}
-
-/** Android's side sends bytes as text. The client decodes none on iOS, so there they must come as they are. */
-function handedOver(blob) {
-  return /Android/.test(navigator.userAgent) ? base64(blob) : blob;
 }
 
 async function base64(blob) {

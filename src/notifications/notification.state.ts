@@ -7,60 +7,33 @@ import {
   type NgxsOnInit,
   Selector,
   State,
-  type StateContext,
   Store,
   ofActionDispatched,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { EMPTY, type Observable, filter, merge, skip, tap, toArray } from 'rxjs';
+import { skip, tap } from 'rxjs';
 import { AddNewBannerNotification } from './banner-notification.actions';
 import { FeatureNotificationTypes } from './feature-notification-types';
-import { GatheredRequest } from './gathered-request';
-import { GrowingPauses } from './growing-pauses';
+import { changeLists, heldOf } from './held-notifications';
 import { NotificationApiService } from './notification-api.service';
 import * as Lists from './notification-lists';
-import { NotificationHelper } from './notification.helper';
+import { NotificationLoader } from './notification-loader';
+import type { NotificationContext as Context, NotificationStateModel } from './notification-state.model';
 import * as NotificationsActions from './notifications.actions';
+import { isSameSetting, mergeSettings, replaceSettings, settingsOf } from './setting-lists';
 import { Failures } from '~/core/api/failures';
-import { whileSame } from '~/core/api/while-same';
 import { clock } from '~/core/clock';
 import { NotificationType } from '~/core/enums/notifications';
 import { AvailabilityStatus } from '~/core/enums/people';
 import type { Notification } from '~/core/models/notification';
-import type { NotificationCount } from '~/core/models/notification-count';
 import { NotificationSetting } from '~/core/models/notification-setting';
 import { NotificationSilentData } from '~/core/models/notification-silent-data';
-import type { ProgramFeatures } from '~/core/models/program-features';
-import type { ProgramNotificationSettings } from '~/core/models/program-notification-settings';
 import { ProgramNotifications } from '~/core/models/program-notifications';
 import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { FeaturesApiService } from '~/core/session/features-api.service';
 import { ReloadUserTeams } from '~/core/session/teams.actions';
-import { HubConnectionStatus } from '~/hub/hub-connection-status';
-import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import * as HubActions from '~/hub/hub.actions';
-
-export interface NotificationStateModel {
-  /** One list for each team, and one without a team for what concerns none. */
-  all: ProgramNotifications[];
-  /** How the last reading of each list went; one that has never been answered is missing. */
-  readings: ReadonlyMap<number | null, 'done' | 'failed'>;
-  /** Until when no banner shows. */
-  notificationSilentData: NotificationSilentData | null;
-  /** The team whose group is open in the panel. */
-  openedProgramId: number | null;
-  /** One entry for each of the person's teams. */
-  settings: ProgramNotificationSettings[];
-  /** Of the team whose settings are open. */
-  openedProgramFeatures: ProgramFeatures | null;
-  /** The settings panel was opened by itself, not from the list of notifications. */
-  onlySettingsOpened: boolean;
-}
-
-type Context = StateContext<NotificationStateModel>;
-
-const furtherPage = 20;
 
 @State<NotificationStateModel>({
   name: 'notificationState',
@@ -78,17 +51,12 @@ const furtherPage = 20;
 export class NotificationState implements NgxsOnInit {
   private readonly api = inject(NotificationApiService);
   private readonly featuresApi = inject(FeaturesApiService);
+  private readonly loader = inject(NotificationLoader);
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly failures = inject(Failures);
 
   private readonly days = toObservable(computed(() => new Date(clock()).toDateString()));
-  private readonly countRequest = new GatheredRequest<NotificationCount[]>();
-  private readonly countPauses = new GrowingPauses();
-  private isLoaded = false;
-  /** The hub was away, and what it would have told has not been read yet. */
-  private hasMissedEvents = false;
-  private interruptions = 0;
 
   @Selector()
   static all({ all }: NotificationStateModel) {
@@ -143,10 +111,8 @@ export class NotificationState implements NgxsOnInit {
   }
 
   @Action(NotificationsActions.GetNotificationSilentData)
-  getSilentData({ patchState }: Context) {
-    return this.forPerson(this.api.getNotificationSilentData()).pipe(
-      tap(notificationSilentData => patchState({ notificationSilentData })),
-    );
+  getSilentData(context: Context) {
+    return this.loader.readSilentData(context);
   }
 
   /** The new time comes back through the hub. */
@@ -156,60 +122,24 @@ export class NotificationState implements NgxsOnInit {
     return this.api.saveNotificationSilentData(new NotificationSilentData({ silentUntilTime }));
   }
 
-  /** Reads anew what is held of a team, or the first page. */
   @Action(NotificationsActions.NotificationsGetPersonNotifications)
   getNotifications(context: Context, { programId }: NotificationsActions.NotificationsGetPersonNotifications) {
-    const held = heldOf(context, programId);
-    const limit = Math.max(Lists.firstPage, held.length);
-    return this.forPerson(this.api.get({ programId, limit })).pipe(
-      tap(fetched => changeLists(context, all => Lists.renewNotifications(all, programId, fetched ?? [], held))),
-      tap({
-        next: () => noteReading(context, programId, 'done'),
-        error: () => noteReading(context, programId, 'failed'),
-      }),
-    );
+    return this.loader.read(context, programId);
   }
 
-  /** What came while nobody listened; what went in that time only a new reading tells. */
   @Action(NotificationsActions.SyncNotifications)
   synchronize(context: Context) {
-    const { all, openedProgramId } = context.getState();
-    const newestTime = Lists.findNewestTime(all);
-    const shownIds = new Set([null, openedProgramId, this.store.selectSnapshot(CurrentUserState.currentTeamId)]);
-    const outdatedIds = !newestTime || this.hasMissedEvents ? [...shownIds] : [];
-    const readings = context.dispatch(
-      outdatedIds.map(id => new NotificationsActions.NotificationsGetPersonNotifications(id)),
-    );
-    return merge(readings, newestTime ? this.fetchSince(context, newestTime) : EMPTY).pipe(
-      toArray(),
-      whileSame(() => this.interruptions),
-      tap({
-        next: () => (this.hasMissedEvents = false),
-        error: () => (this.hasMissedEvents = true),
-      }),
-    );
+    return this.loader.synchronize(context);
   }
 
   @Action(NotificationsActions.GetCount)
   getCount(context: Context) {
-    const hubIsAway = this.store.select(HubStateSelectors.isConnected).pipe(filter(isConnected => !isConnected));
-    const askAgain = () => this.store.dispatch(new NotificationsActions.GetCount());
-    return this.countRequest.ask(
-      () => this.forPerson(this.api.getCount()).pipe(this.countPauses.repeatOnFailure(askAgain, hubIsAway)),
-      counts => changeLists(context, all => Lists.applyCounts(all, counts)),
-    );
+    return this.loader.readCounts(context);
   }
 
-  /** The next page fits only at the end that it was asked for. */
   @Action(NotificationsActions.LazyLoadPersonNotifications)
   loadMore(context: Context, { programId }: NotificationsActions.LazyLoadPersonNotifications) {
-    const skip = heldOf(context, programId).length;
-    return this.forPerson(this.api.get({ programId, skip, limit: furtherPage })).pipe(
-      whileSame(() => heldOf(context, programId).at(-1)?.id),
-      tap(fetched =>
-        changeLists(context, all => Lists.appendProgramNotifications(all, fetched ?? [], programId, furtherPage)),
-      ),
-    );
+    return this.loader.loadMore(context, programId);
   }
 
   @Action(NotificationsActions.SetDefaultCountNotifications)
@@ -279,20 +209,13 @@ export class NotificationState implements NgxsOnInit {
   }
 
   @Action(NotificationsActions.GetNotificationsSettings)
-  getSettings({ patchState }: Context) {
-    return this.forPerson(this.api.getNotificationSettings()).pipe(
-      tap(stored => {
-        const teamIds = this.store.selectSnapshot(CurrentUserState.teamIds);
-        patchState({ settings: NotificationHelper.updateNotificationSettings(teamIds, stored ?? []) });
-      }),
-    );
+  getSettings(context: Context) {
+    return this.loader.readSettings(context);
   }
 
   @Action(NotificationsActions.SaveNotificationSettings)
   saveSetting(context: Context, { notificationSettings: sent }: NotificationsActions.SaveNotificationSettings) {
-    const held = settingsOf(context, sent.programId).filter(
-      ({ notificationType }) => notificationType === sent.notificationType,
-    );
+    const held = settingsOf(context.getState().settings, sent.programId).filter(one => isSameSetting(one, sent));
     return this.saveSettings(context, held, sent.isNotificationInactive, () => [sent]);
   }
 
@@ -301,7 +224,7 @@ export class NotificationState implements NgxsOnInit {
     context: Context,
     { payload: isDisabled, programId }: NotificationsActions.DisableNotificationsByProgramId,
   ) {
-    const held = settingsOf(context, programId);
+    const held = settingsOf(context.getState().settings, programId);
     return held.length ? this.saveSettings(context, held, isDisabled) : undefined;
   }
 
@@ -354,15 +277,8 @@ export class NotificationState implements NgxsOnInit {
   }
 
   @Action(HubActions.HubUpdateNotificationSettings)
-  followSettings(context: Context, { payload }: HubActions.HubUpdateNotificationSettings) {
-    changeSettings(
-      context,
-      held =>
-        payload.find(
-          ({ programId, notificationType }) =>
-            programId === held.programId && notificationType === held.notificationType,
-        ) ?? held,
-    );
+  followSettings({ getState, patchState }: Context, { payload }: HubActions.HubUpdateNotificationSettings) {
+    patchState({ settings: mergeSettings(getState().settings, payload) });
   }
 
   @Action(HubActions.HubUpdateNotificationSilentData)
@@ -371,20 +287,14 @@ export class NotificationState implements NgxsOnInit {
   }
 
   @Action(HubActions.HubSetStatus)
-  followConnection(context: Context, { payload: status }: HubActions.HubSetStatus) {
-    if (status === HubConnectionStatus.Connected) return;
-    this.interruptions += 1;
-    if (Lists.findNewestTime(context.getState().all)) this.hasMissedEvents = true;
-    else if (status === HubConnectionStatus.Disconnected) this.loadWithoutHub(context);
+  followConnection(context: Context, { payload }: HubActions.HubSetStatus) {
+    this.loader.followConnection(context, payload);
   }
 
   /** Its failure is the synchronization's, which is then tried again. */
   @Action(HubActions.HubSynchronization)
-  catchUp({ dispatch }: Context) {
-    this.isLoaded = true;
-    return dispatch([new NotificationsActions.SyncNotifications(), new NotificationsActions.GetCount()]).pipe(
-      tap({ error: () => (this.isLoaded = false) }),
-    );
+  catchUp(context: Context) {
+    return this.loader.catchUp(context);
   }
 
   /** The server leaves out what comes from a feature that the team has switched off. */
@@ -398,17 +308,6 @@ export class NotificationState implements NgxsOnInit {
       new NotificationsActions.GetCount(),
       new NotificationsActions.NotificationsGetPersonNotifications(programId),
     ]);
-  }
-
-  /** Where the hub can't be reached, nothing else would fill the bell. */
-  private loadWithoutHub(context: Context) {
-    if (!this.isLoaded && this.store.selectSnapshot(CurrentUserState.user)) this.catchUp(context).subscribe();
-  }
-
-  private fetchSince(context: Context, time: number) {
-    return this.forPerson(this.api.sync(time)).pipe(
-      tap(fetched => changeLists(context, all => Lists.mergeNotifications(all, fetched ?? []))),
-    );
   }
 
   private openCurrentTeam({ dispatch }: Context) {
@@ -429,25 +328,18 @@ export class NotificationState implements NgxsOnInit {
 
   /** The switches show the change at once, and go back when the server refuses it. */
   private saveSettings(
-    context: Context,
+    { getState, patchState }: Context,
     former: NotificationSetting[],
     isNotificationInactive: boolean,
     toSend = (changed: NotificationSetting[]) => changed,
   ) {
     const changed = former.map(setting => new NotificationSetting({ ...setting, isNotificationInactive }));
-    replaceSettings(context, former, changed);
+    const replace = (held: NotificationSetting[], replacements: NotificationSetting[]) =>
+      patchState({ settings: replaceSettings(getState().settings, held, replacements) });
+    replace(former, changed);
     return this.api
       .saveNotificationSettings(toSend(changed))
-      .pipe(
-        tap({ error: () => replaceSettings(context, changed, former) }),
-        this.failures.say('NOTIFICATIONS.SETTINGS_NOT_SAVED'),
-      );
-  }
-
-  /** A reply that comes when somebody else has signed in is none of theirs. */
-  private forPerson<Reply>(reply: Observable<Reply>) {
-    const personId = () => this.store.selectSnapshot(CurrentUserState.userId);
-    return personId() ? reply.pipe(whileSame(personId)) : reply;
+      .pipe(tap({ error: () => replace(changed, former) }), this.failures.say('NOTIFICATIONS.SETTINGS_NOT_SAVED'));
   }
 }
 
@@ -460,41 +352,7 @@ function isMadeHere({ notificationType }: Notification) {
   return notificationType === NotificationType.UpdateApplication;
 }
 
-function changeLists(
-  { getState, patchState }: Context,
-  change: (all: ProgramNotifications[]) => ProgramNotifications[],
-) {
-  patchState({ all: change(getState().all) });
-}
-
-function noteReading({ getState, patchState }: Context, programId: number | null, outcome: 'done' | 'failed') {
-  patchState({ readings: new Map(getState().readings).set(programId, outcome) });
-}
-
-function heldOf({ getState }: Context, programId: number | null) {
-  return Lists.findList(getState().all, programId)?.notifications ?? [];
-}
-
 /** The panel's groups are the days as seen from today. */
 function regroup(context: Context) {
   changeLists(context, all => all.map(list => new ProgramNotifications(list)));
-}
-
-function settingsOf({ getState }: Context, programId: number) {
-  return getState().settings.find(entry => entry.programId === programId)?.settings ?? [];
-}
-
-function changeSettings(
-  { getState, patchState }: Context,
-  change: (setting: NotificationSetting) => NotificationSetting,
-) {
-  patchState({
-    settings: getState().settings.map(entry => ({ ...entry, settings: entry.settings.map(change) })),
-  });
-}
-
-/** Settings that have been changed again since stay as they are. */
-function replaceSettings(context: Context, held: NotificationSetting[], replacements: NotificationSetting[]) {
-  const replacementOf = new Map(held.map((setting, index) => [setting, replacements[index]]));
-  changeSettings(context, setting => replacementOf.get(setting) ?? setting);
 }

@@ -44,7 +44,7 @@ export abstract class InvitationPageBase implements OnInit {
   /** Sends the invitation with the password, unless the form is invalid, and marks a wrong one at its field. */
   protected sendPassword(actionFor: (invite: ProgramInvite) => object) {
     if (this.inviteForm.invalid) {
-      this.inviteForm.markAllAsTouched();
+      this.markAsTouchedInviteForm();
       return EMPTY;
     }
     const invite = new ProgramInvite({ ...this.programInvite(), ...this.inviteForm.getRawValue() });
@@ -55,5 +55,9 @@ export abstract class InvitationPageBase implements OnInit {
         if (isWrong) password.setErrors({ invalidPassword: true });
       }),
     );
+  }
+
+  private markAsTouchedInviteForm() {
+    this.inviteForm.markAllAsTouched();
   }
 }

@@ -25,7 +25,7 @@ import { PasswordEyeComponent } from '~/accounts/password-eye/password-eye.compo
   template: `
     @let controls = form().controls;
     <mat-form-field appearance="outline" hideRequiredMarker>
-      <mat-label>{{ 'LOGIN.EMAIL' | translate }}</mat-label>
+      <mat-label>{{ 'LOGIN.EMAIL' | translate: { orUsername: true } }}</mat-label>
       <input
         #userName
         matInput

@@ -15,3 +15,9 @@ it.each([
 ])('%j leads to %s', (redirectUrl, path) => {
   expect(redirectTarget({ redirectUrl })).toBe(path && location.origin + path);
 });
+
+it('loads the page anew for one of its own routes', () => {
+  const target = new URL(redirectTarget({ redirectUrl: `${location.pathname}${location.search}#/zel` })!);
+  expect(target.hash).toBe('#/zel');
+  expect(target.search).not.toBe(location.search);
+});

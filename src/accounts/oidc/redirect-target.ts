@@ -7,8 +7,15 @@ export function redirectTarget(reply: OidcReply | null) {
   if (!reply?.redirectUrl) return null;
   try {
     const target = new URL(reply.redirectUrl, server);
-    return target.origin === server.origin ? target.href : null;
+    return target.origin === server.origin ? asFullLoad(target) : null;
   } catch {
     return null;
   }
+}
+
+/** For another route of this very page the browser would load nothing, and the former person's data would stay. */
+function asFullLoad(target: URL) {
+  const isThisPage = target.href.startsWith(`${location.href.split('#')[0]}#`);
+  if (isThisPage) target.searchParams.set('_', String(Date.now()));
+  return target.href;
 }

@@ -23,6 +23,10 @@ import { TranslatePipe } from '@ngx-translate/core';
       display: flex;
       margin-right: 4px;
     }
+
+    button {
+      --ring-gap: -4px;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

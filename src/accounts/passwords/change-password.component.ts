@@ -12,6 +12,7 @@ import { LogoComponent } from '~/accounts/page-form/logo.component';
 import { PasswordEyeComponent } from '~/accounts/password-eye/password-eye.component';
 import { Failures } from '~/core/api/failures';
 import { AppConstants } from '~/core/build/app-constants';
+import { LocalStorageService } from '~/core/build/local-storage.service';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { LoginForResetPassword, UpdateExpiredPassword } from '~/core/session/current-user.actions';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
@@ -70,7 +71,10 @@ export class ChangePasswordComponent {
         this.failures.say('CHANGE_PASSWORD.FAILED'),
       )
       .subscribe({
-        next: () => this.store.dispatch(new NavigateTo(AppConstants.loginPath)),
+        next: () => {
+          LocalStorageService.setPasswordReset();
+          this.store.dispatch(new NavigateTo(AppConstants.loginPath));
+        },
         error: () => this.inProgress.set(false),
       });
   }

@@ -11,7 +11,7 @@ import { OutsideLinksDirective } from '~/core/sanitiser/outside-links.directive'
   selector: 'congratulation',
   imports: [FirstFocusDirective, MatButton, OutsideLinksDirective, RouterLink, TranslatePipe],
   template: `
-    <h3 zelFirstFocus tabindex="-1">{{ 'REGISTRATION.CONGRATULATIONS' | translate }}</h3>
+    <h3 zelFirstFocus class="good-news" tabindex="-1">{{ 'REGISTRATION.CONGRATULATIONS' | translate }}</h3>
     <p>
       {{ 'USERS.EMAIL' | translate }}:
       <b>{{ email() }}</b>

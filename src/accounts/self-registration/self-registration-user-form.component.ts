@@ -32,8 +32,8 @@ import { whenChecked } from '~/shared/validators/when-checked';
   templateUrl: './self-registration-user-form.component.html',
   styles: `
     .captcha-error {
-      min-height: 16px;
-      padding: 0 16px;
+      min-height: 18px;
+      padding: 2px 16px 0;
       color: var(--danger);
       font-size: var(--text-tiny);
       line-height: 16px;

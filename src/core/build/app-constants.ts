@@ -10,6 +10,7 @@ export class AppConstants {
   static readonly routeDestinationLocalStorageKey = 'orvane_routedestination';
   static readonly teamIdDestinationLocalStorageKey = 'orvane_teamiddestination';
   static readonly removedAccountInfoLocalStorageKey = 'orvane_removedaccountinfo';
+  static readonly passwordResetLocalStorageKey = 'orvane_passwordreset';
   static readonly timeZonesLocalStorageKey = 'orvane_timeZones';
   static readonly languageLocalStorageKey = 'orvane_language';
   static readonly themeLocalStorageKey = 'zel_theme';

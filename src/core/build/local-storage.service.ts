@@ -40,9 +40,15 @@ export class LocalStorageService {
   }
 
   static getAndClearRemovedAccountInfo() {
-    const info = localStorage.getItem(AppConstants.removedAccountInfoLocalStorageKey);
-    localStorage.removeItem(AppConstants.removedAccountInfoLocalStorageKey);
-    return !!info;
+    return takeFlag(AppConstants.removedAccountInfoLocalStorageKey);
+  }
+
+  static setPasswordReset() {
+    localStorage.setItem(AppConstants.passwordResetLocalStorageKey, 'true');
+  }
+
+  static getAndClearPasswordReset() {
+    return takeFlag(AppConstants.passwordResetLocalStorageKey);
   }
 
   /** An unreadable list counts as none. */
@@ -76,4 +82,11 @@ export class LocalStorageService {
   static setTheme(theme: number) {
     localStorage.setItem(AppConstants.themeLocalStorageKey, String(theme));
   }
+}
+
+/** A word from one page load to the next. */
+function takeFlag(key: string) {
+  const flag = localStorage.getItem(key);
+  localStorage.removeItem(key);
+  return !!flag;
 }

@@ -28,6 +28,7 @@ export class TouchGesturesDirective {
     const recogniser = new DragGesture(element, state => this.report(state), {
       filterTaps: true,
       pointer: { capture: false, keys: false },
+      // Left to itself it drops every swipe that takes a quarter of a second.
       swipe: { duration: 1000, velocity: 0.3 },
     });
     inject(DestroyRef).onDestroy(() => recogniser.destroy());

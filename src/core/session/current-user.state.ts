@@ -13,7 +13,7 @@ import {
   Store,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { NEVER, type Observable, catchError, filter, of, switchMap, tap, throwError } from 'rxjs';
+import { NEVER, type Observable, catchError, filter, map, of, switchMap, tap, throwError } from 'rxjs';
 import { AuthorizationApiService, type TeamAccess } from './authorization-api.service';
 import * as CurrentUserActions from './current-user.actions';
 import { forgetOnDevice } from './forget-on-device';
@@ -24,12 +24,14 @@ import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { AvailabilityStatus } from '~/core/enums/people';
+import { removeKeptCopies } from '~/core/images/remove-kept-copies';
 import { CurrentUser } from '~/core/models/current-user';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import * as HubActions from '~/hub/hub.actions';
 import { IpcHubActionHandle } from '~/hub/ipc/ipc.actions';
 import { IpcService } from '~/hub/ipc/ipc.service';
+import { DeviceFiles } from '~/native/device-files';
 import { OfflineData } from '~/native/offline-data';
 
 export interface CurrentUserStateModel {
@@ -52,6 +54,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   private readonly actions$ = inject(Actions);
   private readonly offlineData = inject(OfflineData);
   private readonly ipc = inject(IpcService);
+  private readonly files = inject(DeviceFiles);
   private readonly failures = inject(Failures);
   /** Whose data fills the slices of this page; only a page load forgets it. */
   private pageOwnerId?: number;
@@ -204,6 +207,8 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   @Action(CurrentUserActions.Login)
   login(context: Context, { payload }: CurrentUserActions.Login) {
     return this.api.login(payload).pipe(
+      // A session that merely expired has left its copies, and nothing tells whose they are.
+      switchMap(current => removeKeptCopies(this.files).pipe(map(() => current))),
       switchMap(current => this.hold(context, current)),
       this.failures.say('TOASTR_NOTIFICATION.GENERAL_ERROR', { anyStatus: true }),
     );
@@ -218,15 +223,16 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
       switchMap(() => this.api.logout()),
       // A session that has ended before leaves as much behind.
       catchError((failure: HttpErrorResponse) => (failure.status === 401 ? of(null) : throwError(() => failure))),
-      tap(() => forgetOnDevice(this.ipc)),
+      switchMap(() => forgetOnDevice(this.ipc, this.files)),
       switchMap(() => attempt(new HubActions.HubDisconnect())),
       tap(() => patchState({ current: null })),
     );
   }
 
+  /** Its session replaces whichever there was, and must not pass for a remembered sign-in. */
   @Action(CurrentUserActions.LoginForResetPassword)
   loginForResetPassword(_: Context, { payload }: CurrentUserActions.LoginForResetPassword) {
-    return this.api.loginForResetPassword(payload);
+    return this.api.loginForResetPassword(payload).pipe(switchMap(() => forgetOnDevice(this.ipc, this.files)));
   }
 
   @Action(CurrentUserActions.ValidateTempPassword)
@@ -317,10 +323,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
 
   /** The server names nobody once the session is over. */
   private keep(context: Context, current: CurrentUser | null): Observable<unknown> {
-    if (!current) {
-      forgetOnDevice(this.ipc);
-      return this.openSignIn(context);
-    }
+    if (!current) return forgetOnDevice(this.ipc, this.files).pipe(switchMap(() => this.openSignIn(context)));
     return this.hold(context, current);
   }
 

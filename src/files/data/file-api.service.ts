@@ -7,8 +7,8 @@ import { FileOperation } from '~/core/models/file-operation';
 /** Stored files: those of the library by their id, attachments of messages by their uuid. */
 @Injectable({ providedIn: 'root' })
 export class FileApiService extends BaseApiService {
-  delete(files: readonly unknown[]) {
-    return this.httpPost('File/Delete', unchanged(), files);
+  delete(ids: readonly number[]) {
+    return this.httpPost('File/Delete', unchanged(), ids);
   }
 
   /** A whole file or one part of it. An empty reply is a failure, like one with the status Error. */

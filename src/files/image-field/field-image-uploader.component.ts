@@ -131,7 +131,8 @@ export class FieldImageUploaderComponent implements ControlValueAccessor {
     const isSame = path === this.path();
     // Forms repeat their values while other fields are filled in.
     if (isSame && this.isUploading()) return;
-    if (!isSame && (this.isUploading() || this.isCropping())) this.giveUp();
+    const isOpeningFormer = this.isOpening() && !!this.path();
+    if (!isSame && (this.isUploading() || this.isCropping() || isOpeningFormer)) this.giveUp();
     this.show(path);
   }
 

@@ -101,6 +101,15 @@ it.each([
   expect(skips()).toEqual(asked);
 });
 
+it('pages on for an upload that sorts after all that are loaded', () => {
+  const { pages, upload, walk, skips } = open({ ...tenOfForty, filesCount: 20 });
+  upload('z');
+  walk();
+  pages[0].reply.next(files(11, 20));
+  walk();
+  expect(skips()).toEqual([10, 20]);
+});
+
 it('asks anew for a page that an upload has shifted on its way', () => {
   const { list, pages, upload, walk } = open(tenOfForty);
   list.next();

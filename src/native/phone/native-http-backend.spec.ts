@@ -74,13 +74,15 @@ describe('a file', () => {
   });
 
   it.each([
-    ['android', 'a'],
-    ['ios', 'YQ=='],
-  ] as const)('arrives on %s in the form that its own side gives it', async (platform, text) => {
+    ['android', 'base64 in lines', 'YSxi\nLGM=\n'],
+    ['ios', 'base64', 'YSxiLGM='],
+    ['ios', 'a blob', new Blob(['a,b,c'])],
+    ['ios', 'plain text', 'a,b,c'],
+  ] as const)('arrives whole on %s, sent as %s', async (platform, _, data) => {
     runOn(platform);
-    const { http } = setUp({ status: 200, data: 'YQ==', contentType: 'text/csv' });
+    const { http } = setUp({ status: 200, data, contentType: 'text/csv' });
     const { body } = await firstValueFrom(http.get('/api/File/1', { responseType: 'blob', observe: 'response' }));
-    expect(await new Response(body).text()).toBe(text);
+    expect(await new Response(body).text()).toBe('a,b,c');
   });
 });
 

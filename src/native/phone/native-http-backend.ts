@@ -87,9 +87,12 @@ async function read(reply: NativeReply, responseType: string) {
 
 async function decoded({ data, contentType }: NativeReply, responseType: string) {
   if (typeof data !== 'string') return data;
-  if (PlatformCapabilities.blobResponsesAsBase64 && responseType === 'blob' && contentType) {
-    return base64toBlob(data, contentType);
-  }
+  if (responseType === 'blob' && contentType && isBase64(data)) return base64toBlob(data, contentType);
   // Some servers put this before their JSON, so that no other page can run it as a script.
   return data.replace(/^\)\]\}',?\n/, '');
+}
+
+/** Android's side always sends bytes that way. That of iOS promises no form, so there the text must look it. */
+function isBase64(text: string) {
+  return PlatformCapabilities.blobResponsesAsBase64 || (text.length % 4 === 0 && /^[A-Za-z\d+/]+={0,2}$/.test(text));
 }

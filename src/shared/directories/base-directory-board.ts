@@ -49,6 +49,12 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
   protected readonly breadcrumbs = select(DirectoriesSelectors.breadcrumbs);
   /** The board then shows the failed look, with a retry. */
   protected readonly haveFoldersFailed = select(DirectoriesSelectors.hasFailed);
+  private readonly isLoadingFolders = select(DirectoriesSelectors.isLoading);
+  private readonly heldFeature = select(DirectoriesSelectors.currentFeature);
+  /** A board without entries then shows the loading look, not the empty one. */
+  protected readonly areFoldersAwaited = computed(
+    () => this.isLoadingFolders() || this.heldFeature() !== this.currentFeature,
+  );
 
   protected readonly selection = new BoardSelection();
   protected readonly selectedCount = this.selection.count;

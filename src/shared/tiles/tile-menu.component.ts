@@ -34,6 +34,11 @@ import { addToMenu } from '~/shared/menus/add-to-menu';
     </button>
     <mat-menu #menu="matMenu" xPosition="before"><ng-content /></mat-menu>
   `,
+  styles: `
+    button {
+      --ring-gap: -2px; // it stands at the tile's edge
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TileMenuComponent {

@@ -2,7 +2,7 @@ import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Store, select } from '@ngxs/store';
-import { EMPTY, finalize, map } from 'rxjs';
+import { EMPTY, map, tap } from 'rxjs';
 import * as JoinTeamActions from './join-team.actions';
 import { JoinTeamState } from './join-team.state';
 
@@ -19,6 +19,7 @@ export class JoinRoleForm {
   readonly team = select(JoinTeamState.teamJoining);
   readonly roles = select(JoinTeamState.teamRoles);
   readonly isInvalid = toSignal(this.role.statusChanges.pipe(map(() => this.role.invalid)), { initialValue: true });
+  /** Stays true after a success: the button is still there while its dialog slides away. */
   readonly isSending = signal(false);
 
   constructor() {
@@ -34,9 +35,8 @@ export class JoinRoleForm {
     this.role.markAsTouched();
     if (this.role.invalid || this.isSending()) return EMPTY;
     this.isSending.set(true);
-    return this.store.dispatch(new JoinTeamActions.SelectTeamRole()).pipe(
-      finalize(() => this.isSending.set(false)),
-      takeUntilDestroyed(this.destroyRef),
-    );
+    return this.store
+      .dispatch(new JoinTeamActions.SelectTeamRole())
+      .pipe(tap({ error: () => this.isSending.set(false) }), takeUntilDestroyed(this.destroyRef));
   }
 }

@@ -14,7 +14,7 @@ import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
       <div
         class="initials"
         aria-hidden="true"
-        [style.color]="'var(--avatar-' + colour() + '-ink)'"
+        [style.color]="'var(--initials-ink, var(--avatar-' + colour() + '-ink))'"
         [style.background]="'var(--avatar-' + colour() + ')'"
       >
         {{ initials() }}

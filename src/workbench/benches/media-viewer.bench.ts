@@ -55,6 +55,18 @@ const onItsWay = {
     'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200"><path d="M0 0h200L0 200"/></svg>',
 };
 
+/** No server has it. */
+const atHand = {
+  files: [stored(995, 'Made here.pdf', Pdf)],
+  blobData: new Blob([
+    `%PDF-1.4
+1 0 obj <</Type/Catalog/Pages 2 0 R>> endobj
+2 0 obj <</Type/Pages/Kids[3 0 R]/Count 1>> endobj
+3 0 obj <</Type/Page/Parent 2 0 R/MediaBox[0 0 400 200]>> endobj
+trailer <</Root 1 0 R>>`,
+  ]),
+};
+
 const library: LightboxDialogData = {
   isLibraryFiles: true,
   filterModel: { skip: 0, limit: 10, sort: 'name', direction: 'asc' },
@@ -66,6 +78,7 @@ const cases: { name: string; data: LightboxDialogData }[] = [
   { name: 'forty', data: { ...library, files: forty.slice(0, 10), skipFiles: 10, filesCount: 40 } },
   { name: 'failing', data: { ...library, files: failing } },
   { name: 'not yet uploaded', data: { defaultButtons: true, files: [onItsWay] } },
+  { name: 'at hand', data: atHand },
   { name: 'alone, no saving', data: { isSaveDisabled: true, files: everyKind.slice(0, 1) } },
 ];
 

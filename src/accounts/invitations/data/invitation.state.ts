@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
-import { type Observable, switchMap, tap } from 'rxjs';
+import { type Observable, tap } from 'rxjs';
 import { initialStep } from './invitation-rules';
 import * as InvitationActions from './invitation.actions';
 import { InvitationStep } from './invitation.enums';
@@ -11,7 +10,6 @@ import { RegistrationUserApiService } from '~/accounts/data/registration-user-ap
 import { Failures } from '~/core/api/failures';
 import { AppConstants } from '~/core/build/app-constants';
 import { PersonProgramStatus } from '~/core/enums/people';
-import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 
 export interface InvitationStateModel {
   programInvite: ProgramInvite | null;
@@ -25,7 +23,6 @@ type Context = StateContext<InvitationStateModel>;
 export class InvitationState {
   private readonly api = inject(RegistrationUserApiService);
   private readonly failures = inject(Failures);
-  private readonly translate = inject(TranslateService);
 
   @Selector()
   static programInvite({ programInvite }: InvitationStateModel) {
@@ -65,7 +62,7 @@ export class InvitationState {
     });
   }
 
-  @Action(InvitationActions.VerifyUser)
+  @Action(InvitationActions.VerifyUser, { cancelUncompleted: true })
   verify(context: Context, { programInvite }: InvitationActions.VerifyUser) {
     return this.keep(context, this.api.verifyUser(programInvite), () =>
       context.dispatch(new InvitationActions.ChangeCurrentStep(InvitationStep.ProvideReason)),
@@ -76,8 +73,7 @@ export class InvitationState {
   decline({ dispatch }: Context, { programInvite }: InvitationActions.DeclineInvitation) {
     return this.api.declineInvitation(programInvite).pipe(
       this.failures.say(),
-      tap(() => dispatch(new ShowSuccessToastr(this.translate.instant('INVITATION.DECLINED')))),
-      switchMap(() => dispatch(new Navigate([AppConstants.loginRoute]))),
+      tap(() => dispatch(new Navigate([AppConstants.loginRoute]))),
     );
   }
 

@@ -7,20 +7,21 @@ import { namesOldPassword } from './password-rules';
 import { Failures } from '~/core/api/failures';
 import { serverMessage } from '~/core/api/server-message';
 import { AuthorizationApiService } from '~/core/session/authorization-api.service';
+import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 
 export interface ChangePasswordStateModel {
   /** The server's words about the last change; empty when it succeeded, null once the dialog has reacted. */
   error: string | null;
   /** Holds passwords while the dialog is open: never log it. */
-  form: { model: object; dirty: boolean; status: string; errors: object };
+  form: FormRecord<object>;
 }
 
 type Context = StateContext<ChangePasswordStateModel>;
 
 @State<ChangePasswordStateModel>({
   name: 'changePassword',
-  defaults: { error: null, form: { model: {}, dirty: false, status: '', errors: {} } },
+  defaults: { error: null, form: { ...emptyFormRecord, model: {} } },
 })
 @Injectable()
 export class ChangePasswordState {
@@ -39,7 +40,7 @@ export class ChangePasswordState {
   changePassword(context: Context) {
     const { status, model } = context.getState().form;
     if (status !== 'VALID') return;
-    this.api.changePassword(model).subscribe({
+    this.api.changePassword(model!).subscribe({
       next: () => this.onChanged(context),
       error: failure => this.onFailure(context, failure),
     });

@@ -1,4 +1,11 @@
-import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import {
+  type AbstractControl,
+  type AsyncValidatorFn,
+  FormControl,
+  FormGroup,
+  type ValidatorFn,
+  Validators,
+} from '@angular/forms';
 import { type EditableField, type ProfileEdits, editableFields, editsOf } from './profile-edits';
 import type { UserValidationApiService } from '~/accounts/data/user-validation-api.service';
 import type { Dayjs } from '~/core/helpers/dayjs';
@@ -8,8 +15,8 @@ import { FormValidators } from '~/shared/validators/form-validators';
 
 export type AccountFormGroup = AccountForm['group'];
 
-const text = (...rules: [FormControl['validator']?, FormControl['asyncValidator']?]) =>
-  new FormControl<string | null>(null, ...rules);
+const text = (rules?: ValidatorFn | ValidatorFn[], check?: AsyncValidatorFn) =>
+  new FormControl<string | null>(null, rules, check);
 
 /** The person's edits, laid over the profile as it was last read. */
 export class AccountForm {
@@ -20,7 +27,7 @@ export class AccountForm {
     firstName: text(Validators.required),
     middleName: text(),
     lastName: text(Validators.required),
-    email: text(Validators.compose([Validators.required, FormValidators.emailValidator()]), email =>
+    email: text([Validators.required, FormValidators.emailValidator()], email =>
       FormValidators.emailAlreadyExists(this.validation, this.profile.id ?? null)(email),
     ),
     mobile: text(FormValidators.patternMobile()),

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch, removeItem } from '@ngxs/store/operators';
-import { filter, switchMap, take, tap } from 'rxjs';
+import { filter, map, switchMap, take, tap } from 'rxjs';
 import { type ProfileEdits, editsOf } from './profile-edits';
 import { CloseProfilePanel, OpenProfilePanel } from './profile-layout.actions';
 import { UserProfileApiService } from './user-profile-api.service';
@@ -160,7 +160,8 @@ export class UserProfileState {
       tap(() => {
         setState(patch({ programs: removeItem<UserProfileProgram>(({ id }) => id === teamId) }));
         if (this.canStayWithout(teamId)) dispatch(new RefreshUserPrincipal());
-        else closeProfileAndGoTo(this.store, AppConstants.manageTeamsPath);
+        else
+          closeProfile(this.store).subscribe(() => this.store.dispatch(new NavigateTo(AppConstants.manageTeamsPath)));
       }),
       this.failures.say('USERS.LEAVE_PROGRAM_FAILED'),
       whenEnded(() => patchState({ isLoading: false })),
@@ -180,16 +181,14 @@ export class UserProfileState {
   }
 }
 
-/** Closing saves the account form, and the next page must not cut that request off. */
-export function closeProfileAndGoTo(store: Store, path: string) {
-  store
-    .dispatch(new CloseProfilePanel())
-    .pipe(
-      switchMap(() => store.select(UserProfileState.isSaving)),
-      filter(isSaving => !isSaving),
-      take(1),
-    )
-    .subscribe(() => store.dispatch(new NavigateTo(path)));
+/** Closing saves the account form, which a page load would cut off. Answers, once that is over, whether all is saved. */
+export function closeProfile(store: Store) {
+  return store.dispatch(new CloseProfilePanel()).pipe(
+    switchMap(() => store.select(UserProfileState.isSaving)),
+    filter(isSaving => !isSaving),
+    take(1),
+    map(() => !Object.keys(store.selectSnapshot(UserProfileState.unsavedEdits)).length),
+  );
 }
 
 /** A later save may have brought edits of its own. */

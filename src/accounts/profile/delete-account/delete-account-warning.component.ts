@@ -10,6 +10,7 @@ import { LocalStorageService } from '~/core/build/local-storage.service';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { forgetOnDevice } from '~/core/session/forget-on-device';
 import { IpcService } from '~/hub/ipc/ipc.service';
+import { DeviceFiles } from '~/native/device-files';
 import { FieldInputComponent } from '~/shared/fields/field-input.component';
 
 const confirmationWord = 'delete';
@@ -65,6 +66,7 @@ function isConfirmationWord({ value }: AbstractControl<string>) {
 export class DeleteAccountWarningComponent {
   private readonly api = inject(DeleteAccountApiService);
   private readonly ipc = inject(IpcService);
+  private readonly files = inject(DeviceFiles);
   private readonly failures = inject(Failures);
   private readonly navigateTo = dispatch(NavigateTo);
 
@@ -84,8 +86,8 @@ export class DeleteAccountWarningComponent {
   }
 
   private leaveForGood() {
-    forgetOnDevice(this.ipc);
+    const forgotten = forgetOnDevice(this.ipc, this.files);
     LocalStorageService.setRemovedAccountInfo();
-    this.navigateTo(AppConstants.loginPath);
+    forgotten.subscribe(() => this.navigateTo(AppConstants.loginPath));
   }
 }

@@ -47,11 +47,16 @@ import { JoinRoleForm } from '~/teams/data/join-role-form';
   styles: `
     mat-form-field {
       width: 100%;
+      min-height: 72px; // with one line of error; a second one makes its own room
       margin-top: 8px;
     }
 
     mat-form-field input {
       text-transform: uppercase;
+    }
+
+    mat-dialog-actions {
+      justify-content: space-between;
     }
 
     zel-program-tile-info {

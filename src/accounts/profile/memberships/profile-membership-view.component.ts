@@ -12,7 +12,6 @@ import { DataTileInfoComponent } from '~/shared/tiles/data-tile-info.component';
 
 const leaveQuestion = {
   title: 'USERS.LEAVE_PROGRAM_TITLE',
-  message: 'USERS.LEAVE_PROGRAM_MESSAGE',
   confirmLabel: 'USERS.LEAVE_PROGRAM_CONFIRM',
   cancelLabel: 'DIALOGS.CANCEL',
 };
@@ -46,8 +45,9 @@ export class ProfileMembershipViewComponent {
   protected leave() {
     if (!this.showLeaveProgramButton()) return;
     this.showLeaveProgramButton.set(false);
-    const { id } = this.program();
-    ConfirmDialogComponent.open(this.dialog, leaveQuestion, undefined, openProfileDialog)
+    const { id, name } = this.program();
+    const message: string = this.translate.instant('USERS.LEAVE_PROGRAM_MESSAGE', { name });
+    ConfirmDialogComponent.open(this.dialog, { ...leaveQuestion, message }, undefined, openProfileDialog)
       .pipe(
         filter(Boolean),
         switchMap(() => this.leaveTeam(id)),

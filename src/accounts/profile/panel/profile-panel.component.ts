@@ -16,7 +16,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTab, MatTabGroup } from '@angular/material/tabs';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Actions, Store, dispatch, ofActionDispatched, select } from '@ngxs/store';
-import { Subject, defer, delay, filter, map, merge, switchMap, takeUntil } from 'rxjs';
+import { EMPTY, Subject, catchError, defer, delay, exhaustMap, filter, map, merge, switchMap, takeUntil } from 'rxjs';
 import { UserValidationApiService } from '~/accounts/data/user-validation-api.service';
 import { ProfileAccountViewComponent } from '~/accounts/profile/account/profile-account-view.component';
 import { AccountForm } from '~/accounts/profile/data/account-form';
@@ -83,6 +83,7 @@ export class ProfilePanelComponent {
 
   protected readonly form = new AccountForm(inject(UserValidationApiService));
   protected readonly closeWishes = new Subject<void>();
+  protected readonly joinWishes = new Subject<void>();
   private readonly accountTab = viewChild<ElementRef<HTMLElement>>('accountTab');
 
   constructor() {
@@ -98,6 +99,12 @@ export class ProfilePanelComponent {
     this.actions$
       .pipe(ofActionDispatched(ProfileLayoutActions.OpenProfilePanel), takeUntilDestroyed())
       .subscribe(({ payload }) => this.shownTab.set(payload));
+    this.joinWishes
+      .pipe(
+        exhaustMap(() => this.openJoinDialog()),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
     this.followCloseWishes();
   }
 
@@ -119,13 +126,12 @@ export class ProfilePanelComponent {
     location.reload();
   }
 
-  protected joinTeam() {
-    defer(() => import('~/accounts/profile/join/profile-join-program.component'))
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({
-        next: ({ ProfileJoinProgramComponent }) => ProfileJoinProgramComponent.open(this.dialog),
-        error: failure => this.failures.tell(failure),
-      });
+  private openJoinDialog() {
+    return defer(() => import('~/accounts/profile/join/profile-join-program.component')).pipe(
+      this.failures.say(),
+      catchError(() => EMPTY),
+      switchMap(({ ProfileJoinProgramComponent }) => ProfileJoinProgramComponent.open(this.dialog)),
+    );
   }
 
   private followCloseWishes() {

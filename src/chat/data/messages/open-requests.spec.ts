@@ -33,6 +33,18 @@ describe('open requests', () => {
     expect(state().requiredActions).toMatchObject([{ indexNumber: 7, sender: { id: 2 } }]);
   });
 
+  it('are asked for when a failed opening has been made up for', async () => {
+    const { store, http, request, start } = setUp();
+    const opening = start(new OpenConversation(2));
+    breakOff(request('Chat/GetLastMessages'));
+    for (const load of http.match(() => true)) if (!load.cancelled) load.flush(null);
+    await vi.waitFor(() => expect(opening()).toBe('failed'));
+
+    store.dispatch(new ChatMessagesActions.ReloadConversationMessages());
+    request('Chat/GetLastMessages').flush([]);
+    await vi.waitFor(() => request('Chat/GetRequiredActions?chatId=2'));
+  });
+
   it('keep what the hub told while they were being loaded', () => {
     const { store, request, waiting } = setUp();
     store.dispatch([

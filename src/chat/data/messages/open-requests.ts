@@ -1,8 +1,8 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Actions, Store, ofActionSuccessful } from '@ngxs/store';
-import { lastValueFrom, tap } from 'rxjs';
+import { Actions, Store, ofActionCompleted, ofActionSuccessful } from '@ngxs/store';
+import { lastValueFrom, of, switchMap, take, tap } from 'rxjs';
 import { ChangesUnderWay } from './changes-under-way';
 import { changeMessagesOf, withId } from './held-messages';
 import { HistoryWindow } from './history-window';
@@ -41,8 +41,15 @@ export class OpenRequests {
   private readonly failures = inject(Failures);
 
   constructor() {
-    inject(Actions)
-      .pipe(ofActionSuccessful(OpenConversation), takeUntilDestroyed())
+    const actions = inject(Actions);
+    // An opening that failed is made up for by the next load that succeeds.
+    const madeUpFor = actions.pipe(ofActionSuccessful(ChatMessagesActions.LoadConversationMessages), take(1));
+    actions
+      .pipe(
+        ofActionCompleted(OpenConversation),
+        switchMap(({ result }) => (result.successful ? of(null) : madeUpFor)),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => {
         const openId = this.window.openId();
         if (openId) this.store.dispatch(new ChatMessagesActions.GetMessagesWithRequiredAction(openId));

@@ -99,7 +99,6 @@ export class LightboxPdfComponent extends LightboxView implements OnInit {
   protected show(pdf: PdfDocument) {
     this.pdf.set(pdf);
     this.isLoaded.set(true);
-    afterNextRender(() => this.takeIdleFocus(), { injector: this.injector });
   }
 
   protected countPage() {
@@ -153,12 +152,6 @@ export class LightboxPdfComponent extends LightboxView implements OnInit {
       },
       { injector: this.injector },
     );
-  }
-
-  /** So that the keys scroll the pages at once, unless the person has gone to a button meanwhile. */
-  private takeIdleFocus() {
-    const area = this.content().nativeElement;
-    if (document.activeElement?.contains(area)) area.focus({ preventScroll: true });
   }
 
   private print() {

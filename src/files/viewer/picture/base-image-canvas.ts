@@ -13,6 +13,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NEVER, type Observable, from, switchMap } from 'rxjs';
+import { BuildConfiguration } from '~/core/build/build-configuration';
 import { FileService } from '~/core/images/file.service';
 import { loadImage } from '~/core/images/load-image';
 import { DeviceFiles } from '~/native/device-files';
@@ -82,7 +83,7 @@ export abstract class BaseImageCanvas implements OnInit {
 
   private initCanvas(src: string) {
     return from(this.pathOf(src))
-      .pipe(switchMap(path => loadImage(path)))
+      .pipe(switchMap(loadReadable))
       .subscribe({ next: image => this.show(image), error: failure => this.loadError.emit(failure) });
   }
 
@@ -109,4 +110,11 @@ export abstract class BaseImageCanvas implements OnInit {
     ctx.drawImage(image, -width / 2, -height / 2, width, height);
     this.setCanvasStyles();
   }
+}
+
+/** A canvas gives no copy of a picture from another origin unless its server has agreed. If it won't, it still shows. */
+function loadReadable(address: string) {
+  const { serverOrigin } = BuildConfiguration;
+  if (!serverOrigin || !address.startsWith(`${serverOrigin}/`)) return loadImage(address);
+  return loadImage(address, 'use-credentials').catch(() => loadImage(address));
 }

@@ -1,3 +1,4 @@
+import { hasModifierKey } from '@angular/cdk/keycodes';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -12,12 +13,20 @@ import { NEVER, type Observable, Subject } from 'rxjs';
 import { BaseImageCanvas, type TurnDirection } from './base-image-canvas';
 import { PinchZoomCanvasComponent } from './pinch-zoom-canvas.component';
 import type { PinchZoomEvent } from './pinch-zoom.component';
-import { getFitToPageZoomRatio, limitZoomRatio } from './placement';
+import { type Point, getFitToPageZoomRatio, limitZoomRatio } from './placement';
 import { type TouchGesture, TouchGesturesDirective } from '~/core/gestures/touch-gestures.directive';
 
 /** A swipe leads to another file when it is longer than so many pixels, and less than so many degrees off. */
 const swipeLength = 100;
 const swipeSlant = 10;
+
+/** How far each key moves the picture, in pixels: against its arrow, as scrolling does. */
+const keyMoves: Record<string, Point | undefined> = {
+  ArrowLeft: { x: 80, y: 0 },
+  ArrowRight: { x: -80, y: 0 },
+  ArrowUp: { x: 0, y: 80 },
+  ArrowDown: { x: 0, y: -80 },
+};
 
 /** A picture that fits its place, and can be zoomed, moved, turned and swiped away. */
 @Component({
@@ -44,9 +53,20 @@ const swipeSlant = 10;
   `,
   styles: `
     :host {
+      --ring-gap: -2px;
+
       display: block;
       height: 100%;
       user-select: none;
+    }
+
+    // The picture would cover a ring of the host's own.
+    :host(:focus-visible)::after {
+      position: absolute;
+      inset: 0;
+      border: var(--ring);
+      content: '';
+      pointer-events: none;
     }
 
     // Dark lines and light ones both show on it, where the picture is transparent.
@@ -59,11 +79,12 @@ const swipeSlant = 10;
         0 0 / 16px 16px;
     }
   `,
+  host: { '[attr.tabindex]': 'pinchZoom().isMovable() ? 0 : null', '(keydown)': 'onKey($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CombinedCanvasComponent extends BaseImageCanvas {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly pinchZoom = viewChild.required(PinchZoomCanvasComponent);
+  protected readonly pinchZoom = viewChild.required(PinchZoomCanvasComponent);
 
   readonly zoom = input(1);
   readonly minScale = input.required<number>();
@@ -117,6 +138,15 @@ export class CombinedCanvasComponent extends BaseImageCanvas {
     if (!this.isAlone() || this.pinchZoom().isDragging || distance <= swipeLength) return;
     if (Math.abs(angle) > 180 - swipeSlant) this.swipedLeft.emit();
     if (Math.abs(angle) < swipeSlant) this.swipedRight.emit();
+  }
+
+  /** The arrow keys then move the picture, and don't lead to another file. */
+  protected onKey(event: KeyboardEvent) {
+    const move = keyMoves[event.key];
+    if (!move || hasModifierKey(event) || !this.pinchZoom().isDragging) return;
+    event.preventDefault();
+    event.stopPropagation();
+    this.pinchZoom().moveBy(move);
   }
 
   /** Rounded, so that as many steps out as in end at exactly 1. */

@@ -19,10 +19,9 @@ import {
   type Point,
   atRest,
   centred,
-  limitZoomRatio,
   limited,
-  middleOf,
   moved,
+  origin,
   overflows,
   swipedOut,
   zoomedAt,
@@ -44,8 +43,6 @@ const undecidedMoves = 3;
   host: {
     '[class.movable]': 'isMovable()',
     '[class.held]': 'draggingMode()',
-    '(dblclick)': 'onToggleZoom($event)',
-    '(wheel)': 'onWheel($event)',
     '(mousedown)': 'onMouseDown($event)',
     '(window:mousemove)': 'onMouseMove($event)',
     '(window:mouseup)': 'onMouseUp()',
@@ -73,10 +70,12 @@ export abstract class PinchZoomComponent implements OnInit {
   /** The scale, whenever the picture has settled. */
   readonly toggleZoom = output<number>();
 
+  /** Follows `isDragging` whenever the picture has settled. */
+  readonly isMovable = signal(false);
+
   /** What is transformed, and the tag of the picture in it. */
   protected abstract readonly content: Signal<ElementRef<HTMLElement>>;
   protected abstract readonly elementType: keyof HTMLElementTagNameMap;
-  protected readonly isMovable = signal(false);
   protected readonly draggingMode = signal(false);
 
   private placement = atRest;
@@ -84,7 +83,7 @@ export abstract class PinchZoomComponent implements OnInit {
   private committed = atRest;
   /** After "touchend" the fingers that are left do nothing. */
   private eventType?: Gesture;
-  private start: Point = { x: 0, y: 0 };
+  private start = origin;
   private initialDistance = 0;
   private moveCount = 0;
   private lastTap = -Infinity;
@@ -107,21 +106,9 @@ export abstract class PinchZoomComponent implements OnInit {
     untilDestroyed(this.setZoomInstant()).subscribe(scale => this.onScaleInstant(scale));
   }
 
-  /** From rest to twice the size, and from anywhere else back. */
-  protected onToggleZoom(place: MouseEvent | Touch) {
-    const isAtRest = this.committed.scale === 1;
-    this.settle(isAtRest ? zoomedAt(this.committed, 2, this.pointOf(place)) : atRest);
-    this.events.emit({ type: isAtRest ? 'zoom-in' : 'zoom-out' });
-  }
-
-  /** A pinch on a trackpad comes as a wheel with the control key, in much smaller steps. */
-  protected onWheel(event: WheelEvent) {
-    event.preventDefault();
-    if (this.draggingMode()) return;
-    const pixels = event.deltaMode === WheelEvent.DOM_DELTA_PIXEL ? event.deltaY : event.deltaY * 32;
-    const step = Math.sign(pixels) * Math.min(0.25, Math.abs(pixels) / (event.ctrlKey ? 100 : 500));
-    const scale = limitZoomRatio(this.committed.scale * Math.exp(-step), this.minScale(), this.maxScale());
-    this.settle(zoomedAt(this.committed, scale, this.pointOf(event)), this.transitionDuration() / 2);
+  /** For the keys, which can't drag. */
+  moveBy(distance: Point) {
+    this.settle(moved(this.committed, origin, distance));
   }
 
   protected onMouseDown(event: MouseEvent) {
@@ -153,7 +140,7 @@ export abstract class PinchZoomComponent implements OnInit {
 
   protected onTouchMove(event: TouchEvent) {
     const [point, distance] = this.spanOf(event.touches);
-    if (this.eventType === 'pinch') this.handlePinch(point, distance);
+    if (this.eventType === 'pinch') this.handlePinch(distance);
     else if (this.eventType === 'touchend' || !this.isDragging) return;
     else if (this.placement.scale > 1) this.follow('swipe', moved(this.committed, this.start, point));
     else this.handleLinearSwipe(point);
@@ -163,9 +150,7 @@ export abstract class PinchZoomComponent implements OnInit {
   protected onTouchEnd(event: TouchEvent) {
     this.events.emit({ type: 'touchend', scale: this.placement.scale });
     if (!this.eventType && this.doubleTapDetection(event)) {
-      // Or the browser would make a double click of it as well.
-      event.preventDefault();
-      this.onToggleZoom(event.changedTouches[0]);
+      this.onToggleZoom();
       return this.events.emit({ type: 'double-tap' });
     }
     const wasDragged = !event.touches.length && this.eventType !== 'pinch' && this.isDragging;
@@ -180,10 +165,10 @@ export abstract class PinchZoomComponent implements OnInit {
     this.settle(this.placement);
   }
 
-  private handlePinch(centre: Point, distance: number) {
+  private handlePinch(distance: number) {
     const scale = (this.committed.scale * distance) / this.initialDistance;
     if (!(scale >= this.minScale() && scale <= this.maxScale())) return;
-    this.follow('pinch', moved(zoomedAt(this.committed, scale, this.start), this.start, centre));
+    this.follow('pinch', zoomedAt(this.committed, scale, this.start));
   }
 
   private handleLinearSwipe(point: Point) {
@@ -208,8 +193,15 @@ export abstract class PinchZoomComponent implements OnInit {
     return isDouble;
   }
 
+  /** From rest to twice the size, and from anywhere else back. */
+  private onToggleZoom() {
+    const isAtRest = this.committed.scale === 1;
+    this.settle(isAtRest ? centred(2, this.measure().frame) : atRest);
+    this.events.emit({ type: isAtRest ? 'zoom-in' : 'zoom-out' });
+  }
+
   private onScale(scale: number) {
-    this.settle(zoomedAt(this.committed, scale, middleOf(this.measure().frame)));
+    this.settle(zoomedAt(this.committed, scale, origin));
   }
 
   private onScaleInstant(scale: number) {

@@ -21,6 +21,7 @@ export interface Measures {
   picture: Size;
 }
 
+export const origin: Point = { x: 0, y: 0 };
 export const atRest: Placement = { scale: 1, moveX: 0, moveY: 0 };
 
 export function overflows(scale: number, { frame, picture }: Measures) {
@@ -37,12 +38,8 @@ export function zoomedAt(former: Placement, scale: number, { x, y }: Point): Pla
   return { scale, moveX: x - (x - former.moveX) * ratio, moveY: y - (y - former.moveY) * ratio };
 }
 
-export function centred(scale: number, frame: Size) {
-  return zoomedAt(atRest, scale, middleOf(frame));
-}
-
-export function middleOf({ width, height }: Size): Point {
-  return { x: width / 2, y: height / 2 };
+export function centred(scale: number, { width, height }: Size) {
+  return zoomedAt(atRest, scale, { x: width / 2, y: height / 2 });
 }
 
 /** On each axis a picture smaller than the frame is centred, and a larger one leaves no gap. */

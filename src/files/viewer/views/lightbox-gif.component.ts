@@ -1,14 +1,16 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { select } from '@ngxs/store';
 import { LightboxLayoutComponent } from './lightbox-layout.component';
 import { LightboxView } from './lightbox-view';
 import { NgqvImgDirective } from '~/core/images/ngqv-img.directive';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
 
 /** On a canvas it would stand still: so it neither zooms nor turns. */
 @Component({
   selector: 'zel-lightbox-gif',
   imports: [LightboxLayoutComponent, NgqvImgDirective],
   template: `
-    <zel-lightbox-layout [view]="this">
+    <zel-lightbox-layout [isMobile]="isMobile()" [view]="this">
       <img
         ngqv-img
         [alt]="name()"
@@ -33,4 +35,6 @@ import { NgqvImgDirective } from '~/core/images/ngqv-img.directive';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LightboxGifComponent extends LightboxView {}
+export class LightboxGifComponent extends LightboxView {
+  protected readonly isMobile = select(PlatformSelectors.isMobile);
+}

@@ -1,19 +1,23 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   type ElementRef,
   type OnDestroy,
   computed,
+  inject,
   signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
-import { timer } from 'rxjs';
+import { from, timer } from 'rxjs';
 import { LightboxLayoutComponent } from './lightbox-layout.component';
 import { LightboxView } from './lightbox-view';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { FileUrlHelper } from '~/core/helpers/file-url.helper';
+import { FileService } from '~/core/images/file.service';
+import { DeviceFiles } from '~/native/device-files';
 
 const reloadDelay = 2500;
 /** Of the strip at the foot in which browsers draw their controls. */
@@ -27,11 +31,13 @@ const controlsHeight = 72;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LightboxVideoComponent extends LightboxView implements OnDestroy {
+  private readonly fileService = inject(FileService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly player = viewChild.required<ElementRef<HTMLVideoElement>>('player');
 
-  protected readonly address = computed(() =>
-    FileUrlHelper.withServerOrigin(this.file().videoSource || this.file().source),
-  );
+  private readonly source = computed(() => this.file().videoSource || this.file().source);
+  protected readonly address = computed(() => FileUrlHelper.withServerOrigin(this.source()));
+  protected readonly copyOnDevice = signal<string | null>(null);
   protected readonly isPaused = signal(true);
   protected readonly isMouseOn = signal(false);
   protected readonly hasFocus = signal(false);
@@ -41,22 +47,19 @@ export class LightboxVideoComponent extends LightboxView implements OnDestroy {
     () => this.isMouseOn() || this.hasFocus() || (this.isTouched() && this.isPaused()),
   );
   protected readonly isTap = signal(false);
-  private mayReload = true;
-
-  constructor() {
-    super();
-    timer(reloadDelay)
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.reloadUnlessReady());
-  }
+  private mayFetchCopy = inject(DeviceFiles).keepsLocalCopies;
+  private readonly pendingReload = timer(reloadDelay)
+    .pipe(takeUntilDestroyed())
+    .subscribe(() => this.isLoaded() || this.player().nativeElement.load());
 
   ngOnDestroy() {
     this.player().nativeElement.pause();
   }
 
   protected onError(cause: Event) {
-    if (this.mayReload) this.isLoaded.set(false);
-    else this.fail(cause);
+    this.isLoaded.set(false);
+    if (this.mayFetchCopy) this.fetchCopy();
+    else if (this.pendingReload.closed) this.fail(cause);
   }
 
   protected onTouchEnd(event: TouchEvent) {
@@ -80,8 +83,12 @@ export class LightboxVideoComponent extends LightboxView implements OnDestroy {
     else player.pause();
   }
 
-  private reloadUnlessReady() {
-    this.mayReload = false;
-    if (!this.isLoaded()) this.player().nativeElement.load();
+  /** A phone's token is with its own side: what the player is refused, the device can still fetch. */
+  private fetchCopy() {
+    this.mayFetchCopy = false;
+    this.pendingReload.unsubscribe();
+    from(this.fileService.getFullSrc(this.source()))
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({ next: address => this.copyOnDevice.set(address), error: failure => this.fail(failure) });
   }
 }

@@ -8,6 +8,8 @@ import { FileApiService } from '~/files/data/file-api.service';
 import { LightboxButtonType } from '~/files/data/files.enums';
 import type { LightboxFile } from '~/files/data/lightbox-file';
 
+const { Close, Download } = LightboxButtonType;
+
 /** What the viewer gives to the view of every kind of file and hears from it, and what all views do alike. */
 @Directive()
 export abstract class LightboxView {
@@ -23,22 +25,22 @@ export abstract class LightboxView {
   readonly swipe = output<number>();
 
   readonly name = linkedSignal(() => this.file().name);
-  readonly toolbarItems = computed(() => this.buttons() ?? this.defaultButtons);
+  /** What can't be shown can't be zoomed, turned or printed. */
+  readonly toolbarItems = computed(() =>
+    (this.buttons() ?? this.defaultButtons).filter(item => !this.hasFailed() || item === Download || item === Close),
+  );
   /** Until then a spinner stands in for the content. */
   readonly isLoaded = signal(false);
   readonly hasFailed = signal(false);
 
   /** The app on iOS offers no download of what it shows and plays itself. */
-  protected readonly downloadAndClose =
-    this.media.isNative && this.media.isIos
-      ? [LightboxButtonType.Close]
-      : [LightboxButtonType.Download, LightboxButtonType.Close];
+  protected readonly downloadAndClose = this.media.isNative && this.media.isIos ? [Close] : [Download, Close];
   protected readonly defaultButtons = this.downloadAndClose;
 
   /** Hears every item of the toolbar. A view that knows more of them passes the rest on to this. */
   executeCommand(command: LightboxButtonType) {
-    if (command === LightboxButtonType.Download) this.download();
-    if (command === LightboxButtonType.Close) this.close.emit();
+    if (command === Download) this.download();
+    if (command === Close) this.close.emit();
   }
 
   /** Ends the spinner with one toast, however often it is called. */

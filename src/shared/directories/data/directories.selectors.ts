@@ -14,6 +14,7 @@ export class DirectoriesSelectors {
   static readonly allDirectories = createSelector([DirectoriesState.allDirectories], directories => directories);
   static readonly breadcrumbs = createSelector([DirectoriesState.breadcrumbs], breadcrumbs => breadcrumbs);
   static readonly parentDirectoryId = createSelector([DirectoriesState.parentDirectoryId], id => id);
+  static readonly currentFeature = createSelector([DirectoriesState.currentFeature], feature => feature);
   static readonly isLoading = createSelector([DirectoriesState.isLoading], isLoading => isLoading);
   static readonly hasFailed = createSelector([DirectoriesState.hasFailed], hasFailed => hasFailed);
 }

@@ -88,6 +88,11 @@ export class DirectoriesState {
   }
 
   @Selector()
+  static currentFeature({ currentFeature }: DirectoriesStateModel) {
+    return currentFeature;
+  }
+
+  @Selector()
   static isLoading({ isLoading }: DirectoriesStateModel) {
     return isLoading;
   }

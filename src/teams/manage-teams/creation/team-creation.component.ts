@@ -28,6 +28,7 @@ import { TeamsState } from '~/core/session/teams.state';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { ManageProcessStep } from '~/teams/data/manage-process-step';
 import { SetStep } from '~/teams/data/manage-process.actions';
+import { ManageProcessState } from '~/teams/data/manage-process.state';
 import { CreateNewTeam } from '~/teams/data/team-creation.actions';
 import { TeamCreationState } from '~/teams/data/team-creation.state';
 import { LoadTemplates } from '~/teams/data/templates.actions';
@@ -74,9 +75,14 @@ export class TeamCreationComponent {
   protected readonly haveTemplatesFailed = signal(false);
 
   private readonly status = toSignal(this.form.statusChanges);
+  private readonly step = select(ManageProcessState.currentStep);
   private readonly isCreating = select(TeamsState.isLoading);
   private readonly isDenied = signal(false);
-  protected readonly canCreate = computed(() => this.status() === 'VALID' && !this.isCreating() && !this.isDenied());
+  /** The form is still there while its host slides away. */
+  private readonly isCreated = computed(() => this.step() === ManageProcessStep.Complete);
+  protected readonly canCreate = computed(
+    () => this.status() === 'VALID' && !this.isCreating() && !this.isCreated() && !this.isDenied(),
+  );
 
   constructor() {
     this.loadTemplates();

@@ -20,6 +20,7 @@ import { EmptyStateModule } from '~/shared/empty-states/empty-state.component';
 import { MessageNoDataModule } from '~/shared/empty-states/message-no-data.component';
 import { ToolbarActionsComponent } from '~/shared/file-entries/toolbar-actions.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { ToolbarModule } from '~/shared/toolbars/toolbar.module';
 
 @Component({
@@ -30,6 +31,7 @@ import { ToolbarModule } from '~/shared/toolbars/toolbar.module';
     BreadcrumbsModule,
     EmptyStateModule,
     LoadFailureComponent,
+    LoadingRowsComponent,
     MessageNoDataModule,
     ModeBlockModule,
     NewItemButtonModule,
@@ -53,7 +55,6 @@ import { ToolbarModule } from '~/shared/toolbars/toolbar.module';
 export class FolderBoardComponent extends BaseDirectoryBoard {
   private readonly boards = inject(BoardItemsService);
   private readonly folders = select(DirectoriesSelectors.featureFolders);
-  private readonly areFoldersLoading = select(DirectoriesSelectors.isLoading);
   protected readonly folderId = toSignal(
     inject(ActivatedRoute).url.pipe(map(segments => Number(segments.at(-1)?.path) || null)),
     { initialValue: null },
@@ -71,9 +72,8 @@ export class FolderBoardComponent extends BaseDirectoryBoard {
   protected readonly query = signal('');
   protected readonly opened = signal('');
   protected readonly hasFailed = computed(() => this.haveFoldersFailed() || this.boards.status() === 'failed');
-  protected readonly isEmpty = computed(
-    () => this.boards.status() === 'loaded' && !this.areFoldersLoading() && !this.selectionItems().length,
-  );
+  protected readonly isLoading = computed(() => this.areFoldersAwaited() || this.boards.status() === 'loading');
+  protected readonly isEmpty = computed(() => !this.selectionItems().length);
 
   constructor() {
     super();
