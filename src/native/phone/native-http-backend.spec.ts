@@ -82,7 +82,7 @@ describe('a file', () => {
     runOn(platform);
     const { http } = setUp({ status: 200, data, contentType: 'text/csv' });
     const { body } = await firstValueFrom(http.get('/api/File/1', { responseType: 'blob', observe: 'response' }));
-    expect(await new Response(body).text()).toBe('a,b,c');
+    expect(typeof body === 'string' ? body : await body!.text()).toBe('a,b,c');
   });
 });
 
