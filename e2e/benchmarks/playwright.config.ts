@@ -7,5 +7,7 @@ export default defineConfig({
   testDir: '.',
   testMatch: '*.bench.ts',
   workers: 1,
+  retries: 0,
+  outputDir: '../../test-results/benchmarks',
   use: { ...common.use, trace: 'off', screenshot: 'off' },
 });

@@ -135,7 +135,7 @@ async function changeOne(member: Member, what: number, which: number) {
 
 async function expectInStep({ member, name, sent, lost }: Talker, stored: ChatMessage[]) {
   const describe = ({ indexNumber, uuid, body, reactions }: ChatMessage) =>
-    `${indexNumber} ${uuid} ${body} ${reactions?.map(({ id }) => id)}`;
+    `${indexNumber} ${uuid} ${body} ${reactions?.map(({ id }) => id).sort()}`;
 
   await member.sees('isConnected').toBe(true);
   await member.dispatch('LaunchSynchronization');

@@ -158,7 +158,7 @@ async function openClient(page: Page) {
 function apiRequests(page: Page) {
   const requests: Request[] = [];
   page.on('request', request => {
-    if (/\/api\/(?!File\/)/.test(request.url())) requests.push(request);
+    if (/^\/api\/(?!File\/)/.test(new URL(request.url()).pathname)) requests.push(request);
   });
   return requests;
 }

@@ -14,7 +14,7 @@ test('fills every choice field by keyboard alone', async ({ page }) => {
   await keyboard.press('Enter');
   await keyboard.press('Tab');
   await keyboard.press('Space');
-  expect(await value()).toMatchObject({ relationship: 3, isGuardian: false });
+  await expect.poll(value).toMatchObject({ relationship: 3, isGuardian: false });
 
   await keyboard.press('Tab');
   await keyboard.type('May');
@@ -26,10 +26,12 @@ test('fills every choice field by keyboard alone', async ({ page }) => {
   await keyboard.type('PHYSIO');
   await keyboard.press('Enter');
   await expect(caseOf(page, 'chips').getByRole('row')).toHaveText([/Maya Okafor/, /Carol/]);
-  expect((await value()).people).toEqual([
-    { id: 4, name: 'Maya Okafor' },
-    { id: 0, name: 'Carol' },
-  ]);
+  await expect
+    .poll(async () => (await value()).people)
+    .toEqual([
+      { id: 4, name: 'Maya Okafor' },
+      { id: 0, name: 'Carol' },
+    ]);
   await keyboard.press('Backspace');
   await keyboard.press('Backspace');
   await expect.poll(async () => (await value()).people).toEqual([{ id: 4, name: 'Maya Okafor' }]);

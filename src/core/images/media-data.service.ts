@@ -21,7 +21,11 @@ export class MediaDataService {
   /** The copy is stored under this id. */
   readonly openSavedFile = new Subject<number>();
 
+  /** Never fails: answers whether the platform took the file. */
   downloadFile(url: string, name?: string, mimeType?: string) {
-    this.downloads.download(url, name, mimeType).catch(() => undefined);
+    return this.downloads.download(url, name, mimeType).then(
+      () => true,
+      () => false,
+    );
   }
 }

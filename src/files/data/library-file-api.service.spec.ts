@@ -43,8 +43,9 @@ it('downloads an archive from the server, with its name as one segment', () => {
   );
 });
 
-it('takes no notice of a download that the platform refuses', async () => {
-  const { api } = setUp();
+it('tells of a download that the platform refuses, without waiting for it', async () => {
+  const { api, errorToasts } = setUp();
   vi.spyOn(TestBed.inject(Downloads), 'downloadOrOpen').mockRejectedValue(new Error('No permission'));
   expect(await firstValueFrom(api.downloadFile(5))).toBe(true);
+  await vi.waitFor(() => expect(errorToasts()).toHaveLength(1));
 });

@@ -7,6 +7,7 @@ import { FileEntry } from './file-entry';
 import type { LibraryFilesQuery } from './library-files-query';
 import type { UploadingFolder } from './uploading-folder';
 import { BaseApiService } from '~/core/api/base-api.service';
+import { Failures } from '~/core/api/failures';
 import { into, listOf, unchanged } from '~/core/api/mapper';
 import { withQuery } from '~/core/api/with-query';
 import type { FileAccessLevel } from '~/core/enums/access';
@@ -35,6 +36,7 @@ export interface EntriesMove {
 export class LibraryFileApiService extends BaseApiService {
   private readonly fileApiService = inject(FileApiService);
   private readonly downloads = inject(Downloads);
+  private readonly failures = inject(Failures);
 
   loadTags() {
     return this.httpGet('LibraryFileTagList', listOf(NamedEntity));
@@ -190,9 +192,11 @@ export class LibraryFileApiService extends BaseApiService {
     return this.download(`/api/LibraryFileEntry/DownloadMultiResult/${encodeURIComponent(guid)}/${segment}`);
   }
 
-  /** Leaves the file to the platform, and doesn't wait for what becomes of it. */
+  /** Leaves the file to the platform, without waiting; a refusal is told when it comes. */
   download(url: string, name?: string, mimeType?: string) {
-    this.downloads.downloadOrOpen(url, name, mimeType).catch(() => undefined);
+    this.downloads
+      .downloadOrOpen(url, name, mimeType)
+      .catch(failure => this.failures.tell(failure, 'TOASTR_NOTIFICATION.CANT_DOWNLOAD_FILE', { keyWins: true }));
     return of(true);
   }
 

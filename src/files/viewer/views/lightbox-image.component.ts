@@ -119,7 +119,9 @@ export class LightboxImageComponent extends LightboxView {
     if (!blob) return;
     const { name } = copyOf(blob, shownName);
     const address = URL.createObjectURL(blob);
-    await this.downloads.downloadOrOpen(address, name, undefined, name).catch(() => undefined);
+    await this.downloads
+      .downloadOrOpen(address, name, undefined, name)
+      .catch(failure => this.failures.tell(failure, 'TOASTR_NOTIFICATION.CANT_DOWNLOAD_FILE', { keyWins: true }));
     // The browser reads the address only after the click has been handled.
     setTimeout(() => URL.revokeObjectURL(address), 60_000);
   }

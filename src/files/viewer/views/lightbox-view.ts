@@ -52,7 +52,9 @@ export abstract class LightboxView {
 
   protected download() {
     const { source, fileMimeType } = this.file();
-    this.media.downloadFile(source, this.downloadName(), fileMimeType);
+    void this.media.downloadFile(source, this.downloadName(), fileMimeType).then(isTaken => {
+      if (!isTaken) this.failures.tell(null, 'TOASTR_NOTIFICATION.CANT_DOWNLOAD_FILE');
+    });
   }
 
   /** Saves the bytes at hand, or fetches them first. It goes on when the view is left. */
