@@ -6,6 +6,7 @@ import { chat } from './areas/chat/chat';
 import { directories } from './areas/directories';
 import { files } from './areas/files';
 import { joining } from './areas/joining';
+import { library } from './areas/library/library';
 import { notifications } from './areas/notifications';
 import { positionsBoards } from './areas/positions-boards';
 import { profile } from './areas/profile';
@@ -33,6 +34,7 @@ const areas: Area[] = [
   chat,
   wall,
   files,
+  library,
   directories,
   positionsBoards,
   synchronization,

@@ -4,9 +4,10 @@ import { FileOperationType, UploadOperationStatus } from '../../src/files/data/f
 import type { FileOperation } from '../../src/core/models/file-operation';
 import { fileById, fileByUuid, poster, removeFiles, sourceOf, storeFile, type StoredFile } from '../data/files';
 import { writePdf } from '../data/pdf';
+import type { Person } from '../data/people';
 import { drawLogo, drawNobody, drawPage, drawPortrait } from '../data/pictures';
 import { firstLogoId } from '../data/teams';
-import { personById, teamById } from '../data/world';
+import { personById, teamById, type World } from '../data/world';
 import { sendFile } from '../download';
 import { idIn, list, whole } from '../input';
 import { found, refuse } from '../refusal';
@@ -14,6 +15,7 @@ import { withoutSession, type Area } from '../service';
 import { readUpload } from '../upload';
 import type { Wire } from '../wire';
 import { conversationFor } from './chat/access';
+import { entryFor } from './library/access';
 
 type Send = (reply: FastifyReply, file: StoredFile) => FastifyReply;
 
@@ -34,14 +36,14 @@ export const files: Area = (api, { world }) => {
       const file = fileById(world, idIn(params));
       if (!file) return sendDrawing(reply, found(draw(idIn(params)), gone));
       if (!person && !(file.isFree && address.startsWith('/File/Free'))) refuse(401, 'Please sign in.');
-      if (file.conversationId) conversationFor(world, person, file.conversationId);
+      checkReader(world, person, file);
       return send(reply, file);
     });
 
   const byUuid = (address: string, send: Send) =>
     api.get(address, ({ params, person }: FastifyRequest<{ Params: { uuid: string } }>, reply) => {
       const file = found(fileByUuid(world, params.uuid), gone);
-      if (file.conversationId) conversationFor(world, person, file.conversationId);
+      checkReader(world, person, file);
       return send(reply, file);
     });
 
@@ -72,12 +74,17 @@ export const files: Area = (api, { world }) => {
 
   api.post('/File/Delete', ({ person, body }) => {
     const ids = list(whole)(body) ? body : refuse(400, 'The request needs a list of ids.');
-    removeFiles(world, file => file.ownerId === person.id && ids.includes(file.id));
+    removeFiles(world, file => file.ownerId === person.id && !file.isInLibrary && ids.includes(file.id));
   });
 
   api.get('/File/PreviewFileExtensions', () => [...documents, ...pictures]);
   api.get('/File/ThumbnailFileExtensions', () => ['.pdf', ...pictures]);
 };
+
+export function checkReader(world: World, person: Person, file: StoredFile) {
+  if (file.conversationId) conversationFor(world, person, file.conversationId);
+  if (file.isInLibrary) entryFor(world, person, file.id);
+}
 
 export const toCompletedUpload = (file: StoredFile): Wire<FileOperation> => ({
   operationType: FileOperationType.Upload,

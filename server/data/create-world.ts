@@ -1,10 +1,12 @@
 import { createBoards, createFolders } from './boards';
+import { album } from './chat/album';
+import { comments } from './chat/comments';
 import { crowdTalks } from './chat/crowd-talks';
 import { firstTalks } from './chat/first-talks';
 import { addTalk } from './chat/talk';
 import { createFiles } from './files';
 import { createInvitations } from './invitations';
-import { createLibrary } from './library';
+import { addFirstEntries } from './library/first-entries';
 import { createNotifications } from './notifications';
 import { createPeople } from './people';
 import { createRoles, type RoleName } from './roles';
@@ -16,8 +18,8 @@ import { teamsOf, type World } from './world';
 
 /** How much there is beside the usual. */
 const crowds = {
-  small: { people: 0, teams: 0, notifications: 0, conversations: 0 },
-  large: { people: 1000, teams: 60, notifications: 500, conversations: 300 },
+  small: { people: 0, teams: 0, notifications: 0, conversations: 0, pictures: 120 },
+  large: { people: 1000, teams: 60, notifications: 500, conversations: 300, pictures: 5000 },
 };
 
 export type Size = keyof typeof crowds;
@@ -46,7 +48,10 @@ export function createWorld(size: Size): World {
     conversations: [],
     posts: createPosts(),
     files: createFiles(),
-    library: createLibrary(),
+    library: [],
+    uploads: [],
+    archives: [],
+    parses: [],
     folders: createFolders(),
     boards: createBoards(),
     timeZones: createTimeZones(),
@@ -64,7 +69,8 @@ export function createWorld(size: Size): World {
   );
   world.joinRequests = [{ id: 1, personId: 103, programId: futsal, roleProgramId: 121, isProcessing: false }];
   for (const person of people) person.currentProgramId = teamsOf(world, person.id)[0]?.id ?? null;
-  for (const talk of [...firstTalks(), ...crowdTalks(crowd.conversations)]) addTalk(world, talk);
+  for (const talk of [...firstTalks(), ...crowdTalks(crowd.conversations), album(), comments()]) addTalk(world, talk);
+  addFirstEntries(world, crowd.pictures);
   return world;
 }
 

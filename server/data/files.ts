@@ -17,6 +17,8 @@ export interface StoredFile {
   ownerId?: number;
   /** An attachment: only the members of this conversation get it. */
   conversationId?: number;
+  /** In the library: only those get it who may see its entry. */
+  isInLibrary?: boolean;
   /** Shown without a session, under /File/Free. */
   isFree?: boolean;
 }
@@ -54,9 +56,11 @@ export const createFiles = (): StoredFile[] =>
 // Above the ids of people, whose portraits have the same addresses. None is given twice: browsers keep pictures.
 let lastId = 10_000;
 
+export const nextFileId = () => ++lastId;
+
 /** A file that is sent again under its uuid takes the place of the former one. */
 export function storeFile(world: World, { uuid = randomUUID(), ...content }: NewFile): StoredFile {
-  const file = { ...content, id: ++lastId, uuid };
+  const file = { ...content, id: nextFileId(), uuid };
   removeFiles(world, former => former.uuid === uuid);
   world.files.push(file);
   return file;

@@ -31,3 +31,9 @@ export const drawPage = () =>
       '<path d="M14 30h72M14 37h72M14 44h50" stroke="#b4b9b6" stroke-width="2"/>' +
       '<rect x="14" y="54" width="72" height="34" fill="#2f7d4f"/>',
   );
+
+export const drawSlide = (number: number) =>
+  frame(
+    '<rect width="100" height="100" fill="#2f7d4f"/><text x="50" y="62" text-anchor="middle" fill="#fff" ' +
+      `font-family="Inter, Arial, sans-serif" font-size="34">${number}</text>`,
+  );

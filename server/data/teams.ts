@@ -71,6 +71,8 @@ export interface JoinRequest {
 export const northHarbour = 11;
 export const futsal = 12;
 export const regional = 13;
+/** Its name makes it a team of developers, whose members may attach code. */
+const dravik = 14;
 
 const features: Features = {
   chatEnabled: true,
@@ -127,6 +129,7 @@ const teams = [
     termsAndConditions: selectTerms,
     termsAcceptedBy: [101, 104, 116, 118, 120, 122, 124],
   },
+  { id: dravik, name: 'DRAVIK', ownerId: 104 },
 ];
 
 /** Who is what in each team. */

@@ -22,6 +22,8 @@ const posts: [number, string, number][] = [
   [112, '<p>Bus times for Saturday: we leave at <b>8:15</b> sharp and are back at about 15:00.</p>', 1.5],
 ];
 
+export const commentedPost = { id: 701, conversationId: 402 };
+
 export const createPosts = (): Post[] =>
   posts.map(([personId, comment, days], index) => ({
     id: 699 + index,
@@ -30,9 +32,9 @@ export const createPosts = (): Post[] =>
     comment,
     createDate: daysAgo(days),
     isFavorite: false,
-    isDisableComments: true,
+    isDisableComments: 699 + index !== commentedPost.id,
     isSendEmails: false,
-    conversationId: null,
+    conversationId: 699 + index === commentedPost.id ? commentedPost.conversationId : null,
   }));
 
 export function toPost(world: World, post: Post): Wire<DashboardPost> {

@@ -1,12 +1,13 @@
 import { FileKind } from '../../../src/core/enums/files';
 import { toListed } from '../../data/chat/attachments';
 import type { Conversation } from '../../data/chat/conversations';
-import { fileById, storeFile } from '../../data/files';
-import { addLibraryFile, libraryFoldersOf, toLibraryFolder } from '../../data/library';
-import { currentTeamOf, personById } from '../../data/world';
+import { fileById } from '../../data/files';
+import { personById } from '../../data/world';
 import { idIn, list, oneOf, optional, read, text, whole } from '../../input';
 import { found } from '../../refusal';
 import type { Area } from '../../service';
+import { placeFor } from '../library/access';
+import { addFile } from '../library/changes';
 import { conversationFor } from './access';
 
 type Row = ReturnType<typeof toListed>;
@@ -21,7 +22,9 @@ const orders = new Map<unknown, typeof byTime>([
 ]);
 
 /** A conversation's list of attachments. */
-export const attachments: Area = (api, { world }) => {
+export const attachments: Area = (api, service) => {
+  const { world } = service;
+
   const rowsOf = ({ messages }: Conversation) =>
     messages.flatMap(message =>
       message.attachments
@@ -54,21 +57,13 @@ export const attachments: Area = (api, { world }) => {
       .slice(0, limit || 50);
   });
 
-  api.get('/LibraryFileList/AllFolders', ({ person }) =>
-    libraryFoldersOf(world, person.currentProgramId).map(toLibraryFolder),
-  );
-
   api.put('/Chat/CopyAttachmentsToLibrary', ({ person, query, body }) => {
     const conversation = conversationFor(world, person, idIn(query, 'conversationId'));
     const { ids, to } = read(body, { ids: list(whole), to: optional(whole) });
-    const team = found(currentTeamOf(world, person), 'Choose a team first.');
-    const folder = libraryFoldersOf(world, team.id).find(({ id }) => id === to);
-    const directoryId = to ? found(folder, 'This folder no longer exists.').id : null;
+    const place = placeFor(world, person, to);
     const originals = ids
       .map(id => fileById(world, id))
       .map(file => found(file?.conversationId === conversation.id ? file : null, 'This file no longer exists.'));
-    for (const { name, type, bytes } of originals) {
-      addLibraryFile(world, team.id, directoryId, storeFile(world, { name, type, bytes, ownerId: person.id }));
-    }
+    for (const { name, type, bytes } of originals) addFile(service, place, { name, type, bytes });
   });
 };

@@ -1,9 +1,10 @@
 import { extname } from 'node:path';
-import { MediaType, SendStatus, VideoStatus } from '../../../src/core/enums/chat';
+import { SendStatus, VideoStatus } from '../../../src/core/enums/chat';
 import { FileKind } from '../../../src/core/enums/files';
 import type { Attachment as AttachmentModel } from '../../../src/core/models/attachment';
 import type { ConversationAttachment } from '../../../src/core/models/conversation-attachment';
 import type { Wire } from '../../wire';
+import { kindOf } from '../file-kinds';
 import type { StoredFile } from '../files';
 import type { Person } from '../people';
 import type { Message } from './messages';
@@ -23,18 +24,6 @@ export interface Attachment {
   updateTime: number;
 }
 
-const kinds: [RegExp, FileKind, MediaType][] = [
-  [/^image\//, FileKind.Image, MediaType.Image],
-  [/^video\//, FileKind.Video, MediaType.Video],
-  [/^audio\//, FileKind.Audio, MediaType.Audio],
-  [/pdf$/, FileKind.Pdf, MediaType.Pdf],
-  [/^text\/plain/, FileKind.Document, MediaType.Text],
-  [/word|rtf/, FileKind.Document, MediaType.Word],
-  [/sheet|excel/, FileKind.Spreadsheet, MediaType.Excel],
-  [/presentation|powerpoint/, FileKind.Presentation, MediaType.Powerpoint],
-  [/visio/, FileKind.Diagram, MediaType.Diagram],
-];
-
 let lastId = 0;
 
 export const createAttachment = (details: Omit<Attachment, 'id'>): Attachment => ({ ...details, id: ++lastId });
@@ -47,7 +36,7 @@ export function bindFile(attachment: Attachment, file: StoredFile, conversationI
 }
 
 function describe({ uuid, title, mimeType, fileId }: Attachment) {
-  const [, fileType = FileKind.Other, mediaType = MediaType.Doc] = kinds.find(([type]) => type.test(mimeType)) ?? [];
+  const { fileType, mediaType } = kindOf(mimeType);
   const isVideo = fileType === FileKind.Video;
   const isPlayable = isVideo && !!fileId;
   return {

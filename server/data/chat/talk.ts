@@ -20,6 +20,8 @@ import { addMessage, addReaction, erased, type Message } from './messages';
 
 /** A conversation's past, in the short form in which the first data is written. */
 export interface Talk {
+  /** Without one it gets the next. */
+  id?: number;
   title?: string;
   programId?: number;
   /** The first one made it. */
@@ -27,6 +29,8 @@ export interface Talk {
   groupIds?: number[];
   /** It is the conversation of its one group. */
   isOfGroup?: boolean;
+  /** It holds the comments of this post. */
+  postId?: number;
   pinnedBy?: number[];
   mutedBy?: number[];
   /** How many of the last messages each of these people has not read yet. */
@@ -68,13 +72,15 @@ const sizes: Partial<Record<Sample, { width: number; height: number }>> = {
 };
 
 export function addTalk(world: World, talk: Talk) {
-  const { title = null, programId = northHarbour, groupIds = [], isOfGroup, unread = {}, said } = talk;
+  const { id, title = null, programId = northHarbour, groupIds = [], isOfGroup, postId, unread = {}, said } = talk;
   const groups = groupIds.length ? groupsOf(world, programId).filter(({ id }) => groupIds.includes(id)) : [];
   const personIds = [...new Set([...talk.personIds, ...groups.flatMap(group => group.personIds)])];
   const isPrivate = !title && personIds.length === 2;
   const conversation = addConversation(world, {
-    type: isOfGroup ? ConversationType.Feature : isPrivate ? ConversationType.Private : ConversationType.Public,
-    ...(isOfGroup && { featureType: FeatureKind.Group, featureId: groupIds[0] }),
+    ...(id && { id }),
+    type: isPrivate ? ConversationType.Private : ConversationType.Public,
+    ...(isOfGroup && { type: ConversationType.Feature, featureType: FeatureKind.Group, featureId: groupIds[0] }),
+    ...(postId && { type: ConversationType.Feature, featureType: FeatureKind.Dashboard, featureId: postId }),
     title,
     programId,
     creatorId: personIds[0],
