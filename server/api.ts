@@ -2,6 +2,8 @@ import type { IncomingHttpHeaders } from 'node:http';
 import type { FastifyInstance } from 'fastify';
 import { application } from './areas/application';
 import { authorization } from './areas/authorization';
+import { calendar } from './areas/calendar';
+import { calls } from './areas/calls/calls';
 import { chat } from './areas/chat/chat';
 import { directories } from './areas/directories';
 import { files } from './areas/files';
@@ -32,6 +34,8 @@ const areas: Area[] = [
   profile,
   notifications,
   chat,
+  calls,
+  calendar,
   wall,
   files,
   library,

@@ -1,4 +1,5 @@
-import type { IncomingMessage, Server } from 'node:http';
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
 import type { HubArguments } from '../src/hub/hub-events';
 import { PersonNetworkStatus } from '../src/hub/person-network-status';
@@ -44,19 +45,11 @@ export class Hub {
 
   constructor(private readonly world: World) {}
 
-  listen(server: Server, path: string, sessionOf: (request: IncomingMessage) => Session | undefined) {
-    server.on('upgrade', (request, socket, head) => {
-      const isWanted = request.url?.split('?')[0] === path && Date.now() >= this.closedUntil;
-      const session = isWanted ? sessionOf(request) : undefined;
-      if (session) {
-        this.sockets.handleUpgrade(request, socket, head, client => this.greet({ socket: client, session }));
-      } else {
-        socket.on('error', () => socket.destroy());
-        socket.end(
-          `HTTP/1.1 ${isWanted ? '401 Unauthorized' : '503 Service Unavailable'}\r\nConnection: close\r\n\r\n`,
-        );
-      }
-    });
+  /** Takes the request for a socket over. */
+  accept(request: IncomingMessage, socket: Duplex, head: Buffer, session?: Session) {
+    if (Date.now() < this.closedUntil) return turnAway(socket, '503 Service Unavailable');
+    if (!session) return turnAway(socket, '401 Unauthorized');
+    this.sockets.handleUpgrade(request, socket, head, client => this.greet({ socket: client, session }));
   }
 
   /** Adds a method that clients may call. It gets the caller's id and the arguments as sent; other calls are ignored. */
@@ -168,6 +161,11 @@ export class Hub {
   private ping() {
     for (const { socket } of this.connections) socket.send(frame({ type: FrameType.Ping }));
   }
+}
+
+export function turnAway(socket: Duplex, status: string) {
+  socket.on('error', () => socket.destroy());
+  socket.end(`HTTP/1.1 ${status}\r\nConnection: close\r\n\r\n`);
 }
 
 const frame = (content: object) => JSON.stringify(content) + separator;

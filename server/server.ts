@@ -6,7 +6,8 @@ import { addClient } from './client';
 import { createWorld, type Size } from './data/create-world';
 import { personById } from './data/world';
 import { addDeviceStorage } from './device-storage';
-import { Hub } from './hub';
+import { Hub, turnAway } from './hub';
+import { addMeetingPages, Meetings } from './meeting/meetings';
 import { addAddressSearch } from './outside/address-search';
 import { addGifSearch } from './outside/gif-search';
 import type { Service } from './service';
@@ -38,6 +39,7 @@ export async function startServer(options: ServerOptions) {
   const sessions = new Sessions(data && `${data}/sessions-${port}.json`);
   const hub = new Hub(world);
   const service: Service = { world, sessions, hub, cookieName: `session-${port}` };
+  const meetings = new Meetings(service);
   for (const { personId, programId } of sessions.all) {
     const person = personById(world, personId);
     if (person) person.currentProgramId = programId;
@@ -61,6 +63,7 @@ export async function startServer(options: ServerOptions) {
   if (switches) {
     addSwitches(app, service, () => {
       Object.assign(world, createWorld(size));
+      meetings.drop();
       sessions.close(() => true);
       hub.signOut(() => true);
     });
@@ -69,14 +72,22 @@ export async function startServer(options: ServerOptions) {
   addGifSearch(app, service);
   addAddressSearch(app);
   addCaptcha(app);
+  addMeetingPages(app);
   addDeviceStorage(app);
   if (client) addClient(app, client, live);
 
-  hub.listen(app.server, '/zelhub', ({ headers, url }) => {
-    const phoneToken = new URLSearchParams(url?.split('?')[1]).get('access_token');
-    return sessions.find(phoneToken ?? app.parseCookie(headers.cookie ?? '')[service.cookieName]);
+  app.server.on('upgrade', (request, socket, head) => {
+    const [path, query] = request.url!.split('?');
+    if (path === '/meeting/socket') return meetings.accept(request, socket, head);
+    if (path !== '/zelhub') return turnAway(socket, '404 Not Found');
+    const phoneToken = new URLSearchParams(query).get('access_token');
+    const cookie = app.parseCookie(request.headers.cookie ?? '')[service.cookieName];
+    hub.accept(request, socket, head, sessions.find(phoneToken ?? cookie));
   });
-  app.addHook('preClose', async () => hub.close());
+  app.addHook('preClose', async () => {
+    hub.close();
+    meetings.close();
+  });
   await app.listen({ port, host });
   return app;
 }

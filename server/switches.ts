@@ -3,6 +3,7 @@ import type { FastifyInstance } from 'fastify';
 import { conversationFor } from './areas/chat/access';
 import { postMessage } from './areas/chat/changes';
 import { answerJoinRequest, changeFeatures, changeRole, notify } from './changes';
+import { dailyFrom } from './data/calendar';
 import { now } from './data/time';
 import { nextId, rolesOf, teamById, type World } from './data/world';
 import { anything, flag, list, optional, read, record, text, whole } from './input';
@@ -114,6 +115,16 @@ export function addSwitches(app: FastifyInstance, service: Service, reset: () =>
     const request = world.joinRequests.find(({ personId }) => personId === id);
     answerJoinRequest(service, found(request, `No request of "${userName}".`), isApproved);
   });
+
+  addSwitch('meeting', body => {
+    const { startsIn, minutes, ...fields } = read(body, { startsIn: optional(whole), minutes: optional(whole) });
+    const [event] = world.events;
+    const startTime = whole(startsIn) ? now() + startsIn * 60 : event.startTime;
+    const length = whole(minutes) ? minutes * 60 : event.endTime - event.startTime;
+    Object.assign(event, { startTime, endTime: startTime + length, recurrenceRule: dailyFrom(startTime) }, fields);
+  });
+
+  addSwitch('recording', () => found(world.recording, 'No recording has been finished.'));
 
   addSwitch('mails', () => world.mails);
 

@@ -1,4 +1,5 @@
 import { createBoards, createFolders } from './boards';
+import { createEvents, teamTalkConversation } from './calendar';
 import { album } from './chat/album';
 import { comments } from './chat/comments';
 import { crowdTalks } from './chat/crowd-talks';
@@ -46,6 +47,8 @@ export function createWorld(size: Size): World {
     ),
     notificationSettings: [],
     conversations: [],
+    recording: null,
+    events: createEvents(),
     posts: createPosts(),
     files: createFiles(),
     library: [],
@@ -69,7 +72,8 @@ export function createWorld(size: Size): World {
   );
   world.joinRequests = [{ id: 1, personId: 103, programId: futsal, roleProgramId: 121, isProcessing: false }];
   for (const person of people) person.currentProgramId = teamsOf(world, person.id)[0]?.id ?? null;
-  for (const talk of [...firstTalks(), ...crowdTalks(crowd.conversations), album(), comments()]) addTalk(world, talk);
+  const talks = [...firstTalks(), ...crowdTalks(crowd.conversations), teamTalkConversation(), album(), comments()];
+  for (const talk of talks) addTalk(world, talk);
   addFirstEntries(world, crowd.pictures);
   return world;
 }

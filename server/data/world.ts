@@ -1,17 +1,19 @@
 import { GroupKind } from '../../src/core/enums/people';
 import type { Folder, PositionsBoard } from './boards';
+import type { CalendarEvent } from './calendar';
 import type { Conversation } from './chat/conversations';
 import type { StoredFile } from './files';
 import type { Invitation } from './invitations';
 import type { Mail, ResetLink } from './mails';
 import type { LibraryEntry } from './library/entries';
-import type { Archive, Parse, Upload } from './library/tasks';
+import type { Archive, Parse } from './library/tasks';
 import type { Notification, NotificationSetting } from './notifications';
 import type { Person, Preference } from './people';
 import type { Role } from './roles';
 import type { Group, JoinRequest, Member, Team } from './teams';
 import type { Template } from './templates';
 import type { TimeZone } from './time-zones';
+import type { Upload } from './uploads';
 import type { Post } from './wall';
 
 // Every file here may import this one, so it takes only types from them.
@@ -33,6 +35,9 @@ export interface World {
   notifications: Notification[];
   notificationSettings: NotificationSetting[];
   conversations: Conversation[];
+  /** Of a meeting: the last one that was finished. */
+  recording: Buffer | null;
+  events: CalendarEvent[];
   posts: Post[];
   files: StoredFile[];
   library: LibraryEntry[];

@@ -67,12 +67,17 @@ const bridge = {
     return { value: location.origin };
   },
   async startCall({ conversationId }) {
-    return { value: `room-${conversationId}` };
+    const reply = await askForCall('StartCall', conversationId);
+    if (reply.status !== 200) throw new Error('The call was refused.');
+    return { value: reply.data.room };
+  },
+  async leaveCall({ conversationId }) {
+    await askForCall('LeftVideoConference', conversationId);
   },
   async downloadWithoutNotifications({ url }) {
     return { value: url };
   },
-  ...silent('clearBadge', 'showPhoto', 'openFile', 'download', 'joinCall', 'leaveCall'),
+  ...silent('clearBadge', 'showPhoto', 'openFile', 'download', 'joinCall'),
   ...silent('startOutgoingSound', 'stopOutgoingSound'),
 };
 
@@ -175,6 +180,10 @@ async function apiCall(request) {
     contentType,
     data: contentType.includes('json') && responseType !== 'blob' ? JSON.parse(data) : data,
   };
+}
+
+function askForCall(path, conversationId) {
+  return apiCall({ url: `/api/Call/${path}?conversationId=${conversationId}`, apiMethod: 'GET' });
 }
 
 async function storage(method, path, body) {

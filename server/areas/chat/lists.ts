@@ -27,6 +27,4 @@ export const lists: Area = (api, { world }) => {
       .filter(conversation => isOfWall(conversation) && conversationIds.includes(conversation.id))
       .map(conversation => toConversation(conversation, person.id));
   });
-
-  api.get('/Call/GetVideoCallDetails', () => ({}));
 };

@@ -1,9 +1,9 @@
 import type { FileOperation } from '../../../src/core/models/file-operation';
 import { FileOperationType, UploadOperationStatus } from '../../../src/files/data/files.enums';
 import { fileByUuid } from '../../data/files';
-import type { Person } from '../../data/people';
+import { dropUpload, receivePart, wholeOf } from '../../data/uploads';
 import { flag, optional, read, text, whole } from '../../input';
-import { allow, refuse } from '../../refusal';
+import { allow } from '../../refusal';
 import type { Area } from '../../service';
 import { readUpload } from '../../upload';
 import type { Wire } from '../../wire';
@@ -13,17 +13,6 @@ import { addFile } from './changes';
 
 export const uploads: Area = (api, service) => {
   const { world } = service;
-
-  function partsOf({ id: personId }: Person, uuid: string) {
-    const begun = world.uploads.find(upload => upload.uuid === uuid && upload.personId === personId);
-    const upload = begun ?? { uuid, personId, parts: new Map<number, Buffer>() };
-    if (!begun) world.uploads.push(upload);
-    return upload.parts;
-  }
-
-  function forget({ id }: Person, uuid: string) {
-    world.uploads = world.uploads.filter(upload => upload.uuid !== uuid || upload.personId !== id);
-  }
 
   /** Without `size` the part is the whole file. A file that is whole already is not stored again. */
   api.post('/LibraryFile/Upload', ({ person, body }): Wire<FileOperation> => {
@@ -37,28 +26,24 @@ export const uploads: Area = (api, service) => {
     });
     const place = placeFor(world, person, directoryId);
     const offset = bytesOffset ?? 0;
-    const parts = partsOf(person, uuid);
-    if (!offset) parts.clear();
-    const length = [...parts].reduce((sum, [start, bytes]) => sum + (start < offset ? bytes.length : 0), 0);
-    if (length !== offset) refuse(400, 'A part before this one is missing.');
-    parts.set(offset, file.bytes);
+    const upload = receivePart(world, person.id, uuid, offset, file.bytes);
     if (size && offset + file.bytes.length < size) {
       return { uuid, operationType: FileOperationType.Upload, operationStatus: UploadOperationStatus.Started };
     }
 
-    forget(person, uuid);
+    dropUpload(world, person.id, uuid);
     const former = fileByUuid(world, uuid);
     if (former) {
       allow(former.ownerId === person.id, 'This file belongs to somebody else.');
       return toCompletedUpload(former);
     }
-    const entry = addFile(service, place, { ...file, bytes: Buffer.concat([...parts.values()]) });
+    const entry = addFile(service, place, { ...file, bytes: wholeOf(upload) });
     if (file.type.startsWith('video/')) entry.questionsUntilReady = 2;
     if (needCreateRecent) entry.openedAt[person.id] = Date.now();
     return toCompletedUpload(entry.file!);
   });
 
   api.delete<{ Params: { uuid: string } }>('/LibraryFile/DeleteChunk/:uuid', ({ person, params }) => {
-    forget(person, params.uuid);
+    dropUpload(world, person.id, params.uuid);
   });
 };

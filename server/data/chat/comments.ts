@@ -1,4 +1,5 @@
 import { MessageReactionKind } from '../../../src/core/enums/chat';
+import { FeatureKind } from '../../../src/core/enums/features';
 import { northHarbour } from '../teams';
 import { hoursAgo } from '../time';
 import { commentedPost } from '../wall';
@@ -10,7 +11,7 @@ const [maya, jonas, ingrid, tessa, emil, katrin] = [101, 102, 103, 112, 114, 129
 /** Eight, which is one more than a post shows at first. */
 export const comments = (): Talk => ({
   id: commentedPost.conversationId,
-  postId: commentedPost.id,
+  feature: [FeatureKind.Dashboard, commentedPost.id],
   personIds: [tessa],
   groupIds: [northHarbour * 1000],
   said: [

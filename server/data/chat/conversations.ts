@@ -1,7 +1,8 @@
-import { ConversationType } from '../../../src/core/enums/chat';
+import { ConversationType, MeetingVideoCallStatus } from '../../../src/core/enums/chat';
 import { FeatureKind } from '../../../src/core/enums/features';
 import type { Conversation as ConversationModel } from '../../../src/core/models/conversation';
 import type { Wire } from '../../wire';
+import type { Call } from '../calls';
 import { now } from '../time';
 import { groupsOf, nextId, teamsOf, type World } from '../world';
 import { isUnread, lastTextOf, lastTypeOf, type Message } from './messages';
@@ -28,6 +29,8 @@ export interface Conversation {
   hiddenBy: Set<number>;
   /** When former members left, or were removed. */
   lostAt: Record<number, number>;
+  /** While one is running. */
+  call?: Call;
   createTime: number;
   /** Of whatever any member sees of it. */
   updateTime: number;
@@ -76,6 +79,7 @@ export const unreadMessages = (conversation: Conversation, personId: number) =>
 
 export function toConversation(conversation: Conversation, personId: number): Wire<ConversationModel> {
   const last = conversation.messages.at(-1);
+  const answer = conversation.call?.answers[personId];
   return {
     id: conversation.id,
     indexNumber: conversation.id,
@@ -99,6 +103,9 @@ export function toConversation(conversation: Conversation, personId: number): Wi
     lastMessageType: last ? lastTypeOf(last) : null,
     lastMessageSenderId: last?.senderId ?? null,
     lastTimeStampUtc: last?.createTime ?? conversation.createTime,
+    videoCallRoomName: conversation.call?.room ?? null,
+    videoCallStatus: answer?.status ?? MeetingVideoCallStatus.NoAnswer,
+    videoCallStatusUpdateTime: answer?.time ?? null,
     updateTime: conversation.updateTime,
   };
 }

@@ -1,4 +1,5 @@
 import { MessageReactionKind, MessageType } from '../../../src/core/enums/chat';
+import { FeatureKind } from '../../../src/core/enums/features';
 import { futsal, northHarbour } from '../teams';
 import { dayAt as on, hoursAgo } from '../time';
 import { listOfPeople, mention } from './message-text';
@@ -186,7 +187,7 @@ const firstFive = (): Talk => ({
   programId: futsal,
   personIds: [maya],
   groupIds: [3],
-  isOfGroup: true,
+  feature: [FeatureKind.Group, 3],
   said: [
     [on(15, '21:10'), hugo, 'We need a new corner routine. They had read ours by half-time.'],
     [on(15, '21:24'), dario, '', { files: [['svg', 'Corner, near post.svg']], reactions: { [ThumbsUp]: [hugo, jonas] } }],

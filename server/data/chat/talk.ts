@@ -5,7 +5,7 @@ import {
   SharedLocationResponse,
   type MessageReactionKind,
 } from '../../../src/core/enums/chat';
-import { FeatureKind } from '../../../src/core/enums/features';
+import type { FeatureKind } from '../../../src/core/enums/features';
 import type { CodeSnippet } from '../../../src/core/models/code-snippet';
 import type { QuotedMessage } from '../../../src/core/models/quoted-message';
 import { fileById, storeFile } from '../files';
@@ -27,10 +27,8 @@ export interface Talk {
   /** The first one made it. */
   personIds: number[];
   groupIds?: number[];
-  /** It is the conversation of its one group. */
-  isOfGroup?: boolean;
-  /** It holds the comments of this post. */
-  postId?: number;
+  /** The group, post or event whose own conversation it is. */
+  feature?: [FeatureKind, id: number];
   pinnedBy?: number[];
   mutedBy?: number[];
   /** How many of the last messages each of these people has not read yet. */
@@ -72,15 +70,14 @@ const sizes: Partial<Record<Sample, { width: number; height: number }>> = {
 };
 
 export function addTalk(world: World, talk: Talk) {
-  const { id, title = null, programId = northHarbour, groupIds = [], isOfGroup, postId, unread = {}, said } = talk;
+  const { id, title = null, programId = northHarbour, groupIds = [], feature, unread = {}, said } = talk;
   const groups = groupIds.length ? groupsOf(world, programId).filter(({ id }) => groupIds.includes(id)) : [];
   const personIds = [...new Set([...talk.personIds, ...groups.flatMap(group => group.personIds)])];
   const isPrivate = !title && personIds.length === 2;
   const conversation = addConversation(world, {
     ...(id && { id }),
     type: isPrivate ? ConversationType.Private : ConversationType.Public,
-    ...(isOfGroup && { type: ConversationType.Feature, featureType: FeatureKind.Group, featureId: groupIds[0] }),
-    ...(postId && { type: ConversationType.Feature, featureType: FeatureKind.Dashboard, featureId: postId }),
+    ...(feature && { type: ConversationType.Feature, featureType: feature[0], featureId: feature[1] }),
     title,
     programId,
     creatorId: personIds[0],

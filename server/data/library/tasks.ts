@@ -1,10 +1,3 @@
-/** The parts of a file that have come so far, by their offsets. */
-export interface Upload {
-  uuid: string;
-  personId: number;
-  parts: Map<number, Buffer>;
-}
-
 /** A zip that somebody has asked for. It stays after its operation has left their list. */
 export interface Archive {
   id: number;

@@ -1,0 +1,44 @@
+// The meeting server's script: it puts the meeting's frame into the page, and passes commands in and events out.
+
+window.JitsiMeetExternalAPI = class {
+  #frame = document.createElement('iframe');
+  #channel = new MessageChannel();
+  #events = new EventTarget();
+  #names = new Map();
+
+  constructor(host, { roomName, width, height, parentNode, jwt }) {
+    const origin = host === location.host ? location.origin : `https://${host}`;
+    const enter = () =>
+      this.#frame.contentWindow.postMessage({ type: 'enter', room: roomName, jwt }, origin, [this.#channel.port2]);
+
+    this.#channel.port1.onmessage = ({ data: [name, detail] }) => {
+      if (name === 'participantJoined') this.#names.set(detail.id, detail.displayName);
+      this.#events.dispatchEvent(new CustomEvent(name, { detail }));
+    };
+    this.#frame.addEventListener('load', enter, { once: true });
+    Object.assign(this.#frame, { src: `${origin}/meeting/frame.html`, title: 'Meeting' });
+    Object.assign(this.#frame.style, { display: 'block', width, height, border: 0 });
+    parentNode.append(this.#frame);
+  }
+
+  executeCommand(...command) {
+    this.#channel.port1.postMessage(command);
+  }
+
+  on(name, handler) {
+    this.#events.addEventListener(name, ({ detail }) => handler(detail));
+  }
+
+  getIFrame() {
+    return this.#frame;
+  }
+
+  getDisplayName(id) {
+    return this.#names.get(id);
+  }
+
+  dispose() {
+    this.#channel.port1.close();
+    this.#frame.remove();
+  }
+};
