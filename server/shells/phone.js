@@ -52,6 +52,7 @@ if (!localStorage.getItem('device-id'))
 const fileSegment = `/_device_file_/${localStorage.getItem('device-id')}`;
 const webAddressOf = path => location.origin + fileSegment + path.replace('file://', '');
 
+let recordingIsWritten;
 let startReporting;
 const uiIsReady = new Promise(resolve => (startReporting = resolve));
 
@@ -90,10 +91,20 @@ window.PhoneShell = {
     FileSystem: {
       dataDirectory: 'file:///data/',
       externalDataDirectory: 'file:///storage/',
+      tempDirectory: 'file:///tmp/',
       fileSegment,
       webAddressOf,
       async checkFile(directory, name) {
         await storage('HEAD', directory + name);
+      },
+      async createFile(directory, name) {
+        await storage('PUT', directory + name, new Blob());
+      },
+      resolveDirectoryUrl: async url => ({ url }),
+      async getFile({ url }, name) {
+        await recordingIsWritten;
+        const content = await storage('GET', url + name);
+        return { file: async () => new File([content], name) };
       },
       async moveFile(directory, name, newDirectory, newName) {
         await storage('PUT', newDirectory + newName, await storage('GET', directory + name));
@@ -125,6 +136,7 @@ window.PhoneShell = {
     ImageSaver: silent('save'),
     InAppBrowser: silent('open'),
     Keyboard: talk.Keyboard,
+    Media: { create: createMedia },
     Network: { ...talk.Network, getStatus: async () => ({ connected: phone.isOnline }) },
     PhotoViewer: silent('show'),
     PushNotifications: talk.PushNotifications,
@@ -180,6 +192,16 @@ async function apiCall(request) {
     contentType,
     data: contentType.includes('json') && responseType !== 'blob' ? JSON.parse(data) : data,
   };
+}
+
+/** It has no microphone: every recording is the team's chant. */
+function createMedia(path) {
+  const write = async () => {
+    const { data } = await apiCall({ url: '/api/File/907/Download', apiMethod: 'GET', responseType: 'blob' });
+    await storage('PUT', `file://${path}`, new Blob([Uint8Array.from(atob(data), sign => sign.charCodeAt(0))]));
+  };
+  const media = { ...silent('startRecord', 'release'), stopRecord: () => void (recordingIsWritten = write()) };
+  return recorded({ Media: media }).Media;
 }
 
 function askForCall(path, conversationId) {

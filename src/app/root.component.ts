@@ -35,7 +35,8 @@ import { ZelThemeState } from '~/core/theme/zel-theme.state';
 import { ToastPositionSwitchService } from '~/core/toasts/toast-position-switch.service';
 import { HubDisconnect, HubNavigateFromPushNotifications } from '~/hub/hub.actions';
 import { BrowserNotificationService } from '~/notifications/browser-notification.service';
-import { VIDEO_CALL_STATE, type VideoCallStateModel } from '~/video-call/data/video-call-state.token';
+import type { VideoCallStateModel } from '~/video-call/data/video-call-state.model';
+import { VIDEO_CALL_STATE } from '~/video-call/data/video-call-state.token';
 import { GoToConversation } from '~/video-call/data/video-call.actions';
 import { VideoCallComponent } from '~/video-call/window/video-call.component';
 

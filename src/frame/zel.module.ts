@@ -40,7 +40,11 @@ function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
           comingLater(FeatureRoute.Library, 'VIEWER.MENU.LIBRARY', feature(FeatureKind.Library)),
           comingLater(FeatureRoute.PositionsBoard, 'VIEWER.MENU.POSITIONS_BOARD', feature(FeatureKind.PositionsBoard)),
           comingLater(FeatureRoute.Quiz, 'VIEWER.MENU.QUIZ_SURVEY', feature(FeatureKind.Quiz)),
-          comingLater(FeatureRoute.Chat, 'VIEWER.MENU.CHAT', feature(FeatureKind.Chat, { preload: true })),
+          {
+            path: FeatureRoute.Chat,
+            ...feature(FeatureKind.Chat, { preload: true }),
+            loadChildren: () => import('~/chat/chat.module').then(m => m.ChatModule),
+          },
           { path: 'depth-chart', redirectTo: FeatureRoute.PositionsBoard },
           { path: 'adminkel', canActivate: mapToCanActivate([ClosedRouteGuard]), children: [] },
           { path: '', pathMatch: 'full', canActivate: mapToCanActivate([DefaultFeatureGuard]), children: [] },

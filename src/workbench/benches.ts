@@ -19,6 +19,7 @@ export const benches: Bench[] = [
   { name: 'dialogs', load: () => import('./benches/dialogs.bench').then(m => m.DialogsBench) },
   { name: 'empty-states', load: () => import('./benches/empty-states.bench').then(m => m.EmptyStatesBench) },
   { name: 'file-icons', load: () => import('./benches/file-icons.bench').then(m => m.FileIconsBench) },
+  { name: 'file-tiles', load: () => import('./benches/file-tiles.bench').then(m => m.FileTilesBench) },
   { name: 'file-transfer', load: () => import('./benches/file-transfer.bench').then(m => m.FileTransferBench) },
   { name: 'filters', load: () => import('./benches/filters.bench').then(m => m.FiltersBench) },
   {
@@ -29,6 +30,7 @@ export const benches: Bench[] = [
   { name: 'image-field', load: () => import('./benches/image-field.bench').then(m => m.ImageFieldBench) },
   { name: 'images', load: () => import('./benches/images.bench').then(m => m.ImagesBench) },
   { name: 'input-field', load: () => import('./benches/input-field.bench').then(m => m.InputFieldBench) },
+  { name: 'library-views', load: () => import('./benches/library-views.bench').then(m => m.LibraryViewsBench) },
   { name: 'media-viewer', load: () => import('./benches/media-viewer.bench').then(m => m.MediaViewerBench) },
   { name: 'multi-select', load: () => import('./benches/multi-select.bench').then(m => m.MultiSelectBench) },
   { name: 'offline-store', load: () => import('./benches/offline-store.bench').then(m => m.OfflineStoreBench) },
@@ -40,4 +42,5 @@ export const benches: Bench[] = [
   { name: 'toolbars', load: () => import('./benches/toolbars.bench').then(m => m.ToolbarsBench) },
   { name: 'video-links', load: () => import('./benches/video-links.bench').then(m => m.VideoLinksBench) },
   { name: 'virtual-rows', load: () => import('./benches/virtual-rows.bench').then(m => m.VirtualRowsBench) },
+  { name: 'voice', load: () => import('./benches/voice.bench').then(m => m.VoiceBench) },
 ];

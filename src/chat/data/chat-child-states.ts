@@ -7,6 +7,8 @@ import { ChatLayoutState } from './layout/chat-layout.state';
 import { MessagesState } from './messages/messages.state';
 import { MessagesSearchState } from './search/messages-search.state';
 import { FilesState } from './uploads/files.state';
+import { MeetingVideoCallState } from '~/video-call/data/meeting-video-call.state';
+import { VideoCallState } from '~/video-call/data/video-call.state';
 
 /** No handler may rely on the order in which they hear an action. */
 export const chatChildStates = [
@@ -17,6 +19,8 @@ export const chatChildStates = [
   FilesState,
   GiphyState,
   GroupsState,
+  MeetingVideoCallState,
   MessagesSearchState,
   MessagesState,
+  VideoCallState,
 ];

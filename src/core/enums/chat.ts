@@ -12,6 +12,13 @@ export enum ConversationVisibility {
   Pending = 2,
 }
 
+/** A member's answer to the call of a scheduled meeting. */
+export enum MeetingVideoCallStatus {
+  NoAnswer = 0,
+  Join = 1,
+  Dismiss = 2,
+}
+
 export enum MessageType {
   Conversation = 0,
   Acknowledge = 1,

@@ -12,6 +12,11 @@ export interface TouchGesture {
   angle: number;
 }
 
+export interface PanStart extends TouchGesture {
+  /** "touch", "mouse" or "pen". */
+  pointerType: string;
+}
+
 type DragState = Parameters<ConstructorParameters<typeof DragGesture>[1]>[0];
 
 /** Tells of swipes and sideways moves on its element; up and down stay with the page, which scrolls. */
@@ -20,6 +25,7 @@ export class TouchGesturesDirective {
   readonly swipe = output<TouchGesture>();
   readonly swipeleft = output<TouchGesture>();
   readonly swiperight = output<TouchGesture>();
+  readonly panstart = output<PanStart>();
   readonly panmove = output<TouchGesture>();
   readonly panend = output<TouchGesture>();
 
@@ -37,6 +43,7 @@ export class TouchGesturesDirective {
   private report(state: DragState) {
     if (state.tap) return;
     const gesture = describe(state);
+    if (state.first) this.panstart.emit({ ...gesture, pointerType: (state.event as PointerEvent).pointerType });
     if (!state.last) return this.panmove.emit(gesture);
     this.panend.emit(gesture);
     const [swipeX, swipeY] = state.swipe;

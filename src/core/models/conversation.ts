@@ -1,4 +1,9 @@
-import { ConversationVisibility, type ConversationType, type LastMessageType } from '~/core/enums/chat';
+import {
+  ConversationVisibility,
+  type ConversationType,
+  type LastMessageType,
+  type MeetingVideoCallStatus,
+} from '~/core/enums/chat';
 import type { FeatureKind } from '~/core/enums/features';
 import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
 import { MessageTextHelper } from '~/core/helpers/message-text.helper';
@@ -37,6 +42,9 @@ export class Conversation extends BaseConversation {
   lastTimeStampUtc?: number;
   teamName?: string | null;
   videoCallRoomName?: string;
+  videoCallStatus?: MeetingVideoCallStatus;
+  /** Unix seconds. */
+  videoCallStatusUpdateTime?: number;
   draftMessageId?: number;
   draftMessage?: ChatMessage | null;
   privateContact?: Contact | null;

@@ -1,8 +1,12 @@
 export class VideoCallInvitation {
   conversationId!: number;
   room!: string;
+  teamId?: number;
+  /** The participants' names, joined by ", ". */
+  title?: string;
   isPrivateCall!: boolean;
-  teamName?: string;
+  /** Filled in by the client. */
+  teamName?: string | null;
   avatar?: string;
 
   constructor(record?: Partial<VideoCallInvitation>) {

@@ -31,6 +31,24 @@ export enum FilesAccess {
   shared = 2,
 }
 
+export { FilesAccess as FileManagerMode };
+
+export enum FileManagerViewMode {
+  Grid = 'grid',
+  List = 'list',
+}
+
+/** Of one row of the upload queue. */
+export enum UploadStatus {
+  Progress = 1,
+  Processing = 2,
+  Canceling = 3,
+  Queue = 4,
+  Canceled = 5,
+  Error = 6,
+  Complete = 7,
+}
+
 export enum LightboxButtonType {
   AddZoom = 1,
   Close = 2,

@@ -4,7 +4,6 @@ import { ChatExternalModeResolver } from './chat-external-mode.resolver';
 import { ExternalComponent } from './external.component';
 import { ExternalRoute } from '~/core/enums/routes';
 import { AuthGuard } from '~/core/start/auth.guard';
-import { comingLater } from '~/frame/coming-later/coming-later';
 import { ChatGuard } from '~/frame/guards/chat.guard';
 
 @NgModule({
@@ -16,7 +15,11 @@ import { ChatGuard } from '~/frame/guards/chat.guard';
         canActivate: mapToCanActivate([AuthGuard]),
         resolve: { chatExternalModeResolve: mapToResolve(ChatExternalModeResolver) },
         children: [
-          comingLater(ExternalRoute.Chat, 'COMING_LATER.EXTERNAL_CHAT', { canActivate: mapToCanActivate([ChatGuard]) }),
+          {
+            path: ExternalRoute.Chat,
+            canActivate: mapToCanActivate([ChatGuard]),
+            loadChildren: () => import('~/chat/chat.module').then(m => m.ChatModule),
+          },
           { path: '', pathMatch: 'full', redirectTo: ExternalRoute.Chat },
         ],
       },

@@ -11,7 +11,9 @@ import { OpenFeatureService } from './open-feature.service';
 import { OpenPageService } from './open-page.service';
 import { startLoads } from './start-loads';
 import { LoadUnreadMessagesCount } from '~/chat/data/chat.actions';
+import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { AppConstants } from '~/core/build/app-constants';
+import { FeatureKind } from '~/core/enums/features';
 import { DeviceResumed } from '~/core/layout/platform.actions';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { PrimaryMenuState } from '~/core/menu/primary-menu.state';
@@ -93,7 +95,11 @@ export class ZelComponent extends BaseHubConnectionComponent implements OnInit {
     ),
     { initialValue: this.router.url },
   );
-  protected readonly hideMenu = computed(() => isMenuFolded(this.url(), this.openFeature.feature(), this.isMobile()));
+  private readonly isChatFullSize = select(ConversationsSelectors.fullSize);
+  protected readonly hideMenu = computed(() => {
+    const feature = this.openFeature.feature();
+    return feature === FeatureKind.Chat ? this.isChatFullSize() : isMenuFolded(this.url(), feature, this.isMobile());
+  });
 
   constructor() {
     super();

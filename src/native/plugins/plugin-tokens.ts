@@ -10,6 +10,7 @@ export const FILE_TRANSFER_PLUGIN = plugin('file-transfer-plugin', 'FileTransfer
 export const GEOLOCATION_PLUGIN = plugin('geolocation-plugin', 'Geolocation');
 export const IN_APP_BROWSER_PLUGIN = plugin('in-app-browser-plugin', 'InAppBrowser');
 export const KEYBOARD_PLUGIN = plugin('keyboard-plugin', 'Keyboard');
+export const MEDIA_PLUGIN = plugin('media-plugin', 'Media');
 export const NETWORK_PLUGIN = plugin('network-plugin', 'Network');
 export const PHOTO_VIEWER_PLUGIN = plugin('photo-viewer-plugin', 'PhotoViewer');
 export const PUSH_NOTIFICATIONS_PLUGIN = plugin('push-notifications-plugin', 'PushNotifications');

@@ -53,15 +53,23 @@ export interface AppLauncherPlugin {
   openUrl(link: { url: string }): Promise<{ completed: boolean }>;
 }
 
+export interface DirectoryEntry {
+  url: string;
+}
+
 export interface FileSystemPlugin {
-  /** Both end in "/". */
+  /** All three end in "/". */
   dataDirectory: string;
+  tempDirectory: string;
   externalDataDirectory: string;
   /** What the addresses of the device's files have between the page's origin and the path. */
   fileSegment: string;
   /** The address under which the page shows a file of the device. */
   webAddressOf(path: string): string;
   checkFile(directory: string, name: string): Promise<unknown>;
+  createFile(directory: string, name: string, replaces: boolean): Promise<unknown>;
+  resolveDirectoryUrl(directory: string): Promise<DirectoryEntry>;
+  getFile(directory: DirectoryEntry, name: string): Promise<{ file(): Promise<File> }>;
   moveFile(directory: string, name: string, newDirectory: string, newName: string): Promise<unknown>;
   removeFile(directory: string, name: string): Promise<unknown>;
   removeRecursively(directory: string, name: string): Promise<{ success: boolean }>;
@@ -89,6 +97,17 @@ export interface InAppBrowserPlugin {
 }
 
 export type KeyboardPlugin = Talkative<{ keyboardDidShow: unknown; keyboardWillHide: unknown }>;
+
+export interface MediaObject {
+  startRecord(): void;
+  stopRecord(): void;
+  /** Gives the device's recorder back. */
+  release(): void;
+}
+
+export interface MediaPlugin {
+  create(path: string): MediaObject;
+}
 
 export interface NetworkPlugin extends Talkative<{ networkStatusChange: { connected: boolean } }> {
   getStatus(): Promise<{ connected: boolean }>;
@@ -122,6 +141,7 @@ export interface ShellPlugins {
   ImageSaver: ImageSaverPlugin;
   InAppBrowser: InAppBrowserPlugin;
   Keyboard: KeyboardPlugin;
+  Media: MediaPlugin;
   Network: NetworkPlugin;
   PhotoViewer: PhotoViewerPlugin;
   PushNotifications: PushNotificationsPlugin;

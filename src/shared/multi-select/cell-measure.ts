@@ -10,7 +10,7 @@ export function measureCells(
 ): CellGrid | null {
   const container = scroller.querySelector<HTMLElement>(`${scrollContainerSelector} ${containerSelector}`);
   if (!container) return null;
-  const isList = container.classList.contains('mat-mdc-list-base');
+  const isList = container.matches('.mat-mdc-list-base, .rows');
   const { horizontal, vertical } = isList ? { horizontal: 0, vertical: 0 } : TileMargins;
   const item = container.querySelector(itemSelector)?.getBoundingClientRect();
   const cellWidth = itemSize?.width ?? (item && item.width + horizontal);

@@ -1,7 +1,8 @@
 import { VIRTUAL_SCROLL_STRATEGY } from '@angular/cdk/scrolling';
-import { Directive, type Signal, computed, effect, forwardRef, input, linkedSignal } from '@angular/core';
+import { Directive, computed, effect, forwardRef, input } from '@angular/core';
 import type { HeaderListRow } from './header-list-row';
 import { HeaderListScrollStrategy } from './header-list-scroll.strategy';
+import { lastNumber } from './last-number';
 import type { HeaderListOptions } from './rows-in-view';
 
 /** For a virtual scroll viewport whose items share rows, between headers that take a whole one. Sizes are in pixels. */
@@ -46,12 +47,4 @@ export class HeaderListScrollDirective {
     this.strategy = new HeaderListScrollStrategy(options());
     effect(() => this.strategy.update(options()));
   }
-}
-
-/** What is no number leaves the last one in force. */
-function lastNumber<Start extends number | undefined>(source: Signal<unknown>, start: Start) {
-  return linkedSignal<unknown, number | Start>({
-    source,
-    computation: (value, previous) => (Number.isFinite(value) ? (value as number) : (previous?.value ?? start)),
-  });
 }

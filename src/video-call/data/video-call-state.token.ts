@@ -1,11 +1,4 @@
 import { StateToken } from '@ngxs/store';
-
-/** What the floating window shows. */
-export interface VideoCallStateModel {
-  videoCallData: object | null;
-  flyingMode: boolean;
-  isRecordActive: boolean;
-  recordingParticipantName: string | null;
-}
+import type { VideoCallStateModel } from './video-call-state.model';
 
 export const VIDEO_CALL_STATE = new StateToken<VideoCallStateModel>('videoCallState');

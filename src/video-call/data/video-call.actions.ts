@@ -1,38 +1,12 @@
+import type { ActiveMeeting } from './active-meeting';
 import type { FeatureKind } from '~/core/enums/features';
+import type { Conversation } from '~/core/models/conversation';
 
 export class LoadVideoCallDetails {
   static readonly type = '[Video Call] Load video call details';
 }
 
-export class GoToConversation {
-  static readonly type = '[Video Call] Go to conversation';
-  constructor(readonly conversationId: number) {}
-}
-
-export class ParticipantJoined {
-  static readonly type = '[Video Call] Participant joined';
-}
-
-export class JoinedToVideoConference {
-  static readonly type = '[Video Call] Joined to video conference';
-  constructor(readonly conversationId: number) {}
-}
-
-export class LeftCurrentVideoConference {
-  static readonly type = '[Video Call] Left current video conference';
-  constructor(readonly room: string) {}
-}
-
-export class ClearVideoCallInfo {
-  static readonly type = '[Video Call] Clear video call info';
-  constructor(readonly conversationId: number) {}
-}
-
-export class VideoCallWasOpenedOnDevise {
-  static readonly type = '[Video Call] Video call was opened on devise';
-  constructor(readonly conversationId: number) {}
-}
-
+/** Only with `isStartCall` are the other members rung. */
 export class StartVideoCallInConversation {
   static readonly type = '[Video Call] Start video call in conversation';
   constructor(
@@ -48,4 +22,134 @@ export class JoinToVideoCall {
     readonly conversationId: number,
     readonly fromFeature: FeatureKind,
   ) {}
+}
+
+/** Without an id: the current call. */
+export class JoinedToVideoConference {
+  static readonly type = '[Video Call] Joined to video conference';
+  constructor(readonly conversationId?: number) {}
+}
+
+export class ParticipantJoined {
+  static readonly type = '[Video Call] Participant joined';
+}
+
+export class InviteToVideoCallOtherMembers {
+  static readonly type = '[Video Call] Invite to video call other members';
+}
+
+/** Ends the call and tells the server. */
+export class LeftCurrentVideoConference {
+  static readonly type = '[Video Call] Left current video conference';
+  constructor(readonly room: string | undefined) {}
+}
+
+/** Ends the call on this client alone. */
+export class StopVideoCall {
+  static readonly type = '[Video Call] Stop video call';
+}
+
+export class ClearVideoCallInfo {
+  static readonly type = '[Video Call] Clear video call info';
+  constructor(readonly conversationId: number) {}
+}
+
+export class DeclineVideoCallInfo {
+  static readonly type = '[Video Call] Decline video call info';
+  constructor(readonly conversationId: number) {}
+}
+
+export class MissedVideoCallDetected {
+  static readonly type = '[Video Call] Missed video call detected';
+  constructor(readonly conversationId: number) {}
+}
+
+export class VideoCallWasOpenedOnDevise {
+  static readonly type = '[Video Call] Video call was opened on devise';
+  constructor(readonly conversationId: number) {}
+}
+
+export class GoToTheChatOfVideoCall {
+  static readonly type = '[Video Call] Go to the chat of video call';
+}
+
+export class GoToConversation {
+  static readonly type = '[Video Call] Go to conversation';
+  constructor(readonly conversationId: number) {}
+}
+
+export class MaximizeVideoCall {
+  static readonly type = '[Video Call] Maximize video call';
+}
+
+export class MinimizeVideoCall {
+  static readonly type = '[Video Call] Minimize video call';
+}
+
+export class StartScreenSharing {
+  static readonly type = '[Video Call] Start screen sharing';
+}
+
+export class StopScreenSharing {
+  static readonly type = '[Video Call] Stop screen sharing';
+}
+
+export class SetRecorderVideoCallIsReady {
+  static readonly type = '[Video Call] Set recorder video call is ready';
+}
+
+export class StartRecordVideoCall {
+  static readonly type = '[Video Call] Start record video call';
+}
+
+export class StopRecordVideoCall {
+  static readonly type = '[Video Call] Stop record video call';
+}
+
+/** Without a `uuid`: the newest recording. */
+export class SaveRecordVideoCall {
+  static readonly type = '[Video Call] Save record video call';
+  constructor(readonly uuid?: string) {}
+}
+
+export class VideoCallRecordingDataAvailable {
+  static readonly type = '[Video Call] Video call recording data available';
+  constructor(readonly data: Blob | undefined) {}
+}
+
+export class ParticipantStartRecordingOfVideoCall {
+  static readonly type = '[Video Call] Participant start recording of video call';
+  constructor(readonly name: string) {}
+}
+
+export class ParticipantStopRecordingOfVideoCall {
+  static readonly type = '[Video Call] Participant stop recording of video call';
+}
+
+export class SetIncomingToastersInState {
+  static readonly type = '[Video Call] Set incoming toasters in state';
+  constructor(
+    readonly conversationId: number,
+    readonly toastrId: number,
+  ) {}
+}
+
+/** By the toast's id, or without one by the conversation. */
+export class HideIncomingCallToastr {
+  static readonly type = '[Video Call] Hide incoming call toastr';
+  constructor(
+    readonly toastrId: number | null,
+    readonly conversationId?: number,
+  ) {}
+}
+
+export class ShowInviteToScheduledVideoCall {
+  static readonly type = '[Video Call] Show invite to scheduled video call';
+  constructor(readonly meetingConversation: ActiveMeeting) {}
+}
+
+/** Rings the members of an event's conversation, unless the event is on. */
+export class InviteToInactiveVideoCall {
+  static readonly type = '[Video Call] Invite to inactive video call';
+  constructor(readonly conversation: Conversation) {}
 }

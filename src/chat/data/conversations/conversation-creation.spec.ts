@@ -37,10 +37,10 @@ it('leads to the latest conversation with a person, and shows it when it was hid
 });
 
 it.each([
-  [false, false, new NavigateToConversation(2)],
-  [true, false, new StartVideoCallInConversation(2, Calendar, true)],
-  [true, true, new JoinToVideoCall(2, Calendar)],
-])('enters an event’s conversation (call: %s, joining: %s)', (call, join, entry) => {
+  [false, false, [new NavigateToConversation(2)]],
+  [true, false, [new StartVideoCallInConversation(2, Calendar, true)]],
+  [true, true, [new JoinToVideoCall(2, Calendar), new StartVideoCallInConversation(2, Calendar, false)]],
+])('enters an event’s conversation (call: %s, joining: %s)', (call, join, entries) => {
   const { store, holdConversations, entered } = setUp();
   const type = ConversationType.Feature;
   holdConversations([
@@ -48,7 +48,7 @@ it.each([
     aConversation(2, { type, ...training }),
   ]);
   store.dispatch(new OpenFeatureConversation(training, Calendar, call, join));
-  expect(entered()).toStrictEqual([entry]);
+  expect(entered()).toStrictEqual(entries);
 });
 
 it.each([
@@ -72,7 +72,7 @@ it.each([
     announce(7, 'somebody else’s');
     announce(8, request.body.uuid);
     announce(8, request.body.uuid);
-    expect(entered()).toStrictEqual([entry]);
+    expect(entered()).toStrictEqual(entries);
   },
 );
 

@@ -13,7 +13,7 @@ const quotedLabels = 3;
 const quotedCharacters = 300;
 
 /** What stands in the conversation's composer. A picked GIF is an entry of its own, and takes no part in the writing. */
-export function draftOf({ notSent }: MessagesStateModel, conversationId: number) {
+export function draftOf({ notSent }: Pick<MessagesStateModel, 'notSent'>, conversationId: number) {
   return notSent.find(entry => entry.conversationId === conversationId && !entry.giphyData);
 }
 

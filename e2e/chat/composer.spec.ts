@@ -1,0 +1,149 @@
+import { MessageType } from '../../src/core/enums/chat';
+import { expect, test } from '../client';
+import { HubLine } from './hub-line';
+import { talks } from './member';
+import { type SampleFile, Writer } from './writer';
+
+const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
+const picture: SampleFile = { name: 'Pitch.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') };
+const note = (name: string, size = 100): SampleFile => ({
+  name,
+  mimeType: 'text/plain',
+  buffer: Buffer.alloc(size, 'x'),
+});
+
+test('one types, the other sees it, and the message stands once on both sides', async ({ page, browser, baseURL }) => {
+  const coach = await Writer.enter(page, 'coach', talks.coachAndPlayer);
+  const elsewhere = await browser.newContext({ baseURL });
+  const player = await Writer.enter(await elsewhere.newPage(), 'player', talks.coachAndPlayer);
+  await player.type('Ready');
+  await expect(player.sendButton).toBeEnabled();
+
+  await coach.type('See you at five');
+  await expect(player.page.locator('zel-chat-typing')).toContainText('Maya');
+  await coach.send();
+  await coach.type('Next');
+  for (const { messages } of [coach, player]) {
+    await expect(messages.filter({ hasText: 'See you at five' })).toHaveCount(1);
+  }
+  await expect(coach.field).toHaveText('Next');
+  await expect(player.field).toHaveText('Ready');
+  await elsewhere.close();
+});
+
+test('a draft survives a visit to another conversation, and goes out whole', async ({ page }) => {
+  const coach = await Writer.enter(page, 'coach', talks.coachAndPlayer);
+  await page.setInputFiles('#file', note('Plan.txt'));
+  for (const entry of ['checkInBtn', 'acknowledgeBtn', 'smsBtn', 'emailBtn']) await coach.choose(entry);
+  await page.click('#mesage-send-email');
+  await expect(coach.field).toHaveAttribute('placeholder', 'Message (required)');
+  await coach.type('Half a thought @jo');
+
+  await coach.open(talks.goalkeepers, 'The plan for today');
+  await expect(coach.field).toHaveText('');
+  await expect(coach.strip).toHaveCount(0);
+  await expect(coach.sendButton).toBeDisabled();
+  await coach.field.click();
+  await coach.type('For the keepers');
+
+  await coach.open(talks.coachAndPlayer, 'Well played today');
+  await expect(coach.field).toHaveText('Half a thought @jo');
+  expect(await coach.send(() => coach.sendButton.click())).toMatchObject({
+    conversationId: talks.coachAndPlayer,
+    body: 'Half a thought @jo',
+    messageType: MessageType.Acknowledge,
+    isSms: true,
+    isEmail: false,
+    attachments: [{ title: 'Plan.txt' }],
+  });
+  await expect(page.locator('#mesage-send-sms')).toBeHidden();
+  await coach.open(talks.goalkeepers, 'The plan for today');
+  await expect(coach.field).toHaveText('For the keepers');
+});
+
+test('files are chosen, pasted and dropped; one that is too large is refused alone', async ({ page }) => {
+  const coach = await Writer.enter(page, 'coach', talks.coachAndPlayer);
+  const chooser = page.waitForEvent('filechooser');
+  await coach.choose('attachFileBtn');
+  await (await chooser).setFiles([note('Kept.txt'), note('Huge.txt', 20 * 1024 * 1024 + 1), note('Unwanted.txt')]);
+  await expect(coach.errorToasts).toHaveText(/File size must not exceed 20 Mb/);
+  await expect(coach.strip).toHaveCount(2);
+  await page.getByRole('button', { name: 'Remove “Unwanted.txt”' }).click();
+
+  await coach.paste('', [note('Not a picture.txt'), picture]);
+  await expect(coach.strip.getByRole('img', { name: 'Pitch.png' })).toHaveJSProperty('naturalWidth', 1);
+
+  const dropped = [1, 2, 3, 4].map(week => note(`Drills for the keepers, week ${week}.txt`));
+  const dataTransfer = await coach.transfer('', dropped);
+  await coach.messages.last().dispatchEvent('dragenter', { dataTransfer });
+  await coach.messages.last().dispatchEvent('dragover', { dataTransfer });
+  await page.locator('file-drop').dispatchEvent('drop', { dataTransfer });
+  await expect(page.locator('file-drop')).toBeHidden();
+  await expect(coach.strip).toHaveCount(6);
+
+  const [back, next] = [page.locator('#message-send-toolbar-back-btn'), page.locator('#message-send-toolbar-next-btn')];
+  await expect(coach.strip.last()).toBeInViewport({ ratio: 1 });
+  await expect(next).toBeHidden();
+  await back.click();
+  await expect(next).toBeVisible();
+
+  const { attachments } = await coach.send(() => coach.sendButton.click());
+  expect(attachments.map(({ title }: { title: string }) => title).sort()).toEqual([
+    ...dropped.map(({ name }) => name),
+    'Kept.txt',
+    'Pitch.png',
+  ]);
+  await expect(coach.strip).toHaveCount(0);
+});
+
+test('GIFs go out by command and from the picker, which tells of a failing service', async ({ page }) => {
+  const coach = await Writer.enter(page, 'coach', talks.coachAndPlayer);
+  const [picker, gifs] = [page.locator('giphy-viewer'), page.locator('giphy-viewer .grid button')];
+  await coach.type('/gi');
+  await expect(coach.options).toHaveText(['/giphy']);
+  await coach.press('Enter');
+  await coach.type('goal');
+  expect((await coach.send()).giphy).toContain('Goal');
+
+  await coach.type('Still mine');
+  await page.route('**/v1/gifs/trending*', route => route.abort(), { times: 1 });
+  await coach.choose('giphyBtn');
+  await expect(coach.errorToasts).toHaveText(/The GIFs couldn’t be loaded/);
+  await picker.getByRole('button', { name: 'Try again' }).click();
+  await expect(gifs).toHaveCount(15);
+  await gifs.last().scrollIntoViewIfNeeded();
+  await expect(gifs).toHaveCount(30);
+
+  await picker.getByRole('textbox').fill('nothing like it');
+  await expect(picker).toContainText('No GIFs found');
+  await picker.getByRole('textbox').fill('good luck');
+  await expect(gifs).toHaveCount(4);
+  const sent = await coach.posted('Message/Send', () => gifs.first().click());
+  expect(sent).toMatchObject({ body: '', giphy: expect.stringContaining('Good luck') });
+  await expect(picker).toBeHidden();
+  await expect(coach.field).toHaveText('Still mine');
+  await expect(coach.field).toBeFocused();
+});
+
+test('with the hub gone nothing is sent, and nothing typed is lost', async ({ page }) => {
+  const line = new HubLine();
+  await line.lay(page);
+  const coach = await Writer.enter(page, 'coach', talks.coachAndPlayer);
+  await coach.type('Are you');
+  await expect(coach.sendButton).toBeEnabled();
+  await line.takeAway();
+  await expect(coach.sendButton).toBeDisabled();
+  await coach.type(' there');
+  await coach.press('Enter');
+  line.restore();
+  await expect(coach.sendButton).toBeEnabled({ timeout: 20_000 });
+  await coach.type('?');
+  expect(await coach.send()).toMatchObject({ body: 'Are you there?' });
+});
+
+test('only the developers’ team is offered to attach code', async ({ page }) => {
+  await Writer.enter(page, 'coach', talks.staff);
+  await page.click('#message-options-menu-btn');
+  await expect(page.locator('#attachFileBtn')).toBeVisible();
+  await expect(page.locator('#codeBtn')).toHaveCount(0);
+});

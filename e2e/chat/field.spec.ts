@@ -1,0 +1,193 @@
+import { expect, test } from '../client';
+import { people, talks } from './member';
+import { Writer } from './writer';
+
+const mentionOf = (id: number, name: string) =>
+  `<span data-id="${id}" class="callout" contenteditable="false">@${name} </span>`;
+
+test('"@" offers the members, and a pick leaves the next Enter to send', async ({ page }) => {
+  const coach = await Writer.enter(page, 'coach', talks.goalkeepers);
+  await coach.type('maya@');
+  await expect(coach.options).toHaveCount(0);
+  await coach.press('ControlOrMeta+a', 'Backspace');
+
+  await coach.type('Hi @');
+  await expect(coach.options).toHaveCount(5);
+  await coach.type('VOx');
+  await expect(page.getByText('No matches')).toBeVisible();
+  await coach.press('Backspace');
+  await expect(coach.options).toHaveText([/Anton Volkov/]);
+  await coach.press('Enter');
+  await coach.type('and @');
+  await coach.options.filter({ hasText: 'Jonas' }).click();
+  await coach.type('thanks');
+  const { body } = await coach.send();
+  expect(body.replaceAll('</span> ', '</span>')).toBe(
+    `Hi ${mentionOf(people.anton, 'Anton')}and ${mentionOf(people.player, 'Jonas')}thanks`,
+  );
+  await expect(coach.messages.last().locator('.callout')).toHaveCount(2);
+
+  await test.step('arrows choose, Backspace takes a mention whole, Escape closes the list', async () => {
+    await coach.type('@');
+    await coach.press('ArrowDown', 'ArrowDown', 'ArrowUp');
+    await expect(coach.options.nth(1)).toHaveAttribute('aria-selected', 'true');
+    await coach.press('Enter');
+    await expect(coach.field.locator('.callout')).toHaveCount(1);
+    await coach.press('Backspace', 'Backspace');
+    await expect(coach.field).toHaveText('');
+    await coach.type('@');
+    await expect(coach.options).toHaveCount(5);
+    await coach.press('Escape');
+    await expect(coach.options).toHaveCount(0);
+  });
+
+  await test.step('the button sends all that is typed while the list is open', async () => {
+    await coach.type(' 5 @an');
+    await expect(coach.options).toHaveCount(1);
+    expect(await coach.send(() => coach.sendButton.click())).toMatchObject({ body: '@ 5 @an' });
+    await expect(coach.options).toHaveCount(0);
+  });
+});
+
+test('an input method keeps its Enter, and its letters narrow the list', async ({ page, context }) => {
+  const coach = await Writer.enter(page, 'coach', talks.goalkeepers);
+  const browser = await context.newCDPSession(page);
+  const compose = (text: string) =>
+    browser.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+
+  await compose('にほ');
+  await browser.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode: 229 });
+  await browser.send('Input.insertText', { text: '日本' });
+  await coach.type(' @');
+  await compose('a');
+  await compose('an');
+  await expect(coach.options).toHaveText([/Anton Volkov/]);
+  await coach.options.click();
+  await compose('ok');
+  await browser.send('Input.insertText', { text: 'ok' });
+  const { body } = await coach.send();
+  expect(body.replace('</span> ', '</span>')).toBe(`日本 ${mentionOf(people.anton, 'Anton')}ok`);
+});
+
+test('lines, pasted text and the limit', async ({ page }) => {
+  const coach = await Writer.enter(page, 'coach', talks.coachAndPlayer);
+  await coach.type('One');
+  await coach.press('Shift+Enter', 'ControlOrMeta+b');
+  await coach.type('two ');
+  await coach.paste('mistake');
+  await coach.press('ControlOrMeta+z');
+  await coach.paste('  <img src=x onerror=alert(1)>\r\nthree   four ');
+  await coach.type('!');
+  await expect(coach.field.locator(':not(br)')).toHaveCount(0);
+  expect((await coach.send()).body).toBe('One<br>two &lt;img src=x onerror=alert(1)&gt;<br>three four!');
+
+  await coach.paste('1\n2\n3\n4\n5\n6\n7');
+  await expect(coach.field).toHaveCSS('height', '100px');
+  await expect(coach.field).toHaveJSProperty('scrollTop', 40);
+
+  await coach.press('ControlOrMeta+a');
+  await coach.paste('x'.repeat(2001));
+  await expect(coach.composer).toContainText('2,001 / 2,000');
+  await expect(coach.sendButton).toBeDisabled();
+  await coach.press('Enter', 'Backspace');
+  expect((await coach.send()).body).toHaveLength(2000);
+});
+
+test('emoji go in at the caret, by mouse and by keyboard', async ({ page }) => {
+  const coach = await Writer.enter(page, 'coach', talks.coachAndPlayer);
+  const [button, picker] = [page.getByRole('button', { name: 'Emoji' }), page.locator('emoji-picker')];
+  await coach.type('ab');
+  await coach.press('ArrowLeft');
+  await button.hover();
+  await picker.getByRole('menuitem', { name: /😀/ }).first().click();
+  await expect(coach.field).toHaveText('a😀b');
+  await picker.getByRole('combobox').fill('relaxed');
+  await picker.getByRole('option', { name: /☺/ }).click();
+  await expect(coach.field).toHaveText('a😀😊b');
+  await coach.sendButton.hover();
+  await expect(picker).toBeHidden();
+
+  await coach.press('Tab', 'Enter');
+  await expect(picker.getByRole('combobox')).toBeFocused();
+  await coach.press('Escape');
+  await expect(picker).toBeHidden();
+  await expect(button).toBeFocused();
+  await coach.press('Enter');
+  await expect(picker.getByRole('combobox')).toBeFocused();
+  await coach.type('soccer');
+  await expect(picker.getByRole('option', { name: /⚽/ })).toBeVisible();
+  await expect(picker.getByRole('option')).toHaveCount(1);
+  await coach.press('ArrowDown', 'Enter');
+  await expect(picker).toBeHidden();
+  expect((await coach.send()).body).toMatch(/^a😀😊⚽\ufe0f?b$/u);
+});
+
+test('ArrowUp edits the last own message; an empty or refused edit stays in the editor', async ({ page, turn }) => {
+  const coach = await Writer.enter(page, 'coach', talks.coachAndPlayer);
+  const [text, save] = [coach.editor.getByRole('textbox'), coach.editor.getByRole('button', { name: 'Save' })];
+  await coach.press('ArrowUp');
+  await expect(text).toBeFocused();
+  await coach.press('Enter');
+  await expect(coach.editor).toBeHidden();
+  await expect(coach.field).toBeFocused();
+
+  await coach.press('ArrowUp');
+  await expect(text).toBeFocused();
+  await coach.press('ControlOrMeta+a', 'Backspace', 'Enter');
+  await expect(save).toBeDisabled();
+  await coach.press('ControlOrMeta+z', 'End');
+  await coach.type(', Jonas');
+  await turn('next', { path: 'Message/Update', status: 500 });
+  await coach.press('Enter');
+  await expect(coach.errorToasts).toHaveCount(1);
+  await expect(text).toHaveText('Well played today, Jonas');
+
+  await save.click();
+  await expect(coach.editor).toBeHidden();
+  await expect(coach.messages.filter({ hasText: 'Well played today, Jonas' })).toHaveCount(1);
+  await expect(coach.field).toHaveText('');
+});
+
+test('an edit outlives its row being scrolled away, and stored markup stays dead', async ({ page, turn }) => {
+  const conversationId = talks.coachAndPlayer;
+  await turn('say', { userName: 'player', conversationId, text: 'Line<br>by<br>line', times: 120 });
+  await turn('say', { userName: 'coach', conversationId, text: 'Mine<img src=x onerror="alert(1)">' });
+  const coach = await Writer.enter(page, 'coach', conversationId);
+  await coach.press('ArrowUp');
+  await expect(coach.editor.getByRole('textbox')).toBeFocused();
+  await expect(coach.editor.locator('img')).toHaveCount(0);
+  await coach.type(', edited');
+
+  const scrollUntil = (distance: number, editors: number) =>
+    expect(async () => {
+      await page.mouse.wheel(0, distance);
+      expect(await coach.editor.count()).toBe(editors);
+    }).toPass({ intervals: [50] });
+  await coach.field.click();
+  await coach.editor.hover();
+  await scrollUntil(-1500, 0);
+  await scrollUntil(1500, 1);
+  await expect(coach.editor.getByRole('textbox')).toHaveText('Mine, edited');
+  await expect(coach.field).toBeFocused();
+});
+
+test.describe('on a phone', () => {
+  test.use({ hasTouch: true, userAgent: 'Mozilla/5.0 (Linux; Android 16)', viewport: { width: 375, height: 740 } });
+
+  test('Enter breaks the line, and the button sends without closing the keyboard', async ({ page }) => {
+    const coach = await Writer.enter(page, 'coach', talks.goalkeepers);
+    await expect(page.locator('zel-emoji')).toHaveCount(0);
+    await coach.type('One');
+    await coach.press('Enter');
+    await coach.type('@an');
+    await coach.options.tap();
+    const { body } = await coach.send(() => page.tap('#mesage-send-message-btn'));
+    expect(body.trim()).toBe(`One<br>${mentionOf(people.anton, 'Anton')}`);
+    await expect(coach.field).toBeFocused();
+    await expect(coach.field).toHaveText('');
+
+    await coach.choose('giphyBtn');
+    await page.tap('#giphy-viewer-close');
+    await expect(page.locator('giphy-viewer')).toBeHidden();
+  });
+});

@@ -1,0 +1,70 @@
+import { type Page, expect, startSession, test } from '../client';
+import { MessageList } from './message-list';
+
+const entries = (page: Page) => page.locator('chat-saved-message');
+
+async function call(page: Page, method: string, path: string, data?: unknown) {
+  const headers = data ? { 'content-type': 'application/json' } : undefined;
+  const reply = await page.request.fetch(`/api/${path}`, { method, headers, data: JSON.stringify(data) });
+  expect(reply.ok(), path).toBe(true);
+  return reply.status() === 204 ? undefined : reply.json();
+}
+
+test.beforeEach(({ page }) => startSession(page, 'coach'));
+
+test('the saved list pages through all, follows what happens elsewhere, and leads to a message', async ({ page, turn }) => {
+  const saved: { uuid: string }[] = await call(page, 'POST', 'Chat/GetSavedMessages', { skip: 0, limit: 100 });
+  expect(saved).toHaveLength(60);
+  const [own] = (await call(page, 'POST', 'Chat/GetMessagesByIds', [500001, 500002, 500003])).filter(
+    ({ senderId }: { senderId: number }) => senderId === 101,
+  );
+  await page.goto('/#/zel/chat/chats/saved-messages');
+  const list = new MessageList(page, 'chat-saved-messages');
+  const first = entries(page).first();
+  await expect(first).toHaveAttribute('data-row', saved[0].uuid);
+
+  await call(page, 'PUT', 'Chat/SaveMessage', own.id);
+  await expect(first).toHaveAttribute('data-row', own.uuid);
+  expect(await list.topOf(first)).toBe(0);
+  await call(page, 'POST', 'Message/Update', { ...own, body: 'Second thoughts' });
+  await expect(first).toContainText('Second thoughts');
+  await call(page, 'GET', `Message/Delete/${own.id}`);
+  await expect(first).toHaveAttribute('data-row', saved[0].uuid);
+
+  await turn('next', { path: 'Chat/GetSavedMessages', method: 'POST', status: 500 });
+  const { worstJump } = await list.ride({ speed: 250, until: `[data-row="${saved[59].uuid}"]` });
+  expect(worstJump).toBeLessThanOrEqual(1);
+
+  const choose = async (uuid: string, name: string) => {
+    await page.locator(`[data-row="${uuid}"] [id^=saved-message-menu]`).click();
+    await page.getByRole('menuitem', { name }).click();
+  };
+  await choose(saved[59].uuid, 'Unsave message');
+  await expect(entries(page).last()).toHaveAttribute('data-row', saved[58].uuid);
+  await choose(saved[58].uuid, 'View message');
+  await expect(page.locator(`chat-details [data-row="${saved[58].uuid}"] .in-focus`).first()).toBeInViewport();
+});
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 780 }, hasTouch: true, isMobile: true });
+
+  test('they are a sheet that opens again after any way of closing, and leads to a reply', async ({ page }) => {
+    await page.goto('/#/zel/chat/chats');
+    const open = async () => {
+      await page.getByRole('button', { name: 'Saved messages' }).click();
+      await expect(entries(page).first()).toBeInViewport();
+    };
+    await open();
+    await page.locator('#chat-saved-messages-bottom-sheet-close-btn').click();
+    await expect(entries(page)).toHaveCount(0);
+    await open();
+    await page.keyboard.press('Escape');
+    await expect(entries(page)).toHaveCount(0);
+
+    await open();
+    await page.locator('[id^=saved-message-menu]').first().click();
+    await page.getByRole('menuitem', { name: 'Reply' }).click();
+    await expect(entries(page)).toHaveCount(0);
+    await expect(page).toHaveURL(/\/chat\/chats\/\d+$/);
+  });
+});

@@ -1,0 +1,155 @@
+import { longConversation } from '../../server/data/chat/crowd-talks';
+import { uuidOf } from '../../server/data/chat/messages';
+import { type Page, startSession } from '../client';
+import { expect, talks, largeTest as test } from './member';
+import { MessageList } from './message-list';
+
+const { id, length, unreadByCoach } = longConversation;
+const firstUnread = length - unreadByCoach + 1;
+const at = (index: number) => MessageList.rowOf(id, index);
+
+async function open(page: Page, address: string | number, area = 'zel') {
+  await startSession(page, 'coach');
+  await page.goto(`/#/${area}/chat/chats/${address}`);
+  const list = new MessageList(page);
+  await expect(list.port.locator('[data-row]').first()).toBeAttached();
+  return list;
+}
+
+const follow = (page: Page, address: string | number) => page.goto(`/#/zel/chat/chats/${address}`);
+
+test('a long conversation opens at the first unread message and pages both ways without a jump', async ({ page, turn }) => {
+  test.slow();
+  const read = page.waitForRequest(/Message\/Read/);
+  const list = await open(page, id);
+  await expect.poll(() => list.topOf(page.locator('.new-messages'))).toBe(48);
+  await expect(list.toLatest).toBeVisible();
+  await read;
+  await expect(list.row(id, firstUnread)).not.toHaveClass(/unread-message/);
+  await expect(list.row(id, firstUnread + 20)).toHaveClass(/unread-message/);
+
+  // Slow pages arrive while the view stands at the very edge.
+  await turn('next', { path: 'Chat/GetMessages*', delay: 400, times: 2 });
+  const up = await list.ride({ speed: -150, until: at(firstUnread - 150) });
+  const down = await list.ride({ speed: 150, until: at(firstUnread + 150) });
+  expect(Math.max(up.worstJump, down.worstJump)).toBeLessThanOrEqual(1);
+  expect(Math.max(up.farthestRow, down.farthestRow)).toBeLessThanOrEqual(5);
+
+  const aboveTheView = list.row(id, firstUnread + 130);
+  const grown = await list.watch(() => aboveTheView.evaluate(row => (row.style.paddingTop = '217.4px')));
+  expect(grown.worstJump).toBeLessThanOrEqual(1);
+
+  await list.toLatest.click();
+  await expect(list.row(id, length)).toBeInViewport();
+  await expect(list.toLatest).toBeHidden();
+  expect(await list.distanceToEnd()).toBe(0);
+});
+
+test('the history follows new messages at its end, and stays where it is anywhere else', async ({ page, turn }) => {
+  const say = (text: string, times?: number) => turn('say', { userName: 'player', conversationId: talks.everyone, text, times });
+  const list = await open(page, talks.everyone);
+  await list.ride({ speed: 600, frames: 10 });
+  await say('Burst', 60);
+  await expect(list.port.getByText(/Burst.*60/)).toBeInViewport();
+  await expect.poll(() => list.distanceToEnd()).toBe(0);
+  await expect(list.toLatest).toBeHidden();
+
+  await list.ride({ speed: -100, frames: 4 });
+  await expect(list.toLatest).toBeVisible();
+  const { worstJump } = await list.watch(async () => {
+    await say('Unseen', 3);
+    await expect(list.port.getByText(/Unseen.*3/)).toBeAttached();
+  });
+  expect(worstJump).toBeLessThanOrEqual(1);
+  await expect(list.port.locator('.unread-message', { hasText: 'Unseen' })).toHaveCount(3);
+
+  await list.ride({ speed: (await list.distanceToEnd()) - 20, frames: 1 });
+  await say('Nearly at the end');
+  await expect(list.port.getByText('Nearly at the end')).toBeInViewport();
+  await expect.poll(() => list.distanceToEnd()).toBe(0);
+
+  await follow(page, talks.coachAndPlayer);
+  await expect(list.row(talks.coachAndPlayer, 1)).toBeAttached();
+  await expect(list.port.getByText('Burst')).toHaveCount(0);
+});
+
+test('a link and a quote lead to their message, every time, and leave the address plain', async ({ page }) => {
+  const quoting = 41 * 100;
+  const list = await open(page, `${id}/${uuidOf(id, quoting)}`);
+  const standsAtTop = async (index: number) => {
+    await expect(list.row(id, index).locator('.in-focus').first()).toBeVisible();
+    await expect.poll(() => list.topOf(list.row(id, index))).toBe(0);
+    await expect(page).toHaveURL(new RegExp(`/zel/chat/chats/${id}$`));
+  };
+  await standsAtTop(quoting);
+
+  for (let time = 0; time < 2; time++) {
+    await list.row(id, quoting).locator('zel-chat-quoted-message').click();
+    await standsAtTop(quoting - 3);
+    await list.ride({ speed: 30, frames: 2 });
+  }
+
+  await list.toLatest.click();
+  await expect(list.row(id, length)).toBeInViewport();
+  await follow(page, `${id}/${uuidOf(id, quoting - 3)}`);
+  await standsAtTop(quoting - 3);
+
+  await page.goto(`/#/external/chat/chats/${id}/${uuidOf(id, 3)}`);
+  await expect(page).toHaveURL(new RegExp(`/external/chat/chats/${id}$`));
+  await list.ride({ speed: -200, until: '.start' });
+  await expect(list.port.getByText('This is where the conversation begins')).toBeInViewport();
+});
+
+test('a page that fails comes at the next scroll, and a conversation that fails can be tried again', async ({ page, turn }) => {
+  let isDown = true;
+  await page.route(/Chat\/GetMessagesBefore/, route => (isDown ? route.fulfill({ status: 500 }) : route.continue()));
+  const list = await open(page, `${id}/${uuidOf(id, 5000)}`);
+  await expect.poll(async () => (await list.ride({ speed: -400, frames: 3 }), list.port.evaluate(port => port.scrollTop))).toBe(0);
+  await expect(list.row(id, 4950)).not.toBeAttached();
+
+  isDown = false;
+  await list.port.hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, -600);
+    expect(await list.row(id, 4950).count()).toBe(1);
+  }).toPass({ intervals: [50] });
+
+  await turn('next', { path: 'Chat/GetLastMessages*', status: 500 });
+  await follow(page, talks.goalkeepers);
+  await page.locator('chat-details').getByRole('button', { name: 'Try again' }).click();
+  await expect(list.port.locator('[data-row]').last()).toBeInViewport();
+
+  await list.port.locator('.callout').last().hover();
+  await expect(page.locator('chat-member-card')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.locator('chat-member-card')).toBeHidden();
+});
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 780 }, hasTouch: true, isMobile: true });
+
+  test('the scroll position is left to the finger, and a swipe to the right leads back', async ({ page }) => {
+    const list = await open(page, `${id}/${uuidOf(id, 5000)}`);
+    const device = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+      device.send('Input.dispatchTouchEvent', { type, touchPoints });
+    const scrollTop = () => list.port.evaluate(port => port.scrollTop);
+
+    await touch('touchStart', { x: 4, y: 300 });
+    await touch('touchMove', { x: 4, y: 340 });
+    await list.ride({ speed: 0, frames: 10 });
+    const before = await scrollTop();
+    const grown = await list.watch(() => list.row(id, 4994).evaluate(row => (row.style.paddingTop = '120px')));
+    expect([grown.worstJump, await scrollTop()]).toEqual([0, before]);
+    const settled = await list.watch(async () => {
+      await touch('touchEnd');
+      await expect.poll(scrollTop).not.toBe(before);
+    });
+    expect(settled.worstJump).toBeLessThanOrEqual(1);
+
+    await touch('touchStart', { x: 4, y: 300 });
+    for (const x of [60, 120, 200]) await touch('touchMove', { x, y: 305 });
+    await touch('touchEnd');
+    await expect(page).toHaveURL(/\/chat\/chats$/);
+  });
+});

@@ -1,0 +1,95 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, startSession } from '../client';
+
+export interface SampleFile {
+  name: string;
+  mimeType: string;
+  buffer: Buffer;
+}
+
+/** Somebody at the composer, with nothing but keyboard and mouse. */
+export class Writer {
+  readonly composer: Locator;
+  readonly field: Locator;
+  readonly sendButton: Locator;
+  readonly strip: Locator;
+  readonly editor: Locator;
+  readonly options: Locator;
+  readonly messages: Locator;
+  readonly errorToasts: Locator;
+
+  constructor(readonly page: Page) {
+    this.composer = page.locator('zel-message-send');
+    this.field = this.composer.locator('[rich-content]');
+    this.sendButton = this.composer.locator('[id^=mesage-send-message-btn]');
+    this.strip = this.composer.locator('.send-message-attachment');
+    this.editor = page.locator('zel-chat-message-inline-editor');
+    this.options = page.getByRole('listbox').getByRole('option');
+    this.messages = page.locator('zel-chat-message');
+    this.errorToasts = page.locator('.toast-error');
+  }
+
+  static async enter(page: Page, userName: string, conversationId: number) {
+    await startSession(page, userName);
+    await page.goto(`/#/zel/chat/chats/${conversationId}`);
+    const writer = new Writer(page);
+    await expect(writer.messages.last()).toBeVisible();
+    await writer.field.click();
+    return writer;
+  }
+
+  /** Without loading the page anew. */
+  async open(conversationId: number, lastWords: string) {
+    await this.page.evaluate(id => (location.hash = `#/zel/chat/chats/${id}`), conversationId);
+    await expect(this.messages.filter({ hasText: lastWords }).last()).toBeVisible();
+  }
+
+  type(text: string) {
+    return this.page.keyboard.type(text);
+  }
+
+  async press(...keys: string[]) {
+    for (const key of keys) await this.page.keyboard.press(key);
+  }
+
+  /** Answers with what goes to the server. */
+  async send(how: () => Promise<unknown> = () => this.press('Enter')) {
+    await expect(this.sendButton).toBeEnabled();
+    return this.posted('Message/Send', how);
+  }
+
+  async posted(path: string, how: () => Promise<unknown>) {
+    const [request] = await Promise.all([this.page.waitForRequest(`**/api/${path}`), how()]);
+    return request.postDataJSON();
+  }
+
+  async choose(entryId: string) {
+    await this.page.click('#message-options-menu-btn');
+    await this.page.click(`#${entryId}`);
+    await expect(this.page.getByRole('menu')).toBeHidden();
+  }
+
+  async paste(text: string, files: SampleFile[] = []) {
+    await this.field.evaluate(
+      (field, clipboardData) =>
+        field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })),
+      await this.transfer(text, files),
+    );
+  }
+
+  /** What a clipboard or a drag carries. */
+  transfer(text: string, files: SampleFile[]) {
+    const parts = files.map(({ name, mimeType, buffer }) => ({ name, mimeType, bytes: [...buffer] }));
+    return this.page.evaluateHandle(
+      ({ text, parts }) => {
+        const data = new DataTransfer();
+        if (text) data.setData('text/plain', text);
+        for (const { name, mimeType, bytes } of parts) {
+          data.items.add(new File([new Uint8Array(bytes)], name, { type: mimeType }));
+        }
+        return data;
+      },
+      { text, parts },
+    );
+  }
+}

@@ -1,0 +1,57 @@
+import { expect, test } from '../workbench';
+
+test('tiles show names as typed and outlive a lost thumbnail; the filter stays open for more kinds', async ({
+  page,
+}) => {
+  await page.goto('/#/workbench/file-tiles');
+  const tiles = page.locator('[data-case="every kind"]');
+  await expect(tiles.locator('#entry_903')).toContainText('A <b>name</b>');
+  await expect(tiles.locator('#entry_993 .pdf-icon')).toContainText('PDF');
+  await expect(tiles.locator('.in-progress')).toHaveCount(0);
+
+  const filter = page.locator('[data-case="filter"]');
+  await filter.getByRole('button', { name: 'Filter by' }).click();
+  await page.getByRole('menuitemcheckbox', { name: 'Images' }).click();
+  await page.getByRole('menuitemcheckbox', { name: 'Documents' }).click();
+  await expect(filter.locator('mat-chip')).toContainText(['Documents', 'Images']);
+  await page.getByRole('menuitemcheckbox', { name: 'Audio' }).press('Enter');
+  await expect(filter.locator('mat-chip')).toContainText(['3 filters']);
+  await page.keyboard.press('Escape');
+  await filter.locator('#file-filter-chip-reset-filters').click();
+  await expect(filter.locator('mat-chip')).toHaveCount(0);
+});
+
+test('grid and list are worked by keys, menu and rubber band, to the last of 5,000 files', async ({ page }) => {
+  await page.goto('/#/workbench/library-views');
+  const told = page.locator('output');
+  const viewport = page.locator('cdk-virtual-scroll-viewport');
+  const last = page.getByText('Photo 4985.jpg');
+  const toEnd = () =>
+    expect(async () => {
+      await viewport.evaluate(element => element.scrollTo(0, element.scrollHeight));
+      await expect(last).toBeInViewport({ timeout: 500 });
+    }).toPass();
+
+  await page.locator('#entry_901').click();
+  await page.keyboard.press('Shift+ArrowRight');
+  await page.keyboard.press('Enter');
+  await expect(told).toContainText('2 selected open A <b>name');
+  await page.locator('#zel-tile-menu-btn-file-tile-menu-901').press('Enter');
+  await expect(page.getByRole('menuitem', { name: 'Details' })).toBeFocused();
+  await page.getByRole('menuitem', { name: 'Rename' }).click();
+  await expect(told).toHaveText('2 selected rename Home ground.jpg');
+  await toEnd();
+
+  await page.getByRole('button', { name: 'List' }).click();
+  await page.getByRole('checkbox', { name: 'Select all' }).click();
+  await expect(page.getByRole('checkbox', { name: 'Select all' })).not.toBeChecked();
+  await page.getByRole('checkbox', { name: 'Select all' }).click();
+  await expect(told).toContainText('5003 selected');
+  await toEnd();
+  const { x, y } = (await last.boundingBox())!;
+  await page.mouse.move(x, y + 8);
+  await page.mouse.down();
+  await page.mouse.move(x + 50, y + 8 - 2 * 48, { steps: 3 });
+  await page.mouse.up();
+  await expect(told).toContainText(/^3 selected/);
+});

@@ -1,0 +1,30 @@
+import { EventOverrideStatus } from '~/core/enums/calendar';
+import type { CalendarEventItem } from '~/core/models/calendar-event-item';
+
+export function isRemoval({ eventOverrideStatus: status }: CalendarEventItem) {
+  return status === EventOverrideStatus.Remove || status === EventOverrideStatus.RemoveAndHide;
+}
+
+/** Imported rows may lack either id, and two missing ids are no match. */
+export function refersTo({ recurrenceEventId, recurrenceRemoteId }: CalendarEventItem, series: CalendarEventItem) {
+  return (
+    (!!recurrenceEventId && recurrenceEventId === series.id) ||
+    (!!recurrenceRemoteId && recurrenceRemoteId === series.remoteId)
+  );
+}
+
+/** An override takes away all that its series has on that local day; an edited one shows in its place. */
+export function filterRemovedAndEditedEvents<Event extends CalendarEventItem>(occurrences: Event[]) {
+  const overridesByDay = new Map<string, Event[]>();
+  for (const row of occurrences) {
+    if (!row.originalStartTime || !(isRemoval(row) || row.eventOverrideStatus === EventOverrideStatus.Edit)) continue;
+    const day = dayOf(row.originalStartTime);
+    overridesByDay.set(day, [...(overridesByDay.get(day) ?? []), row]);
+  }
+  const isReplaced = (event: Event) => overridesByDay.get(dayOf(event.startTime))?.some(row => refersTo(row, event));
+  return occurrences.filter(event => !isRemoval(event) && !isReplaced(event));
+}
+
+function dayOf(moment: number) {
+  return new Date(moment * 1000).toDateString();
+}

@@ -1,0 +1,44 @@
+import { NgModule } from '@angular/core';
+import { RouterModule, mapToResolve } from '@angular/router';
+import { ChatsResolver, ContactsResolver } from './conversations/area/chat-area.resolvers';
+import { ChatHostComponent } from './conversations/area/chat-host.component';
+import { VoiceRecorderModule } from './messages/voice/voice-recorder.module';
+import { OverlaysModule } from '~/core/dialogs/overlays.module';
+import { ChatRoute } from '~/core/enums/routes';
+import { StartupResolver } from '~/core/start/startup.resolver';
+
+/** The chat, in the member area and in a window of its own. Its slices come with the signed-in module. */
+@NgModule({
+  imports: [
+    OverlaysModule,
+    VoiceRecorderModule,
+    RouterModule.forChild([
+      {
+        path: '',
+        component: ChatHostComponent,
+        resolve: {
+          initial: mapToResolve(StartupResolver),
+          chats: mapToResolve(ChatsResolver),
+          contacts: mapToResolve(ContactsResolver),
+        },
+        children: [
+          { path: '', pathMatch: 'full', redirectTo: ChatRoute.Chats },
+          {
+            path: ChatRoute.Chats,
+            data: { preload: true },
+            loadChildren: () => import('./conversations/area/chats.module').then(m => m.ChatsModule),
+          },
+          {
+            path: ChatRoute.PrivateChat,
+            loadChildren: () => import('./conversations/area/private-chat.component').then(m => m.PrivateChatModule),
+          },
+          {
+            path: ChatRoute.Disabled,
+            loadChildren: () => import('./conversations/area/disabled-chat.component').then(m => m.DisabledChatModule),
+          },
+        ],
+      },
+    ]),
+  ],
+})
+export class ChatModule {}

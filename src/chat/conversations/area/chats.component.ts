@@ -1,0 +1,119 @@
+import { ChangeDetectionStrategy, Component, type OnDestroy, computed, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { MatBottomSheet } from '@angular/material/bottom-sheet';
+import { MatFabButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { RouterOutlet } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
+import { filter, skip } from 'rxjs';
+import { EmptyDetailsModule } from './empty-details.component';
+import { showExtraInfoSheet } from './extra-info-sheet';
+import { ChatsListComponent } from '../list/chats-list.component';
+import { ChatExtraInfoComponent } from '../panel/chat-extra-info.component';
+import { ChatUserAssignBottomSheetComponent } from '../panel/chat-user-assign-bottom-sheet.component';
+import { ChatToolbarComponent } from '../toolbar/chat-toolbar.component';
+import { OpenSystemMessageUsersPanel } from '~/chat/data/chat-conversations.actions';
+import { CloseSidenav } from '~/chat/data/chat-layout.actions';
+import { ResetAllAttachments } from '~/chat/data/chat-message-attachments.actions';
+import { GetSavedMessagesCount, ResetSavedMessages } from '~/chat/data/chat-messages.actions';
+import { ChatViewSelectors } from '~/chat/data/chat-view.selectors';
+import { CreateConversation, OpenPrivateConversation, StartNewChat } from '~/chat/data/chat.actions';
+import { ChatLayoutView } from '~/chat/data/chat.enums';
+import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
+import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
+import { ConversationType } from '~/core/enums/chat';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { Assign } from '~/core/models/assign';
+import { SharedViewModel } from '~/core/models/shared-view-model';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
+import { OffsetByToastModule } from '~/shared/offset-by-toast/offset-by-toast.directive';
+
+/** The chat page: the list, what is open beside it, and the information panel. */
+@Component({
+  selector: 'zel-chats',
+  imports: [
+    ChatExtraInfoComponent,
+    ChatToolbarComponent,
+    ChatsListComponent,
+    EmptyDetailsModule,
+    MatFabButton,
+    MatIcon,
+    OffsetByToastModule,
+    RouterOutlet,
+    TranslatePipe,
+  ],
+  templateUrl: './chats.component.html',
+  styleUrl: './chats.component.scss',
+  host: { '[class.mobile]': 'isMobile()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ChatsComponent implements OnDestroy {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly sheets = inject(MatBottomSheet);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly isMobile = select(PlatformSelectors.isMobile);
+  protected readonly isOnline = select(HubStateSelectors.isConnected);
+  protected readonly canViewChat = select(ChatViewSelectors.canViewChat);
+  protected readonly canCreateChat = select(ConversationsSelectors.canCreateChat);
+  protected readonly selectedChatId = select(ConversationsSelectors.currentId);
+  protected readonly currentConversation = select(ConversationsSelectors.current);
+  protected readonly isSidenavOpen = select(ChatLayoutSelectors.isSidenavOpen);
+  private readonly layoutView = select(ChatLayoutSelectors.layoutView);
+  private readonly isConversationLayout = computed(() => this.layoutView() === ChatLayoutView.Conversation);
+  protected readonly isNothingOpen = computed(() => !this.selectedChatId() && this.isConversationLayout());
+
+  private readonly usersPanel = toSignal(this.actions$.pipe(ofActionDispatched(OpenSystemMessageUsersPanel)));
+  protected readonly extraInfo = computed(() => ({
+    isChatPrivate: this.currentConversation()?.type === ConversationType.Private,
+    systemMessageUsers: this.usersPanel()?.systemMessageUsers ?? [],
+    systemMessageSidenavTitle: this.usersPanel()?.systemMessageSidenavTitle ?? '',
+  }));
+
+  constructor() {
+    showExtraInfoSheet(
+      computed(() => this.isSidenavOpen() && this.isMobile()),
+      this.extraInfo,
+    );
+    this.actions$.pipe(ofActionDispatched(StartNewChat), takeUntilDestroyed()).subscribe(() => this.onStartChat());
+    this.refreshAfterReconnection();
+  }
+
+  ngOnDestroy() {
+    this.closeSideNav();
+  }
+
+  protected onStartChat() {
+    if (!this.isOnline()) return;
+    ChatUserAssignBottomSheetComponent.open(this.sheets, {
+      title: this.translate.instant('CHAT.SHARED.START_NEW_CHAT'),
+      approveButtonContent: this.translate.instant('CHAT.CHATS.START_CHATTING'),
+      icon: 'chat',
+      assigned: new Assign({ personIds: [], groupIds: [] }),
+    })
+      .pipe(filter(Boolean))
+      .subscribe(chosen => this.store.dispatch(chatWith(chosen)));
+  }
+
+  protected closeSideNav() {
+    this.store.dispatch(new CloseSidenav());
+  }
+
+  /** Saved messages and attachments may have changed while the hub was away. */
+  private refreshAfterReconnection() {
+    this.store
+      .select(HubStateSelectors.isConnected)
+      .pipe(filter(Boolean), skip(1), takeUntilDestroyed())
+      .subscribe(() =>
+        this.store.dispatch([new GetSavedMessagesCount(true), new ResetSavedMessages(), new ResetAllAttachments()]),
+      );
+  }
+}
+
+function chatWith({ personIds, groupIds }: Assign) {
+  return personIds.length === 1 && !groupIds.length
+    ? new OpenPrivateConversation(personIds[0])
+    : new CreateConversation(new SharedViewModel({ personIds, groupIds }));
+}

@@ -1,0 +1,78 @@
+import { ChatFilterHelper } from './chat-filter.helper';
+import { ChatFilterContentType, type ChatFilteredItem } from './chat-filtered-item';
+import { ContactHelper } from '~/chat/data/rules/contact.helper';
+import { ConversationType } from '~/core/enums/chat';
+import { FeatureKind } from '~/core/enums/features';
+import { Contact } from '~/core/models/contact';
+import { Conversation } from '~/core/models/conversation';
+import { Group } from '~/core/models/group';
+
+const header = { contentType: ChatFilterContentType.Contacts, title: 'Found', itemsCount: 0, expanded: false };
+const person = (id: number, firstName: string, lastName: string, programIds = [1]) =>
+  new Contact({ id, firstName, lastName, programIds });
+const contacts = [
+  person(1, 'Jo', 'Anand'),
+  person(2, 'Anna', 'Lee'),
+  person(3, 'Andy', 'Myself'),
+  person(4, 'Hannah', '<b>'),
+  person(5, 'Zoe', 'Gone', [2]),
+];
+const read = (rows: ChatFilteredItem[]) =>
+  rows.map(({ header, contact, conversation }) => header?.itemsCount ?? (contact ?? conversation)!.highlightedTitle);
+
+it.each([
+  ['an', 'Anna Hannah', '<strong>An</strong>na H<strong>an</strong>nah'],
+  ['.', 'U.17', 'U<strong>.</strong>17'],
+  ['c++ (', 'C++ (new)', '<strong>C++ (</strong>new)'],
+  ['<i', '<img src=x>', '<strong>&lt;i</strong>mg src=x&gt;'],
+  ['lt', 'a < b & c', 'a &lt; b &amp; c'],
+])('marks "%s" in "%s", and nothing else is markup', (query, text, markup) => {
+  expect(ChatFilterHelper.highlightQueryString(query, text)).toBe(markup);
+});
+
+it('finds the others by their first names, then by their last', () => {
+  const rows = ChatFilterHelper.getContactsFilteredItems('AN', header, ContactHelper.mapToContacts(contacts), 3, false);
+  expect(read(rows)).toEqual([2, '<strong>An</strong>na Lee', 'Jo <strong>An</strong><strong>an</strong>d']);
+});
+
+it.each([
+  [false, 6],
+  [true, 10],
+])('counts ten matches; expanded %s, it shows %i', (isExpanded, shown) => {
+  const many = ContactHelper.mapToContacts(Array.from({ length: 10 }, (_, id) => person(id, 'Ann', 'Lee')));
+  const [first, ...rows] = read(ChatFilterHelper.getContactsFilteredItems('a', header, many, null, isExpanded));
+  expect([first, rows.length]).toEqual([10, shown]);
+});
+
+describe('group conversations and groups', () => {
+  const { Private, Public, Feature } = ConversationType;
+  const conversations = [
+    { id: 1, type: Public, dynamicTitle: 'Under 12 Boys', personIds: [4, 2] },
+    { id: 2, type: Private, dynamicTitle: 'Anna Lee', personIds: [2, 3] },
+    { id: 3, type: Feature, dynamicTitle: 'Keepers', personIds: [1, 2], featureType: FeatureKind.Group, featureId: 7 },
+    { isGroupHeader: true },
+  ].map(record => new Conversation(record));
+  const groups = [
+    { id: 7, name: 'Keepers', personIds: [1, 2] },
+    { id: 8, name: 'big boys', personIds: [2, 4] },
+    { id: 9, name: 'Boys who left', personIds: [2, 5] },
+  ].map(record => new Group({ ...record, programId: 1 }));
+  const find = (query: string) =>
+    ChatFilterHelper.getGroupConversationsFilteredItems(query, header, conversations, groups, contacts, false);
+
+  it.each([
+    ['boys', ['Found_2', '3_8', '2_1']],
+    ['under 12', ['Found_1', '2_1']],
+    ['der', []],
+    ['keep', ['Found_1', '2_3']],
+    ['lee', ['Found_3', '3_8', '2_3', '2_1']],
+  ])('"%s" finds %j', (query, keys) => {
+    expect(find(query).map(({ uuid }) => uuid)).toEqual(keys);
+  });
+
+  it('names the matching members first', () => {
+    expect(ChatFilterHelper.getHighlightedPersons('le', [1, 2, 4], contacts)).toBe(
+      'Anna <strong>Le</strong>e, Jo Anand, Hannah &lt;b&gt;',
+    );
+  });
+});

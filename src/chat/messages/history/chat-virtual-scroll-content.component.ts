@@ -1,0 +1,220 @@
+import { ChangeDetectionStrategy, Component, ElementRef, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
+import { outputFromObservable, takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Actions, Store, ofActionCompleted, ofActionDispatched, select } from '@ngxs/store';
+import { filter, fromEvent, map, merge, pairwise } from 'rxjs';
+import { injectMessageInFocus } from './message-in-focus';
+import type { Edge, Place } from './row-window/drawn-rows';
+import { RowWindowDirective } from './row-window/row-window.directive';
+import { ChatEmptyStateComponent } from './shared/chat-empty-state.component';
+import { HistoryFootComponent } from './shared/history-foot.component';
+import { HistoryPaging } from './shared/history-paging';
+import { type ChangedMembers, HistoryRowComponent, type QuoteLink, type RowSettings } from './shared/history-row.component';
+import { injectIsScrollDisabled } from './shared/is-scroll-disabled';
+import { type MentionedPerson, MentionCardsDirective } from './shared/mention-cards.directive';
+import { PageSpinnerComponent } from './shared/page-spinner.component';
+import { ReadTrackingDirective } from './shared/read-tracking.directive';
+import { OpenSystemMessageUsersPanel } from '~/chat/data/chat-conversations.actions';
+import {
+  GoToTheLatestMessageOfConversation,
+  LoadConversationMessages,
+  ReloadConversationMessages,
+  SendMessage,
+} from '~/chat/data/chat-messages.actions';
+import { ChatNavigate } from '~/chat/data/chat.actions';
+import { isDashboardConversation } from '~/chat/data/conversations/conversation-kinds';
+import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
+import { MessageHelper } from '~/chat/data/rules/message.helper';
+import { MessagesSearchState } from '~/chat/data/search/messages-search.state';
+import { FileOverDirective } from '~/chat/messages/shared/file-over.directive';
+import type { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
+import { MessagesSearchSelectors } from '~/chat/data/search/messages-search.selectors';
+import { AppConstants } from '~/core/build/app-constants';
+import { ConversationType, MessageType } from '~/core/enums/chat';
+import { ChatRoute } from '~/core/enums/routes';
+import { BrowserHelper } from '~/core/helpers/browser.helper';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import type { ChatMessage } from '~/core/models/chat-message';
+import type { Conversation } from '~/core/models/conversation';
+import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+
+const markerOffset = 48;
+const currentHit = '.green';
+
+/** The history of the chat page: the open conversation's messages, of which only those near the view are drawn. */
+@Component({
+  selector: 'chat-virtual-scroll-content',
+  imports: [
+    ChatEmptyStateComponent,
+    FileOverDirective,
+    HistoryFootComponent,
+    HistoryRowComponent,
+    LoadFailureComponent,
+    LoadingRowsComponent,
+    MentionCardsDirective,
+    PageSpinnerComponent,
+    ReadTrackingDirective,
+    RowWindowDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './chat-virtual-scroll-content.component.html',
+  styleUrl: './chat-virtual-scroll-content.component.scss',
+  host: { '[class.mobile]': 'isMobile()', '[class.touch]': 'isTouchDevice' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ChatVirtualScrollContentComponent {
+  private readonly store = inject(Store);
+  private readonly actions = inject(Actions);
+  private readonly translate = inject(TranslateService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly conversation = input<Conversation>();
+  readonly showEmptyState = input(false);
+  readonly conversationMembers = input<readonly MentionedPerson[]>([]);
+  readonly editingIds = input<ReadonlySet<number>>(new Set());
+  readonly firstUnreadMessage = input<ChatMessage | null>();
+  readonly isExceedCharactersLimit = input(false);
+  readonly messageMenuOptions = input<MessageMenuOption[]>([]);
+  readonly isOnline = input(false);
+  readonly contentTouchStart = outputFromObservable(this.touchesOfList('touchstart'));
+  readonly contentTouchMove = outputFromObservable(this.touchesOfList('touchmove'));
+  readonly contentTouchEnd = outputFromObservable(this.touchesOfList('touchend').pipe(map((): void => undefined)));
+
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+  private readonly window = viewChild.required(RowWindowDirective);
+  private readonly overlay = viewChild.required<ElementRef<HTMLElement>>('overlay');
+  private readonly hits = select(MessagesSearchState.result);
+  private readonly hitPosition = select(MessagesSearchState.current);
+
+  protected readonly isTouchDevice = AppConstants.isNative || BrowserHelper.isTouchDevice();
+  protected readonly isMobile = select(PlatformSelectors.isMobile);
+  protected readonly messages = select(MessagesSelectors.currentConversationMessages);
+  protected readonly conversationId = computed(() => this.conversation()?.id);
+  protected readonly isPrivate = computed(() => this.conversation()?.type === ConversationType.Private);
+  protected readonly paging = new HistoryPaging(this.conversation, this.messages);
+  protected readonly disableScroll = injectIsScrollDisabled();
+  protected readonly showDropArea = signal(false);
+  private readonly messageUid = injectMessageInFocus(uuid => this.window().goTo({ uuid, offset: 0 }));
+
+  private readonly isDashboard = computed(() => {
+    const conversation = this.conversation();
+    return !!conversation && isDashboardConversation(conversation);
+  });
+
+  protected readonly rowSettings = computed(
+    (): RowSettings => ({
+      messageMenuOptions: this.messageMenuOptions(),
+      isChatPrivate: this.isPrivate(),
+      isMobile: this.isMobile(),
+      isOnline: this.isOnline(),
+      disableContactDetails: this.isDashboard(),
+      canEdit: true,
+      canDelete: true,
+      canSaveMessage: true,
+      hasSystemLines: true,
+      chatContentOverlay: this.overlay().nativeElement,
+    }),
+  );
+
+  protected readonly opening = computed((): Place => {
+    const uuid = this.firstUnreadMessage()?.uuid;
+    return uuid ? { uuid, offset: markerOffset, mark: '.new-messages' } : 'end';
+  });
+
+  /** How the last load of a whole window has gone. */
+  protected readonly firstLoad = toSignal(
+    merge(
+      this.actions.pipe(
+        ofActionDispatched(LoadConversationMessages),
+        map(() => 'under way' as const),
+      ),
+      this.actions.pipe(
+        ofActionCompleted(LoadConversationMessages),
+        filter(({ action }) => action.conversationId === this.conversationId()),
+        map(({ result }) => (result.error ? ('failed' as const) : ('done' as const))),
+      ),
+    ),
+  );
+
+  constructor() {
+    this.goToEndWhenAsked();
+    this.revealSearchHits();
+    this.revealEditors();
+  }
+
+  protected isInFocus(message: ChatMessage) {
+    return message.uuid === this.messageUid() && !MessageHelper.isDeleted(message);
+  }
+
+  protected loadPage(edge: Edge) {
+    if (edge === 'start') this.paging.loadMessagesBefore();
+    else this.paging.loadMessagesAfter();
+  }
+
+  protected reload() {
+    this.store.dispatch(new ReloadConversationMessages());
+  }
+
+  protected gotoLatestMessage(conversationId: number) {
+    // The button is about to go, and would take the keyboard's place with it.
+    this.list().nativeElement.focus({ preventScroll: true });
+    this.store.dispatch(new GoToTheLatestMessageOfConversation(conversationId));
+  }
+
+  protected goToQuoted({ conversationId, messageUuid }: QuoteLink) {
+    this.store.dispatch(new ChatNavigate([ChatRoute.Chats, conversationId, messageUuid]));
+  }
+
+  protected showChangedMembers({ systemMessageUsers, messageType }: ChangedMembers) {
+    const title = messageType === MessageType.SystemAddPerson ? 'CHAT.CHATS.ADDED_MEMBERS' : 'CHAT.CHATS.REMOVED_MEMBERS';
+    this.store.dispatch(new OpenSystemMessageUsersPanel(this.translate.instant(title), systemMessageUsers));
+  }
+
+  private goToEndWhenAsked() {
+    const isHere = (action: GoToTheLatestMessageOfConversation | SendMessage) =>
+      (action instanceof SendMessage ? action.message : action).conversationId === this.conversationId();
+    this.actions
+      .pipe(ofActionDispatched(GoToTheLatestMessageOfConversation, SendMessage), filter(isHere), takeUntilDestroyed())
+      .subscribe(() => this.window().goTo('end'));
+    // An end that could not be loaded must not snatch the view later, nor in another conversation.
+    this.actions
+      .pipe(ofActionCompleted(GoToTheLatestMessageOfConversation), takeUntilDestroyed())
+      .subscribe(({ action }) => {
+        if (!isHere(action) || this.paging.hasNewer()) this.window().stopWaitingForEnd();
+      });
+  }
+
+  /** Only when the hit is another: its message also enters the list anew whenever one pages back to it. */
+  private revealSearchHits() {
+    const hit = computed(() => this.hits()[this.hitPosition() ?? -1]);
+    effect(() => {
+      if (!hit() || hit().isDeleted) return;
+      const uuid = this.store.selectSnapshot(MessagesSearchSelectors.currentMessageUuid)?.messageUuid;
+      if (uuid) untracked(() => this.window().goTo({ uuid, offset: this.middle(), mark: currentHit }));
+    });
+  }
+
+  /** The arrow key edits the last own message, wherever the view stands. */
+  private revealEditors() {
+    toObservable(this.editingIds)
+      .pipe(pairwise(), takeUntilDestroyed())
+      .subscribe(([former, ids]) => {
+        const opened = this.messages().findLast(({ id }) => ids.has(id) && !former.has(id));
+        if (opened && !this.window().isInView(opened.uuid)) {
+          this.window().goTo({ uuid: opened.uuid, offset: this.middle() });
+        }
+      });
+  }
+
+  /** A little above the middle of the view, where the eye looks first. */
+  private middle() {
+    return Math.round(0.4 * this.list().nativeElement.clientHeight);
+  }
+
+  private touchesOfList(type: string) {
+    return fromEvent<TouchEvent>(this.element, type, { passive: true }).pipe(
+      filter(({ target }) => this.list().nativeElement.contains(target as Node)),
+    );
+  }
+}

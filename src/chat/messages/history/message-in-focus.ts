@@ -1,0 +1,59 @@
+import { Location } from '@angular/common';
+import { effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { Store, select } from '@ngxs/store';
+import { filter } from 'rxjs';
+import { HighlightMentionMessage } from '~/chat/data/chat-conversations.actions';
+import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
+import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
+import { ChatRoute, ExternalRoute, FeatureRoute } from '~/core/enums/routes';
+
+/**
+ * The uuid of the message that a link has led to. A link is followed once: its uuid is taken out of the slice and out
+ * of the address, so the same link works again, and a reload opens the conversation as usual.
+ */
+export function injectMessageInFocus(reveal: (uuid: string) => void) {
+  const store = inject(Store);
+  const linked = select(ConversationsSelectors.messageUid);
+  const conversationId = select(ConversationsSelectors.currentId);
+  const inFocus = signal<string | null>(null);
+  let frame = 0;
+
+  effect(() => {
+    conversationId();
+    cancelAnimationFrame(frame);
+    inFocus.set(null);
+  });
+  effect(() => {
+    const uuid = linked();
+    if (!uuid) return;
+    untracked(() => {
+      reveal(uuid);
+      store.dispatch(new HighlightMentionMessage(null));
+      // The mark fades; to begin anew it must have been away for a frame.
+      inFocus.set(inFocus() === uuid ? null : uuid);
+      cancelAnimationFrame(frame);
+      frame = requestAnimationFrame(() => (frame = requestAnimationFrame(() => inFocus.set(uuid))));
+    });
+  });
+  keepAddressPlain();
+  return inFocus.asReadonly();
+}
+
+function keepAddressPlain() {
+  const store = inject(Store);
+  const location = inject(Location);
+  const replace = () => {
+    const id = store.selectSnapshot(ConversationsSelectors.currentId);
+    const root = store.selectSnapshot(ChatLayoutSelectors.isExternal) ? ExternalRoute.Root : FeatureRoute.Root;
+    const plain = `/${root}/${FeatureRoute.Chat}/${ChatRoute.Chats}/${id}`;
+    if (location.path().startsWith(`${plain}/`)) location.replaceState(plain, '', location.getState());
+  };
+  inject(Router)
+    .events.pipe(
+      filter(event => event instanceof NavigationEnd),
+      takeUntilDestroyed(),
+    )
+    .subscribe(replace);
+}

@@ -1,0 +1,17 @@
+import { inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Actions, ofActionDispatched } from '@ngxs/store';
+import { map } from 'rxjs';
+import { AppConstants } from '~/core/build/app-constants';
+import { BrowserHelper } from '~/core/helpers/browser.helper';
+import { CloseLocalMenu, OpenLocalMenu } from '~/core/layout/layout.actions';
+
+/** Under a finger, a history must not scroll away behind an open menu. */
+export function injectIsScrollDisabled() {
+  const isTouched = AppConstants.isIOS || BrowserHelper.isTouchDevice();
+  const isDisabled = inject(Actions).pipe(
+    ofActionDispatched(OpenLocalMenu, CloseLocalMenu),
+    map(action => isTouched && action instanceof OpenLocalMenu),
+  );
+  return toSignal(isDisabled, { initialValue: false });
+}

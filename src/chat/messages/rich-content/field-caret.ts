@@ -1,0 +1,72 @@
+import { CaretUtils } from '~/core/helpers/caret-utils';
+
+/** The selection, when it lies in the field. */
+export function selectionIn(field: HTMLElement) {
+  const range = CaretUtils.getSelectionRange();
+  return range && field.contains(range.commonAncestorContainer) ? range : null;
+}
+
+/** From the last white space to the caret. */
+export function wordAtCaret(field: HTMLElement) {
+  const caret = selectionIn(field);
+  if (!caret?.collapsed || !(caret.endContainer instanceof Text)) return null;
+  const { endContainer: node, endOffset: end } = caret;
+  let start = end;
+  while (start > 0 && /\S/.test(node.data[start - 1])) start--;
+  const word = caret.cloneRange();
+  word.setStart(node, start);
+  return word;
+}
+
+/** With a line feed wherever a line begins. */
+export function textBefore(field: HTMLElement, { startContainer, startOffset }: Range) {
+  const range = new Range();
+  range.setStart(field, 0);
+  range.setEnd(startContainer, startOffset);
+  const before = range.cloneContents();
+  before.querySelectorAll('br, div').forEach(line => line.before('\n'));
+  return before.textContent;
+}
+
+/** Leaves the caret after the new nodes. */
+export function replaceWordAtCaret(field: HTMLElement, ...nodes: Node[]) {
+  const word = wordAtCaret(field);
+  if (!word) return;
+  word.deleteContents();
+  const content = new DocumentFragment();
+  content.append(...nodes);
+  word.insertNode(content);
+  const last = nodes.at(-1)!;
+  if (last instanceof Text) word.setStart(last, last.length);
+  word.collapse(false);
+  CaretUtils.restoreSelection(word);
+}
+
+export function isMention(node: Node | null | undefined): node is HTMLElement {
+  return node instanceof HTMLElement && node.classList.contains('callout');
+}
+
+export function mentionBeforeCaret(field: HTMLElement) {
+  const caret = selectionIn(field);
+  if (!caret?.collapsed) return null;
+  const { startContainer: container, startOffset: offset } = caret;
+  if (container instanceof Text && offset > 0) return null;
+  let node: Node | null | undefined =
+    container instanceof Text ? container.previousSibling : container.childNodes[offset - 1];
+  while (node instanceof Text && !node.length) node = node.previousSibling;
+  return isMention(node) ? node : null;
+}
+
+/** Browsers follow the caret only when it moves by a key. */
+export function revealCaret(field: HTMLElement) {
+  const caret = selectionIn(field);
+  if (!caret || field.scrollHeight <= field.clientHeight) return;
+  const line = caret.getClientRects()[0] ?? elementAt(caret)?.getBoundingClientRect();
+  if (line) field.scrollTop += Math.max(0, line.bottom - field.getBoundingClientRect().bottom);
+  else field.scrollTop = field.scrollHeight;
+}
+
+function elementAt({ endContainer, endOffset }: Range) {
+  const node = endContainer.childNodes[endOffset];
+  return node instanceof Element ? node : null;
+}

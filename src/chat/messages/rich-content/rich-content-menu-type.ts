@@ -1,0 +1,4 @@
+export enum RichContentMenuType {
+  Callout = 0,
+  Command = 1,
+}

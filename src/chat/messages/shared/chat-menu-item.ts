@@ -1,0 +1,5 @@
+export interface ChatMenuItem {
+  /** Translated already. */
+  title: string;
+  clickHandler: () => void;
+}

@@ -1,0 +1,26 @@
+import { Directive, ElementRef, effect, inject, input, output, untracked } from '@angular/core';
+
+const delay = 100;
+
+/** Brings its element into view each time `isNeedScroll` turns true. */
+@Directive({ selector: '[scrollTo]' })
+export class ScrollToDirective {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly isNeedScroll = input(false);
+  readonly position = input<'top' | 'bottom'>('bottom');
+  readonly prepareToScroll = output();
+
+  constructor() {
+    effect(() => {
+      if (!this.isNeedScroll()) return;
+      untracked(() => this.prepareToScroll.emit());
+      setTimeout(() => this.scroll(), delay);
+    });
+  }
+
+  private scroll() {
+    const isBottom = this.position() === 'bottom';
+    this.element.scrollIntoView(isBottom ? { block: 'end', inline: 'end' } : { block: 'start', inline: 'nearest' });
+  }
+}

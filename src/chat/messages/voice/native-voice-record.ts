@@ -1,0 +1,64 @@
+import { endedEarly, nothingRecorded, type VoiceRecord } from './voice-recorder';
+import type { FileSystemPlugin, MediaObject, MediaPlugin } from '~/native/plugins/shell-plugins';
+
+/** The device records into one file, which each recording replaces. */
+export abstract class NativeVoiceRecord implements VoiceRecord {
+  protected abstract readonly fileName: string;
+  protected abstract readonly directory: string;
+  private recording?: { media?: MediaObject };
+
+  constructor(
+    protected readonly files: FileSystemPlugin,
+    private readonly mediaPlugin: MediaPlugin,
+  ) {}
+
+  async start() {
+    this.cancel();
+    const recording: typeof this.recording = (this.recording = {});
+    await this.files.createFile(this.directory, this.fileName, true);
+    if (recording !== this.recording) throw endedEarly();
+
+    const media = this.mediaPlugin.create(this.directory.replace(/^file:\/\//, '') + this.fileName);
+    try {
+      media.startRecord();
+    } catch (failure) {
+      media.release();
+      throw failure;
+    }
+    recording.media = media;
+  }
+
+  async stop() {
+    const media = this.takeMedia();
+    if (!media) throw nothingRecorded();
+    try {
+      media.stopRecord();
+      return await this.readFile();
+    } finally {
+      media.release();
+    }
+  }
+
+  cancel() {
+    const media = this.takeMedia();
+    try {
+      media?.stopRecord();
+    } finally {
+      media?.release();
+    }
+  }
+
+  private takeMedia() {
+    const media = this.recording?.media;
+    this.recording = undefined;
+    return media;
+  }
+
+  private async readFile() {
+    const directory = await this.files.resolveDirectoryUrl(this.directory);
+    const entry = await this.files.getFile(directory, this.fileName);
+    return entry.file().catch(({ code }) => {
+      throw new Error(`Could not read the recording (code ${code})`);
+    });
+  }
+}

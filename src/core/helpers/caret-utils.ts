@@ -1,0 +1,40 @@
+export type CaretPosition = readonly [node: Node | null, offset: number];
+
+/** The caret and the selection in editable text. */
+export class CaretUtils {
+  static getSelectionRange() {
+    const selection = getSelection();
+    return selection?.rangeCount ? selection.getRangeAt(0) : null;
+  }
+
+  static getCaretPosition(delta = 0): CaretPosition | null {
+    const selection = getSelection();
+    return selection && [selection.focusNode, selection.focusOffset + delta];
+  }
+
+  static restoreSelection(range: Range | null | undefined) {
+    const selection = getSelection();
+    if (!range || !selection) return false;
+    selection.removeAllRanges();
+    selection.addRange(range);
+    return true;
+  }
+
+  /** An offset beyond the node's end means its end. */
+  static setCaretPosition(position: CaretPosition | null | undefined) {
+    const selection = getSelection();
+    if (!position || !selection) return false;
+    const [node, offset] = position;
+    const end = node instanceof CharacterData ? node.length : (node?.childNodes.length ?? 0);
+    selection.collapse(node, Math.max(0, Math.min(offset, end)));
+    return true;
+  }
+
+  static placeCaretAtEnd(element: HTMLElement) {
+    const range = document.createRange();
+    range.selectNodeContents(element);
+    range.collapse(false);
+    CaretUtils.restoreSelection(range);
+    element.focus();
+  }
+}

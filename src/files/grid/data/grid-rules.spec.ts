@@ -1,0 +1,51 @@
+import { filterMenu } from './file-filter-item';
+import { contentSize, isWorthRendering, wantedRange } from './rendered-range';
+import { FileKind } from '~/core/enums/files';
+
+const { Audio, Document, Image, Video } = FileKind;
+const geometry = { itemSize: 100, minBufferPx: 200, maxBufferPx: 200, offset: 40, count: 3 };
+const nothing = { start: 0, end: 0 };
+
+it('counts a part of a row for a last row that isn’t full', () => {
+  expect(contentSize(7, geometry)).toBeCloseTo(273.33);
+});
+
+it.each([
+  ['at the top', 0, 300, { start: 0, end: 33 }],
+  ['in the middle', 2040, 300, { start: 42, end: 93 }],
+  ['of a list that has shrunk under the reader', 9000, 7, { start: 6, end: 7 }],
+])('renders six rows beyond the visible ones %s', (_, scrollOffset, dataLength, range) => {
+  expect(wantedRange(nothing, { scrollOffset, viewportSize: 500, dataLength }, geometry)).toEqual(range);
+});
+
+it.each([1, 3].flatMap(count => [20, 40, 41, 500].map(length => [count, length])))(
+  'leaves no visible row blank, down and up again: %i in a row, %i entries',
+  (count, dataLength) => {
+    const grid = { ...geometry, count };
+    const place = (scrollOffset: number) => ({ scrollOffset, viewportSize: 500, dataLength });
+    const down = Array.from({ length: Math.ceil(dataLength / count) * 2 }, (_, step) => step * 50);
+    let rendered = wantedRange(nothing, place(0), grid);
+    for (const top of [...down, ...[...down].reverse()]) {
+      const wanted = wantedRange(rendered, place(top), grid);
+      if (isWorthRendering(wanted, rendered, dataLength, count)) rendered = wanted;
+      expect(rendered.start).toBeLessThanOrEqual(Math.max(0, Math.floor((top - 40) / 100)) * count);
+      expect(rendered.end).toBeGreaterThanOrEqual(Math.min(dataLength, Math.ceil((top + 460) / 100) * count));
+    }
+  },
+);
+
+it.each([
+  [
+    [Document, Image],
+    [Document, null, null, Image],
+  ],
+  [
+    [Image, Video, Audio],
+    [null, Image, Video, Audio],
+  ],
+  [[Document], [Document, null]],
+  [[], []],
+  [null, []],
+])('the filter that offers %j has the lines %j', (offered, lines) => {
+  expect(filterMenu(offered).map(({ fileType }) => fileType)).toEqual(lines);
+});

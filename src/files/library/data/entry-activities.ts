@@ -1,0 +1,25 @@
+import type { UserProfile } from '~/core/models/user-profile';
+import type { FileActivity } from '~/files/data/file-activity';
+import type { FileEntry } from '~/files/data/file-entry';
+import { FileActivityType } from '~/files/data/files.enums';
+
+/** The server's history leaves this line out. Person 0 is whoever is signed in. */
+export function creationOf(entry: FileEntry): FileActivity {
+  return {
+    personId: entry.personId!,
+    personName: fullName(entry.personFirstName, entry.personLastName),
+    personPhoto: entry.personPhoto,
+    changeDate: entry.createTime!,
+    isCurrentUser: entry.personId === 0,
+    actionType: FileActivityType.Create,
+  };
+}
+
+export function withPerson(activities: FileActivity[], { id, firstName, lastName, photo }: UserProfile) {
+  const person = { personName: fullName(firstName, lastName), personPhoto: photo ?? undefined };
+  return activities.map(activity => (activity.personId === id ? { ...activity, ...person } : activity));
+}
+
+function fullName(...names: (string | undefined)[]) {
+  return names.filter(Boolean).join(' ');
+}

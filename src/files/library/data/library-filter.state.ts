@@ -1,0 +1,175 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { tap } from 'rxjs';
+import { SetLoadingState } from './file-manager.actions';
+import * as FilterActions from './filter.actions';
+import * as FoldersActions from './folders.actions';
+import { type Direction, FILTER_STATE, type LibraryFilter } from './library.token';
+import { teamLeft } from '~/core/session/team-left';
+import * as FilesActions from '~/files/data/files.actions';
+
+type Context = StateContext<LibraryFilter>;
+
+const defaults: LibraryFilter = {
+  folderId: null,
+  limit: 50,
+  fileEntryTypes: [],
+  defaultFileEntryTypes: [],
+  listSort: 'name',
+  listDirection: 'asc',
+  gridFileSort: 'name',
+  gridFileDirection: 'asc',
+  gridFolderSort: 'name',
+  gridFolderDirection: 'asc',
+  query: '',
+};
+
+/** The open folder, and how its entries are narrowed and ordered. */
+@State({ name: FILTER_STATE, defaults })
+@Injectable()
+export class LibraryFilterState implements NgxsOnInit {
+  private readonly store = inject(Store);
+
+  @Selector()
+  static filterModel(filter: LibraryFilter) {
+    return filter;
+  }
+
+  @Selector()
+  static folderId({ folderId }: LibraryFilter) {
+    return folderId;
+  }
+
+  @Selector()
+  static fileEntryTypes({ fileEntryTypes }: LibraryFilter) {
+    return fileEntryTypes;
+  }
+
+  @Selector()
+  static query({ query }: LibraryFilter) {
+    return query;
+  }
+
+  @Selector()
+  static listSort({ listSort }: LibraryFilter) {
+    return listSort;
+  }
+
+  @Selector()
+  static listDirection({ listDirection }: LibraryFilter) {
+    return listDirection;
+  }
+
+  @Selector()
+  static gridFileSort({ gridFileSort }: LibraryFilter) {
+    return gridFileSort;
+  }
+
+  @Selector()
+  static gridFileDirection({ gridFileDirection }: LibraryFilter) {
+    return gridFileDirection;
+  }
+
+  @Selector()
+  static gridFolderSort({ gridFolderSort }: LibraryFilter) {
+    return gridFolderSort;
+  }
+
+  @Selector()
+  static gridFolderDirection({ gridFolderDirection }: LibraryFilter) {
+    return gridFolderDirection;
+  }
+
+  ngxsOnInit({ patchState }: Context) {
+    teamLeft(this.store).subscribe(() => patchState({ folderId: null, query: '' }));
+  }
+
+  @Action(FilterActions.SetFolder, { cancelUncompleted: true })
+  open({ dispatch, getState, patchState }: Context, { payload: folderId }: FilterActions.SetFolder) {
+    if (folderId !== getState().folderId) patchState({ folderId });
+    const end = () => dispatch(new SetLoadingState(false));
+    return dispatch([
+      new FilesActions.FilesReset(),
+      new FoldersActions.ResetFolders(),
+      new SetLoadingState(true),
+      // Outside the recent view these two load the folder.
+      new FilesActions.LoadRecentFiles(),
+      new FoldersActions.LoadRecentFolders(),
+      ...(folderId === null ? [new FilesActions.GetSharedWithMeFilesCount()] : []),
+      folderId ? new FoldersActions.LoadEntriesForBreadcrumbs() : new FoldersActions.FoldersResetBreadcrumbs(),
+    ]).pipe(tap({ complete: end, error: end }));
+  }
+
+  @Action([FilterActions.InitLimit, FilterActions.SetLimit])
+  setLimit({ patchState }: Context, { payload }: FilterActions.SetLimit) {
+    patchState({ limit: payload });
+  }
+
+  @Action(FilterActions.SetFilter)
+  setKinds({ patchState }: Context, { payload }: FilterActions.SetFilter) {
+    patchState({ fileEntryTypes: payload });
+  }
+
+  @Action(FilterActions.ResetFilterFields)
+  resetKinds({ patchState }: Context) {
+    patchState({ fileEntryTypes: [] });
+  }
+
+  @Action(FilterActions.SetDefaultFilter)
+  setDefaultKinds({ patchState }: Context, { payload }: FilterActions.SetDefaultFilter) {
+    patchState({ defaultFileEntryTypes: payload });
+  }
+
+  @Action(FilterActions.SetSearchTerm)
+  setQuery({ patchState }: Context, { payload }: FilterActions.SetSearchTerm) {
+    patchState({ query: payload });
+  }
+
+  @Action(FilterActions.SetListSortFields)
+  sortList({ patchState }: Context, { payload }: FilterActions.SetListSortFields) {
+    patchState({ listSort: payload.active, listDirection: payload.direction || 'asc' });
+  }
+
+  @Action(FilterActions.ResetListSortFields)
+  resetListSort({ patchState }: Context) {
+    patchState({ listSort: 'name', listDirection: 'asc' });
+  }
+
+  @Action(FilterActions.SetGridFileSortFields)
+  sortGridFiles({ dispatch, patchState }: Context, { payload }: FilterActions.SetGridFileSortFields) {
+    patchState({ gridFileSort: payload });
+    return dispatch(new FilesActions.LoadFiles());
+  }
+
+  @Action(FilterActions.ToggleGridFileDirection)
+  reverseGridFiles({ dispatch, getState, patchState }: Context) {
+    patchState({ gridFileDirection: opposite(getState().gridFileDirection) });
+    return dispatch(new FilesActions.LoadFiles());
+  }
+
+  @Action(FilterActions.ResetGridFileSortFields)
+  resetGridFileSort({ patchState }: Context) {
+    patchState({ gridFileSort: 'name', gridFileDirection: 'asc' });
+  }
+
+  @Action(FilterActions.SetGridFolderSortFields)
+  sortGridFolders({ dispatch, patchState }: Context, { payload }: FilterActions.SetGridFolderSortFields) {
+    patchState({ gridFolderSort: payload });
+    return dispatch(new FoldersActions.LoadFolders());
+  }
+
+  @Action(FilterActions.ToggleGridFolderDirection)
+  reverseGridFolders({ dispatch, getState, patchState }: Context) {
+    patchState({ gridFolderDirection: opposite(getState().gridFolderDirection) });
+    return dispatch(new FoldersActions.LoadFolders());
+  }
+
+  @Action(FilterActions.ResetGridFolderSortFields)
+  resetGridFolderSort({ patchState }: Context) {
+    patchState({ gridFolderSort: 'name', gridFolderDirection: 'asc' });
+  }
+}
+
+function opposite(direction: Direction): Direction {
+  return direction === 'asc' ? 'desc' : 'asc';
+}

@@ -1,0 +1,20 @@
+import { Directive, NgModule, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ToastObserverService } from '~/core/toasts/toast-observer.service';
+
+const fabMarginBottom = 8;
+const toastHeight = 54;
+
+/** Keeps a floating button above the toasts. One that hangs from the top stays where it is. */
+@Directive({
+  selector: '[offsetByToast]',
+  host: { style: 'transition: bottom 100ms ease-in', '[style.bottom.px]': 'bottom()' },
+})
+export class OffsetByToastDirective {
+  private readonly toasts = toSignal(inject(ToastObserverService).toastsCountChanged, { requireSync: true });
+
+  protected readonly bottom = computed(() => fabMarginBottom + toastHeight * this.toasts());
+}
+
+@NgModule({ imports: [OffsetByToastDirective], exports: [OffsetByToastDirective] })
+export class OffsetByToastModule {}

@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, NgModule, input } from '@angular/core';
+import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
+import type { Contact } from '~/core/models/contact';
+
+/** A person as a row of a menu. */
+@Component({
+  selector: 'menu-member',
+  imports: [AvatarInnerComponent],
+  template: `
+    @if (member(); as member) {
+      <div class="member-container">
+        <zel-avatar-inner aria-hidden="true" [photo]="member.photo" [initials]="member.initials" />
+        <span class="ellipsis">{{ member.name }}</span>
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      align-items: center;
+      height: 100%;
+      overflow: hidden;
+    }
+
+    .member-container {
+      display: flex;
+      align-items: center;
+      gap: 8px;
+      min-width: 0;
+      padding: 0 16px;
+    }
+
+    zel-avatar-inner {
+      flex: none;
+    }
+
+    .ellipsis {
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MenuMemberComponent {
+  readonly member = input<Pick<Contact, 'photo' | 'initials' | 'name'> | null>(null);
+}
+
+@NgModule({ imports: [MenuMemberComponent], exports: [MenuMemberComponent] })
+export class MenuMemberModule {}

@@ -1,0 +1,68 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Actions, Store, ofActionCompleted } from '@ngxs/store';
+import type { VideoCallContext } from '../video-call-state.model';
+import { VIDEO_CALL_STATE } from '../video-call-state.token';
+import { AvailabilityStatus } from '~/core/enums/people';
+import {
+  UpdateAvailabilityStatusForUser,
+  UpdateAvailabilityStatusForUserByCall,
+} from '~/core/session/current-user.actions';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { HubUpdateUserAvailabilityStatus, HubUpdateUserAvailabilityStatusByCall } from '~/hub/hub.actions';
+
+const { Busy, DoNotDisturb } = AvailabilityStatus;
+
+/** Keeps a person Busy during a call, and undisturbed while they share their screen. */
+@Injectable({ providedIn: 'root' })
+export class CallAvailability {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly destroyRef = inject(DestroyRef);
+
+  follow() {
+    this.actions$
+      .pipe(
+        ofActionCompleted(
+          UpdateAvailabilityStatusForUser,
+          HubUpdateUserAvailabilityStatus,
+          HubUpdateUserAvailabilityStatusByCall,
+        ),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(({ action }) => this.reassert(action));
+  }
+
+  startSharing({ getState, patchState }: VideoCallContext) {
+    if (!getState().videoCall) return;
+    patchState({ isScreenShared: true });
+    return this.status() === DoNotDisturb ? undefined : this.send(DoNotDisturb);
+  }
+
+  stopSharing({ getState, patchState }: VideoCallContext) {
+    patchState({ isScreenShared: false });
+    return getState().videoCall ? this.send(Busy) : undefined;
+  }
+
+  private reassert(action: UpdateAvailabilityStatusForUser | HubUpdateUserAvailabilityStatus) {
+    const { videoCall, isScreenShared } = this.store.selectSnapshot(VIDEO_CALL_STATE);
+    const userId = this.store.selectSnapshot(CurrentUserState.userId);
+    const isOfUser = action instanceof UpdateAvailabilityStatusForUser || action.payload.personId === userId;
+    if (!videoCall || !userId || !isOfUser) return;
+
+    if (action instanceof HubUpdateUserAvailabilityStatusByCall) {
+      if (isScreenShared && action.payload.availabilityStatus !== DoNotDisturb) this.send(DoNotDisturb);
+      return;
+    }
+    const target = isScreenShared ? DoNotDisturb : Busy;
+    if (this.status() !== DoNotDisturb && this.status() !== target) this.send(target);
+  }
+
+  private status() {
+    return this.store.selectSnapshot(CurrentUserState.userAvailabilityStatus);
+  }
+
+  private send(status: AvailabilityStatus) {
+    return this.store.dispatch(new UpdateAvailabilityStatusForUserByCall(status));
+  }
+}

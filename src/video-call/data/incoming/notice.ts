@@ -1,0 +1,28 @@
+import type { Observable } from 'rxjs';
+import type { ActiveMeeting } from '../active-meeting';
+import type { IncomingToastAction } from '~/chat/data/chat.enums';
+import type { VideoCallInvitation } from '~/core/models/video-call-invitation';
+
+export interface MessageNoticeRecord {
+  conversationId: number;
+  isPrivateCall: boolean;
+  avatar: string | null;
+  title: string;
+}
+
+export type MeetingNoticeRecord = Pick<ActiveMeeting, 'id' | 'title' | 'startTime' | 'endTime'>;
+
+/** What a notice shows. Its texts are other people's: never markup. */
+export type Notice = { title: string } & (
+  | { kind: 'invitation'; record: VideoCallInvitation }
+  | { kind: 'meeting'; record: MeetingNoticeRecord }
+  | { kind: 'message'; record: MessageNoticeRecord }
+);
+
+export interface ShownNotice {
+  toastId: number;
+  onAction: Observable<IncomingToastAction>;
+  /** It has left the screen, for whatever reason. */
+  onHidden: Observable<unknown>;
+  close(): void;
+}

@@ -1,0 +1,55 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, type NgxsOnInit, Selector, State } from '@ngxs/store';
+import { patch } from '@ngxs/store/operators';
+import type { ActiveMeeting } from './active-meeting';
+import type { MeetingContext, MeetingVideoCallStateModel } from './meeting-video-call-state.model';
+import * as MeetingVideoCallActions from './meeting-video-call.actions';
+import { ScheduledMeetings } from './meetings/scheduled-meetings';
+import * as VideoCallActions from './video-call.actions';
+import { updateItems } from '~/core/store/list-operators';
+import { HubUpdateConversation } from '~/hub/hub.actions';
+
+@State<MeetingVideoCallStateModel>({ name: 'meetingVideoCallState', defaults: { activeMeetings: [] } })
+@Injectable()
+export class MeetingVideoCallState implements NgxsOnInit {
+  private readonly meetings = inject(ScheduledMeetings);
+
+  @Selector()
+  static activeMeetings({ activeMeetings }: MeetingVideoCallStateModel) {
+    return activeMeetings;
+  }
+
+  ngxsOnInit(context: MeetingContext) {
+    this.meetings.watch(context);
+  }
+
+  @Action(MeetingVideoCallActions.AddActiveMeeting)
+  takeIn(context: MeetingContext, { conversations }: MeetingVideoCallActions.AddActiveMeeting) {
+    return this.meetings.takeIn(context, conversations);
+  }
+
+  @Action(MeetingVideoCallActions.UpdateActiveMeeting)
+  noteAnswer({ setState }: MeetingContext, { payload }: MeetingVideoCallActions.UpdateActiveMeeting) {
+    const { videoCallStatus, videoCallStatusUpdateTime } = payload;
+    const answered = updateItems<ActiveMeeting>(({ id }) => id === payload.id, {
+      videoCallStatus,
+      videoCallStatusUpdateTime,
+    });
+    setState(patch({ activeMeetings: answered }));
+  }
+
+  @Action(VideoCallActions.ShowInviteToScheduledVideoCall)
+  showNotice(_: MeetingContext, { meetingConversation }: VideoCallActions.ShowInviteToScheduledVideoCall) {
+    return this.meetings.showNotice(meetingConversation);
+  }
+
+  @Action(VideoCallActions.InviteToInactiveVideoCall)
+  inviteUnlessOn(context: MeetingContext, { conversation }: VideoCallActions.InviteToInactiveVideoCall) {
+    return this.meetings.inviteUnlessOn(context, conversation);
+  }
+
+  @Action(HubUpdateConversation)
+  followUpdate(_: MeetingContext, { payload }: HubUpdateConversation) {
+    this.meetings.followUpdate(payload);
+  }
+}

@@ -1,0 +1,90 @@
+import { VideoCallStateSelectors } from '../video-call-state.selectors';
+import * as Calls from '../video-call.actions';
+import { pass, setUpCalls } from '~/testing/calls';
+
+const start = new Calls.StartRecordVideoCall();
+const stop = new Calls.StopRecordVideoCall();
+const chunk = (size: number) => new Calls.VideoCallRecordingDataAvailable(new Blob(['x'.repeat(size)]));
+const failed = ['CHAT.VIDEOCALL.RECORDING_UPLOAD_FAILED'];
+
+function setUp() {
+  const calls = setUpCalls();
+  calls.enter(1);
+  const uuids: string[] = [];
+  /** Waits, then answers the open uploads; each is told as "recording: offset+size". */
+  const uploadsAfter = async (milliseconds: number, status = 200) => {
+    await pass(milliseconds);
+    return calls.requestsTo('Call/Recording?conversationId=1').map(upload => {
+      const form: FormData = upload.request.body;
+      const { uuid, bytesOffset, isLast } = JSON.parse(form.get('model') as string);
+      if (!uuids.includes(uuid)) uuids.push(uuid);
+      upload.flush(null, { status, statusText: String(status) });
+      return `${uuids.indexOf(uuid) + 1}: ${bytesOffset}+${(form.get('file') as File).size}${isLast ? ' last' : ''}`;
+    });
+  };
+  return { ...calls, uploadsAfter };
+}
+
+it.each([
+  ['a stop that the recorder repeats', [stop, stop]],
+  ['the end of the call', [new Calls.StopVideoCall()]],
+])('sends one chunk at a time, and the last a second after %s', async (_, ending) => {
+  const { store, uploadsAfter, errorToasts } = setUp();
+  store.dispatch([start, chunk(10), chunk(20), ...ending, chunk(5)]);
+  expect(await uploadsAfter(0)).toEqual(['1: 0+10']);
+  expect(await uploadsAfter(0)).toEqual(['1: 10+20']);
+  expect(await uploadsAfter(999)).toEqual([]);
+  expect(await uploadsAfter(1)).toEqual(['1: 30+5 last']);
+  expect([await uploadsAfter(5000), errorToasts()]).toEqual([[], []]);
+});
+
+it('repeats a chunk after one second, then two, and holds back the next', async () => {
+  const { store, uploadsAfter, errorToasts } = setUp();
+  store.dispatch([start, chunk(10), chunk(20), stop]);
+  await uploadsAfter(0, 500);
+  expect(await uploadsAfter(1000, 500)).toEqual(['1: 0+10']);
+  expect(await uploadsAfter(1999)).toEqual([]);
+  expect(await uploadsAfter(1)).toEqual(['1: 0+10']);
+  expect(await uploadsAfter(0)).toEqual(['1: 10+20 last']);
+  expect([await uploadsAfter(0), errorToasts()]).toEqual([[], []]);
+});
+
+it('gives up after four tries and says so once; the next recording starts afresh', async () => {
+  const { store, uploadsAfter, errorToasts } = setUp();
+  store.dispatch([start, chunk(10), chunk(20), chunk(5), stop]);
+  for (const wait of [0, 1000, 2000, 4000]) expect(await uploadsAfter(wait, 500)).toEqual(['1: 0+10']);
+  expect([await uploadsAfter(20_000), errorToasts()]).toEqual([[], failed]);
+  store.dispatch([start, chunk(7), stop]);
+  expect(await uploadsAfter(1000)).toEqual(['2: 0+7 last']);
+});
+
+it('does not call an empty recording saved', async () => {
+  const { store, uploadsAfter, errorToasts } = setUp();
+  store.dispatch([start, stop]);
+  expect([await uploadsAfter(1000), errorToasts()]).toEqual([[], failed]);
+});
+
+it('keeps two recordings whole when the second begins at once', async () => {
+  const { store, uploadsAfter, errorToasts } = setUp();
+  store.dispatch([start, chunk(10), chunk(20), stop, start, chunk(1)]);
+  expect(await uploadsAfter(0)).toEqual(['1: 0+10']);
+  expect(await uploadsAfter(0)).toEqual(['1: 10+20 last']);
+  expect(await uploadsAfter(3000)).toEqual([]);
+  store.dispatch([chunk(2), stop]);
+  expect(await uploadsAfter(0)).toEqual(['2: 0+1']);
+  expect(await uploadsAfter(1000)).toEqual(['2: 1+2 last']);
+  expect([await uploadsAfter(0), errorToasts()]).toEqual([[], []]);
+});
+
+it('offers to record once joined and ready, unless somebody records', () => {
+  const { store } = setUp();
+  const canStartAfter = (action: object) => {
+    store.dispatch(action);
+    return store.selectSnapshot(VideoCallStateSelectors.canStartRecording);
+  };
+  expect(canStartAfter(new Calls.SetRecorderVideoCallIsReady())).toBe(false);
+  expect(canStartAfter(new Calls.JoinedToVideoConference())).toBe(true);
+  expect(canStartAfter(new Calls.ParticipantStartRecordingOfVideoCall('Ann'))).toBe(false);
+  expect(canStartAfter(new Calls.ParticipantStopRecordingOfVideoCall())).toBe(true);
+  expect(canStartAfter(start)).toBe(false);
+});

@@ -1,0 +1,33 @@
+import { Injectable, inject } from '@angular/core';
+import { RecordingUpload } from './recording-upload';
+import { CallApiService } from '../call-api.service';
+
+/** Uploads a recording while it is being made. The one before may still be on its way. */
+@Injectable({ providedIn: 'root' })
+export class RecordingUploadService {
+  private readonly api = inject(CallApiService);
+  private readonly unsaved = new Map<string, RecordingUpload>();
+  private newest?: RecordingUpload;
+
+  /** Of the newest recording. */
+  get uuid() {
+    return this.newest?.uuid ?? '';
+  }
+
+  start(conversationId: number) {
+    void this.newest?.close();
+    this.newest = new RecordingUpload(this.api, conversationId);
+    this.unsaved.set(this.newest.uuid, this.newest);
+  }
+
+  enqueue(chunk: Blob | null | undefined) {
+    if (chunk) this.newest?.add(chunk);
+  }
+
+  /** Answers whether the recording has arrived whole; never fails. */
+  async finalize(uuid = this.uuid) {
+    const upload = this.unsaved.get(uuid);
+    this.unsaved.delete(uuid);
+    return upload?.close() ?? false;
+  }
+}

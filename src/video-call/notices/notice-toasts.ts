@@ -1,0 +1,38 @@
+import { Injectable, inject } from '@angular/core';
+import { type IndividualConfig, ToastrService } from 'ngx-toastr';
+import type { Observable } from 'rxjs';
+import { IncomingChatMessageComponent } from './incoming-chat-message.component';
+import { IncomingScheduledVideoCallComponent } from './incoming-scheduled-video-call.component';
+import { IncomingVideoCallComponent } from './incoming-video-call.component';
+import type { Notice, ShownNotice } from '../data/incoming/notice';
+import type { IncomingToastAction } from '~/chat/data/chat.enums';
+import { makeRoom } from '~/core/toasts/make-room';
+
+const settings: Record<Notice['kind'], Partial<IndividualConfig>> = {
+  invitation: { toastComponent: IncomingVideoCallComponent, tapToDismiss: false },
+  meeting: { toastComponent: IncomingScheduledVideoCallComponent, tapToDismiss: false },
+  message: { toastComponent: IncomingChatMessageComponent },
+};
+
+/** Puts a notice on the screen, with its record as JSON in the toast's message. When it goes, the slices decide. */
+@Injectable({ providedIn: 'root' })
+export class NoticeToasts {
+  private readonly toastr = inject(ToastrService);
+
+  show({ kind, record, title }: Notice): ShownNotice {
+    makeRoom(this.toastr);
+    const { toastId, onAction, onHidden, toastRef } = this.toastr.show(JSON.stringify(record), title, {
+      ...settings[kind],
+      disableTimeOut: true,
+      easeTime: 400,
+      toastClass: 'call-info',
+      positionClass: 'toast-top-right',
+    })!;
+    return {
+      toastId,
+      onAction: onAction as Observable<IncomingToastAction>,
+      onHidden,
+      close: () => toastRef.manualClose(),
+    };
+  }
+}

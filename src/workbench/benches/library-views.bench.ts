@@ -1,0 +1,104 @@
+import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import type { Sort } from '@angular/material/sort';
+import { select } from '@ngxs/store';
+import { signInAsCoach } from '../sign-in-as-coach';
+import { manyFiles, sampleContacts, sampleFolders } from './sample-entries';
+import { PlatformState } from '~/core/layout/platform.state';
+import { BaseEntriesSelection } from '~/files/grid/data/base-entries-selection';
+import { EntriesGridComponent } from '~/files/library/page/entries-grid.component';
+import { EntriesListComponent } from '~/files/library/page/entries-list.component';
+import { EntriesMobileListComponent } from '~/files/library/page/entries-mobile-list.component';
+
+/** The library's three views over 5,000 files; what they ask of their page is written above them. */
+@Component({
+  imports: [EntriesGridComponent, EntriesListComponent, EntriesMobileListComponent, MatButton],
+  template: `
+    <div>
+      <button matButton type="button" (click)="isGrid.set(!isGrid())">{{ isGrid() ? 'List' : 'Grid' }}</button>
+      <button matButton type="button" (click)="searchTerm.set(searchTerm() ? '' : 'nothing')">Find nothing</button>
+      <output>{{ selectedIds().size }} selected {{ asked() }}</output>
+    </div>
+    @if (isSignedIn()) {
+      @if (isGrid()) {
+        <zel-entries-grid
+          [canDownloadEntry]="true"
+          [contacts]="contacts"
+          [notifications]="notifications"
+          [searchTerm]="searchTerm()"
+          [selectedIds]="selectedIds()"
+          (clearSelection)="clearSelection()"
+          (openEntry)="asked.set('open ' + $event.name)"
+          (operation)="asked.set($event.operation + ' ' + $event.entry.name)"
+          (selectEntry)="onSelect($event.event, $event.entry.id)"
+          (selectItems)="selectMultiple($event)"
+          [canMove]="true"
+          [files]="files()"
+          [folders]="folders()"
+          [isMobile]="isMobile()"
+          [(fileSort)]="sort"
+          [(folderSort)]="sort"
+        />
+      } @else if (isMobile()) {
+        <zel-entries-mobile-list
+          [canDownloadEntry]="true"
+          [contacts]="contacts"
+          [notifications]="notifications"
+          [searchTerm]="searchTerm()"
+          [selectedIds]="selectedIds()"
+          (clearSelection)="clearSelection()"
+          (openEntry)="asked.set('open ' + $event.name)"
+          (operation)="asked.set($event.operation + ' ' + $event.entry.name)"
+          (selectEntry)="onSelect($event.event, $event.entry.id)"
+          (selectItems)="selectMultiple($event)"
+          [entries]="entries()"
+        />
+      } @else {
+        <zel-entries-list
+          [canDownloadEntry]="true"
+          [contacts]="contacts"
+          [notifications]="notifications"
+          [searchTerm]="searchTerm()"
+          [selectedIds]="selectedIds()"
+          (clearSelection)="clearSelection()"
+          (openEntry)="asked.set('open ' + $event.name)"
+          (operation)="asked.set($event.operation + ' ' + $event.entry.name)"
+          (selectEntry)="onSelect($event.event, $event.entry.id)"
+          (selectItems)="selectMultiple($event)"
+          [entries]="entries()"
+          [isChecked]="isChecked()"
+          [isIndeterminate]="isIndeterminate()"
+          [(sort)]="sort"
+          (toggleAll)="toggleOrUntoggleAll()"
+          (toggleEntry)="selectViaCtrl($event)"
+        />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template: auto minmax(0, 1fr) / minmax(0, 1fr);
+      height: calc(100dvh - 120px);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LibraryViewsBench extends BaseEntriesSelection {
+  protected readonly isSignedIn = signInAsCoach();
+  protected readonly isMobile = select(PlatformState.isMobile);
+  protected readonly contacts = sampleContacts;
+  protected readonly notifications = new Map([[sampleFolders[1].id, { detail: 'Shared with you' }]]);
+
+  protected readonly isGrid = signal(true);
+  protected readonly searchTerm = signal('');
+  protected readonly sort = signal<Sort>({ active: 'name', direction: 'asc' });
+  protected readonly asked = signal('');
+
+  protected readonly folders = computed(() => (this.searchTerm() ? [] : sampleFolders));
+  protected readonly files = computed(() => (this.searchTerm() ? [] : manyFiles(5000)));
+  protected readonly entries = computed(() => [...this.folders(), ...this.files()]);
+  protected readonly ids = computed(() => this.entries().map(({ id }) => id));
+
+  protected loadEntries() {}
+}

@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { BenchCaseComponent } from '../bench-case.component';
+import { VoiceRecorder } from '~/chat/messages/voice/voice-recorder';
+import { VoiceRecorderModule } from '~/chat/messages/voice/voice-recorder.module';
+
+@Component({
+  imports: [BenchCaseComponent, MatButton, VoiceRecorderModule],
+  template: `
+    <bench-case name="recorder">
+      <button matButton (click)="start()">Start</button>
+      <button matButton (click)="stop()">Stop</button>
+      <button matButton (click)="cancel()">Cancel</button>
+      <p role="status">{{ status() }}</p>
+      @if (source(); as source) {
+        <audio controls [src]="source"></audio>
+      }
+    </bench-case>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VoiceBench {
+  private readonly record = inject(VoiceRecorder).createRecord();
+
+  protected readonly status = signal('Idle');
+  protected readonly source = signal('');
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.cancel());
+  }
+
+  protected start() {
+    this.status.set('Waiting for the microphone');
+    this.tell(this.record.start().then(() => 'Recording'));
+  }
+
+  protected stop() {
+    this.tell(
+      this.record.stop().then(file => {
+        this.offer(file);
+        return file.name;
+      }),
+    );
+  }
+
+  protected cancel() {
+    this.record.cancel();
+    this.offer(null);
+    this.status.set('Idle');
+  }
+
+  private offer(file: File | null) {
+    URL.revokeObjectURL(this.source());
+    this.source.set(file ? URL.createObjectURL(file) : '');
+  }
+
+  private async tell(outcome: Promise<string>) {
+    this.status.set(await outcome.catch((failure: Error) => failure.message));
+  }
+}
