@@ -10,6 +10,7 @@ import { Hub, turnAway } from './hub';
 import { addMeetingPages, Meetings } from './meeting/meetings';
 import { addAddressSearch } from './outside/address-search';
 import { addGifSearch } from './outside/gif-search';
+import { addMaps } from './outside/maps';
 import type { Service } from './service';
 import { Sessions } from './sessions';
 import { addSwitches } from './switches';
@@ -71,6 +72,7 @@ export async function startServer(options: ServerOptions) {
   addApi(app, service);
   addGifSearch(app, service);
   addAddressSearch(app);
+  addMaps(app);
   addCaptcha(app);
   addMeetingPages(app);
   addDeviceStorage(app);

@@ -22,8 +22,7 @@ async function open(page: Page, address: string | number) {
 
 /** Milliseconds from the click on a conversation until a frame with its messages has been painted. */
 function switchTo(page: Page, title: keyof typeof heldTalks) {
-  const [first, second] = [uuidOf(heldTalks[title], 1), uuidOf(heldTalks[title] + 1, 1)];
-  const ownPart = first.slice(0, [...first].findLastIndex((sign, place) => sign !== second[place]) + 1);
+  const ownPart = uuidOf(heldTalks[title], 0).slice(0, -'10000'.length);
   return page
     .locator('chats-list')
     .getByText(title, { exact: true })

@@ -15,7 +15,7 @@ test.beforeEach(({ page }) => startSession(page, 'coach'));
 test('the saved list pages through all, follows what happens elsewhere, and leads to a message', async ({ page, turn }) => {
   const saved: { uuid: string }[] = await call(page, 'POST', 'Chat/GetSavedMessages', { skip: 0, limit: 100 });
   expect(saved).toHaveLength(60);
-  const [own] = (await call(page, 'POST', 'Chat/GetMessagesByIds', [500001, 500002, 500003])).filter(
+  const [own] = (await call(page, 'POST', 'Chat/GetMessagesByIds', { ids: [500001, 500002, 500003] })).filter(
     ({ senderId }: { senderId: number }) => senderId === 101,
   );
   await page.goto('/#/zel/chat/chats/saved-messages');

@@ -42,11 +42,13 @@ test('grid and list are worked by keys, menu and rubber band, to the last of 5,0
   await expect(told).toHaveText('2 selected rename Home ground.jpg');
   await toEnd();
 
-  await page.getByRole('button', { name: 'List' }).click();
+  await page.getByRole('button', { name: 'List', exact: true }).click();
   await page.getByRole('checkbox', { name: 'Select all' }).click();
   await expect(page.getByRole('checkbox', { name: 'Select all' })).not.toBeChecked();
   await page.getByRole('checkbox', { name: 'Select all' }).click();
   await expect(told).toContainText('5003 selected');
+  await page.getByRole('checkbox', { name: 'Matches' }).click();
+  await expect(told).toContainText('5002 selected');
   await toEnd();
   const { x, y } = (await last.boundingBox())!;
   await page.mouse.move(x, y + 8);

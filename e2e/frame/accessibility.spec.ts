@@ -23,7 +23,9 @@ const views: View[] = [
   ['parent', 'zel/dashboard', ['#page-header-avatar', '#page-header-profile-btn', 'role=tab[name="Teams"]'], '.leave'],
   ['coach', 'zel/dashboard', ['#page-header-avatar', '#page-header-help-btn'], '#help-panel-title'],
   ['parent', 'zel/dashboard', ['#program-select-menu-btn', '#program-select-menu-team-13'], '.terms-panel h2'],
-  ['coach', 'external/chat', [], 'h1'],
+  ['coach', 'zel/library/my/1', [], 'zel-file-tile'],
+  ['coach', 'zel/library/my/1', ['role=button[name="Show as a list"]'], '.entry-row'],
+  ['coach', 'external/chat', [], 'chat-item'],
   ['coach', 'team-settings', [], 'h1'],
   ['admin', 'org-settings', [], 'h1'],
 ];

@@ -6,7 +6,7 @@ test('the chat opens alone in a window, with its groups and the hub', async ({ p
   const hub = page.waitForEvent('websocket', socket => socket.url().includes('/zelhub'));
   await page.goto('/#/external');
   await Promise.all([groups, hub]);
-  await expect(page).toHaveURL(/#\/external\/chat$/);
+  await expect(page).toHaveURL(/#\/external\/chat\/chats$/);
   await expect(page.locator('external')).toBeVisible();
   await expect(page.getByRole('navigation')).toHaveCount(0);
 });

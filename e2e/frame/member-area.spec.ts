@@ -45,7 +45,7 @@ test.describe('an address typed by hand', () => {
   test('leaves the open page where it is when it is a reserved one', async ({ page }) => {
     await open(page, 'coach', 'zel/library');
     await page.evaluate(() => (location.hash = '/zel/adminkel'));
-    await expect(page).toHaveURL(/#\/zel\/library$/);
+    await expect(page).toHaveURL(/#\/zel\/library\/my\/root$/);
     await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible();
   });
 });
@@ -58,7 +58,7 @@ test('a feature that the team switches off closes at once, for those inside as w
   await expect(page.getByText('“Quizzes” is no longer available to you.')).toBeVisible();
 
   await page.evaluate(() => (location.hash = '/zel/library'));
-  await expect(page).toHaveURL(/#\/zel\/library$/);
+  await expect(page).toHaveURL(/#\/zel\/library\/my\/root$/);
   await page.evaluate(() => (location.hash = '/zel/quiz/board'));
   await expect(page).toHaveURL(/#\/zel\/dashboard$/);
 });

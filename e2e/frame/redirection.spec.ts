@@ -5,7 +5,7 @@ import { expect, startSession, test } from '../client';
 const northHarbour = 11; // where the coach and the player start
 const regional = 13; // the coach belongs to it, the player doesn't
 
-const conversation = ['a conversation', 'chat-redirect/5/9', 'zel/chat/chats/5/9', northHarbour] as const;
+const conversation = ['a conversation', 'chat-redirect/5/9', 'zel/chat/chats/5', northHarbour] as const;
 const post = ['a post', `dashboard-redirect/${regional}/55/3`, 'zel/dashboard/55/3', regional] as const;
 const quiz = ['a quiz', `quiz-redirect/${regional}/12`, 'zel/quiz/quiz-navigate/12', regional] as const;
 const settings = [

@@ -3,6 +3,7 @@ import { inject } from '@angular/core';
 import { type Observable, ReplaySubject, map, share } from 'rxjs';
 import { API_HTTP_CLIENT } from './api-http-client';
 import { type Mapper, mapReply } from './mapper';
+import { SharedRequests } from './shared-requests';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 import { PendingRequests } from '~/core/loading-bar/pending-requests';
 import { PlatformCapabilities } from '~/native/platform-capabilities';
@@ -36,7 +37,11 @@ export abstract class BaseApiService {
   /** Nobody waits for this service's replies: the loading bar leaves them out. */
   protected readonly worksInBackground: boolean = false;
   private readonly pending = inject(PendingRequests);
-  private readonly _inFlight = new Map<string, Observable<unknown>>();
+  private readonly shared = inject(SharedRequests);
+
+  private get _inFlight() {
+    return this.shared.of(this);
+  }
 
   /** Calls of one path at the same time share the first one's reply and mapper. */
   httpGet<Reply>(path: string, mapper: Mapper<Reply>, headers?: RequestHeaders): Observable<Reply> {

@@ -27,6 +27,9 @@ export interface DeploymentSettings {
   /** Where a position's address is looked up; empty for the page's own origin. */
   geocodingOrigin: string;
   geocodingKey: string;
+  /** Where the maps script comes from; empty for the page's own origin. */
+  mapsOrigin: string;
+  mapsKey: string;
   /** Links that begin with one of these get no preview. */
   excludeUrlsFromPreview: string[];
   /** Local origin under which the iOS shell serves the client. */
@@ -62,6 +65,8 @@ export class BuildConfiguration {
     gifServiceKey: '',
     geocodingOrigin: '',
     geocodingKey: '',
+    mapsOrigin: '',
+    mapsKey: '',
     excludeUrlsFromPreview: [],
     iosPageOrigin: '',
     iosStorePage: '',

@@ -4,5 +4,7 @@ export interface CodeSnippet {
   muid?: string;
   language: string;
   title: string;
+  /** The lines to mark: "1, 4-6". */
+  lineHighlight?: string;
   content: string;
 }

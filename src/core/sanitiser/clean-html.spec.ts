@@ -1,4 +1,4 @@
-import { cleanMessage, cleanPost } from './clean-html';
+import { cleanEmbed, cleanMessage, cleanPost } from './clean-html';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 
 const cleaners = { cleanMessage, cleanPost };
@@ -121,4 +121,19 @@ describe('cleanPost', () => {
   it('leaves no link in a drawing', () => {
     expect(cleanPost('<svg><a href="https://evil.example"><circle r="7"></circle></a></svg>')).not.toContain('evil');
   });
+});
+
+describe('cleanEmbed', () => {
+  it('keeps frames with their listed attributes, and nothing around or in them', () => {
+    const frame =
+      '<iframe src="https://a.example/1" width="5" onload="x()" srcdoc="b" style="top: 0" data-a="1">c</iframe>';
+    expect(cleanEmbed(`<div>text${frame}<script>x()</script><img src="x"></div>`)).toBe(
+      '<iframe src="https://a.example/1" width="5"></iframe>',
+    );
+  });
+
+  it.each(['javascript:x()', 'data:text/html,x', '/embed', `${location.origin}/api/File/Preview/1`, ''])(
+    'shows no frame from "%s"',
+    address => expect(cleanEmbed(`<iframe src="${address}"></iframe>`)).toBe(''),
+  );
 });

@@ -52,6 +52,15 @@ const posts = purifier({
   ],
 });
 
+const embeds = DOMPurify(window);
+embeds.setConfig({
+  ALLOWED_TAGS: ['iframe'],
+  ALLOWED_ATTR: ['src', 'width', 'height', 'title', 'allow', 'allowfullscreen', 'frameborder'],
+  ALLOW_ARIA_ATTR: false,
+  ALLOW_DATA_ATTR: false,
+  RETURN_DOM_FRAGMENT: true,
+});
+
 /** Leaves of a chat message what may stand in one: formatted text, links and mentions. */
 export function cleanMessage(html: string) {
   return messages.sanitize(html) as CleanHtml;
@@ -60,6 +69,20 @@ export function cleanMessage(html: string) {
 /** Leaves of a post what the editor writes: also pictures, videos, file cards and tags of people. */
 export function cleanPost(html: string) {
   return posts.sanitize(html) as CleanHtml;
+}
+
+/** Leaves of the HTML that embeds a linked video nothing but its frames. */
+export function cleanEmbed(html: string) {
+  return Array.from(embeds.sanitize(html, { RETURN_DOM_FRAGMENT: true })?.querySelectorAll('iframe') ?? [])
+    .filter(frame => isOutsidePage(frame.getAttribute('src') ?? ''))
+    .map(frame => (frame.cloneNode() as Element).outerHTML)
+    .join('') as CleanHtml;
+}
+
+/** What a frame may show. Not the server's files, which members write, nor the client's pages, some of which act. */
+export function isOutsidePage(address: string) {
+  if (!/^https?:\/\//i.test(address) || !URL.canParse(address)) return false;
+  return ![AppConstants.appUrl, location.origin].includes(new URL(address).origin);
 }
 
 function purifier(config: Config) {
@@ -82,7 +105,7 @@ function purifier(config: Config) {
 }
 
 /** Some of the server's addresses do something as soon as they are loaded. Its files are harmless. */
-function isServerCall(address: string) {
+export function isServerCall(address: string) {
   if (!URL.canParse(address, document.baseURI)) return false;
   const { origin, pathname } = new URL(address, document.baseURI);
   // An escape could spell "api" in another way.

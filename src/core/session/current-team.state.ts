@@ -18,7 +18,9 @@ import * as CurrentTeamActions from './current-team.actions';
 import * as CurrentUserActions from './current-user.actions';
 import { CurrentUserState } from './current-user.state';
 import { ProgramInfoApiService } from './program-info-api.service';
+import { teamLeft } from './team-left';
 import { LoadAllDashboardConversations } from '~/chat/data/chat-conversations.actions';
+import { SharedRequests } from '~/core/api/shared-requests';
 import { SortHelper } from '~/core/helpers/sort.helper';
 import { ProgramInfo } from '~/core/models/program-info';
 import { HubAddOrUpdateProgram, HubDeleteProgram, HubSetProgram, HubSynchronization } from '~/hub/hub.actions';
@@ -35,6 +37,7 @@ type Context = StateContext<CurrentTeamStateModel>;
 @Injectable()
 export class CurrentTeamState implements NgxsOnInit {
   private readonly api = inject(ProgramInfoApiService);
+  private readonly sharedRequests = inject(SharedRequests);
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
 
@@ -64,6 +67,8 @@ export class CurrentTeamState implements NgxsOnInit {
   }
 
   ngxsOnInit({ dispatch }: Context) {
+    // A path names no team: what was asked in the former one must not answer for this one.
+    teamLeft(this.store).subscribe(() => this.sharedRequests.closeAll());
     const after = (...actions: ActionType[]) => this.actions$.pipe(ofActionSuccessful(...actions));
     after(CurrentUserActions.LoadCurrentUser, LoadAllDashboardConversations).subscribe(() =>
       dispatch(new CurrentTeamActions.InitialLoadUserCurrentTeam()),

@@ -1,6 +1,13 @@
 import type { CdkVirtualScrollViewport, VirtualScrollStrategy } from '@angular/cdk/scrolling';
 import { Subject, distinctUntilChanged } from 'rxjs';
-import { type GridGeometry, contentSize, isWorthRendering, visibleRows, wantedRange } from './data/rendered-range';
+import {
+  type GridGeometry,
+  contentSize,
+  isWorthRendering,
+  nextStep,
+  visibleRows,
+  wantedRange,
+} from './data/rendered-range';
 
 /** Tells a virtual scroll viewport which rows of a grid to render. */
 export class GridVirtualScrollStrategy implements VirtualScrollStrategy {
@@ -8,6 +15,7 @@ export class GridVirtualScrollStrategy implements VirtualScrollStrategy {
   readonly scrolledIndexChange = this.index.pipe(distinctUntilChanged());
 
   private viewport?: CdkVirtualScrollViewport;
+  private nextFrame = 0;
 
   constructor(private geometry: GridGeometry) {}
 
@@ -59,9 +67,14 @@ export class GridVirtualScrollStrategy implements VirtualScrollStrategy {
     const rendered = viewport.getRenderedRange();
     const wanted = wantedRange(rendered, place, geometry);
     if (!always && !isWorthRendering(wanted, rendered, place.dataLength, geometry.count)) return;
+    const range = geometry.count > 1 ? nextStep(wanted, rendered, place, geometry) : wanted;
+    cancelAnimationFrame(this.nextFrame);
+    if (range.start !== wanted.start || range.end !== wanted.end) {
+      this.nextFrame = requestAnimationFrame(() => this.render({ always: true }));
+    }
     // What stands above the first row is part of the rendered block, and moves with it out of sight.
-    viewport.setRenderedContentOffset((geometry.itemSize * wanted.start) / geometry.count);
+    viewport.setRenderedContentOffset((geometry.itemSize * range.start) / geometry.count);
     this.index.next(visibleRows(place, geometry).firstVisibleIndex);
-    viewport.setRenderedRange(wanted);
+    viewport.setRenderedRange(range);
   }
 }

@@ -10,14 +10,8 @@ import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component'
   imports: [RouterOutlet],
   template: '<router-outlet />',
   styles: `
-    :host {
-      display: flex;
-      height: 100%;
-    }
-
     :host > ::ng-deep router-outlet + * {
-      flex: 1;
-      min-width: 0;
+      height: 100%;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -5,6 +5,7 @@ import { Actions, Store, ofActionDispatched, ofActionSuccessful } from '@ngxs/st
 import { filter, merge } from 'rxjs';
 import { FeatureKind } from '~/core/enums/features';
 import { SetPrimaryMenuItem } from '~/core/menu/primary-menu.actions';
+import { FILEMANAGER_STATE } from '~/files/library/data/library.token';
 import { type FeatureSearchData, featureSearchData, noFeatureSearch } from '~/frame/data/feature-search-data';
 import { RecalculateFeatureSearchData, SetFeatureSearchData } from '~/frame/data/feature-search.actions';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
@@ -55,12 +56,17 @@ export class OpenFeatureService {
     return route.data['primaryMenuItem'] ?? FeatureKind.Empty;
   }
 
-  /** Only the chat has something to search for until the other features' pages are there. */
   private searchData(feature: FeatureKind): FeatureSearchData {
     if (feature === FeatureKind.Empty) return noFeatureSearch;
     const label = searchLabels.has(feature)
       ? this.translate.instant(searchLabels.get(feature)!)
       : this.store.selectSnapshot(PrimaryMenuItemsSelectors.labels).get(feature);
-    return featureSearchData(feature, label ?? '', feature === FeatureKind.Chat);
+    return featureSearchData(feature, label ?? '', this.hasSearch(feature));
+  }
+
+  /** The library's slices come with its page. */
+  private hasSearch(feature: FeatureKind) {
+    if (feature === FeatureKind.Library) return !this.store.selectSnapshot(FILEMANAGER_STATE)?.showEmptyState;
+    return feature === FeatureKind.Chat;
   }
 }

@@ -1,8 +1,30 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import type { PersonDetails } from '~/core/models/person-details';
 import type { ProgramFeatures } from '~/core/models/program-features';
+import { ContactCardComponent } from '~/shared/people/contact-card.component';
 
-@Component({ selector: 'zel-user-advanced-info-view', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+/** A person's card, to be read. */
+@Component({
+  selector: 'zel-user-advanced-info-view',
+  imports: [ContactCardComponent],
+  template: `
+    @if (user(); as user) {
+      <zel-user-info [user]="user" [programLogo]="teamLogo()" [showClose]="true" (close)="close.emit()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      overflow-y: auto;
+    }
+
+    :host(.without-toolbar) {
+      --card-close: none;
+    }
+  `,
+  host: { '[class.without-toolbar]': '!showToolbar()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
 export class UserAdvancedInfoViewComponent {
   readonly user = input<PersonDetails | null>();
   readonly teamLogo = input<string | null>();

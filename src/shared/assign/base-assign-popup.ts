@@ -1,8 +1,9 @@
 import { Directive, computed, inject, linkedSignal, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import type { MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import type { MatCheckboxChange } from '@angular/material/checkbox';
 import { select } from '@ngxs/store';
-import { debounceTime, filter, lastValueFrom } from 'rxjs';
+import { debounceTime, filter, lastValueFrom, merge } from 'rxjs';
 import { AccessFormState } from './access-form.state';
 import { AccessLevel } from './access-level';
 import type { AssignPopupData } from './assign-popup-data';
@@ -82,6 +83,13 @@ export abstract class BaseAssignPopup extends BaseComponent {
   async checkUnsavedChanges() {
     if (!this.canSave()) return true;
     return !!(await lastValueFrom(this.unsavedChanges.showUnsavedChangesDialog(), { defaultValue: undefined }));
+  }
+
+  /** Nothing closes the sheet by accident: a tap outside and Escape do what its close button does. */
+  protected followOutsideTaps(sheet: MatBottomSheetRef, onClose: () => unknown) {
+    sheet.disableClose = true;
+    const escapes = sheet.keydownEvents().pipe(filter(({ key }) => key === 'Escape'));
+    this.subscriptions.push(merge(sheet.backdropClick(), escapes).subscribe(onClose));
   }
 
   /** Shows these tiles, with what has been chosen so far. */

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, NgModule, type OutputEmitterRef, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, NgModule, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuItem } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -10,6 +10,7 @@ import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { FileUrlHelper } from '~/core/helpers/file-url.helper';
 import { Contact } from '~/core/models/contact';
 import { BaseFileEntryTile } from '~/shared/file-entries/base-file-entry-tile';
+import { type EntryOperation, entryMenu } from '~/shared/file-entries/entry-menu';
 import { TileMenuComponent } from '~/shared/tiles/tile-menu.component';
 import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 import { TooltipBadgeComponent } from '~/shared/tiles/tooltip-badge.component';
@@ -65,27 +66,16 @@ export class FolderTileComponent extends BaseFileEntryTile {
 
   protected readonly menuItems = computed(() => {
     const options = this.isShowFileEntryMenu() && this.entry()?.options;
-    if (!options) return [];
-    const { info, rename, duplicate, move, share, unshare, delete: remove } = options;
-    return [
-      offer(info.available, 'details', 'info', 'FM.BUTTONS.DETAILS', this.info),
-      offer(rename.available, 'rename', 'format_color_text', 'FM.BUTTONS.RENAME', this.rename),
-      offer(this.canDownload(), 'download', 'file_download', 'FM.BUTTONS.DOWNLOAD', this.download),
-      offer(duplicate.available, 'duplicate', 'file_copy', 'FM.BUTTONS.DUPLICATE', this.duplicate),
-      offer(move.available, 'move', 'forward', 'FM.BUTTONS.MOVE_TO', this.move),
-      offer(share.available, 'share', 'share', 'FM.BUTTONS.SHARE', this.share),
-      offer(unshare.available, 'unshare', 'delete', 'FM.BUTTONS.UNSHARE', this.unshare),
-      offer(remove.available, 'delete', 'delete', 'FM.BUTTONS.DELETE', this.delete),
-    ].flat();
+    return options ? entryMenu(options, this.canDownload()) : [];
   });
+
+  protected report(operation: EntryOperation) {
+    this[operation].emit();
+  }
 
   private language() {
     return this.translate.currentLang() ?? undefined;
   }
-}
-
-function offer(isAvailable: boolean, name: string, icon: string, label: string, pressed: OutputEmitterRef<void>) {
-  return isAvailable ? [{ id: `folder-tile-menu-item-${name}`, icon, label, pressed }] : [];
 }
 
 @NgModule({ imports: [FolderTileComponent], exports: [FolderTileComponent] })

@@ -72,7 +72,7 @@ it.each([
     announce(7, 'somebody else’s');
     announce(8, request.body.uuid);
     announce(8, request.body.uuid);
-    expect(entered()).toStrictEqual(entries);
+    expect(entered()).toStrictEqual([entry]);
   },
 );
 

@@ -12,3 +12,8 @@ export function isChatConversation({ type, featureType }: Conversation) {
 export function isDashboardConversation({ type, featureType }: Conversation) {
   return type === ConversationType.Feature && featureType === FeatureKind.Dashboard;
 }
+
+/** A private conversation and that of a group have their name and their members from elsewhere. */
+export function isManagedByMembers({ type, featureType }: Conversation) {
+  return type !== ConversationType.Private && featureType !== FeatureKind.Group;
+}

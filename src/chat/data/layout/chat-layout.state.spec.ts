@@ -9,7 +9,7 @@ import { aConversation, aMessage, setUpChat } from '~/testing/chat';
 it.each([
   ['the members to everybody', new OpenMembersPanel(), 9, ChatSidenavContent.Members, true],
   ['a profile to who may see it', new OpenProfilePanel(), 1, ChatSidenavContent.Profile, true],
-  ['no profile to others', new OpenProfilePanel(), 9, ChatSidenavContent.Profile, false],
+  ['no profile to others', new OpenProfilePanel(), 9, null, false],
 ])('opens %s', (_, action, ownerId, content, isOpen) => {
   const { store, signInAs } = setUpChat();
   signInAs({}, { ownerId });

@@ -122,9 +122,8 @@ export class ChatLayoutState {
 
   @Action(OpenProfilePanel)
   openProfile(context: Context) {
-    context.patchState({ sidenavContent: ChatSidenavContent.Profile });
     if (!this.store.selectSnapshot(PersonInfoPermissionSelectors.canView)) return;
-    return context.dispatch(new ChatLayoutActions.OpenSidenav());
+    return openPanel(context, ChatSidenavContent.Profile);
   }
 
   @Action(ChatLayoutActions.UpdateNumberOfMaxVisibleMessages)

@@ -1,8 +1,112 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Actions, Store, ofActionSuccessful, select } from '@ngxs/store';
+import { ChatVirtualScrollContentComponent } from './chat-virtual-scroll-content.component';
+import { type Point, isSwipeBack, pointOf } from './swipe-back';
+import { CloseConversation } from '~/chat/data/chat-conversations.actions';
+import { SetLayoutView } from '~/chat/data/chat-layout.actions';
+import {
+  GetAttachmentCountsForCurrentConversation,
+  ResetAllAttachments,
+} from '~/chat/data/chat-message-attachments.actions';
+import { InitNotSentMessage, ReloadConversationMessages } from '~/chat/data/chat-messages.actions';
+import { ChatLayoutView } from '~/chat/data/chat.enums';
+import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
+import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
+import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
+import { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
+import { TouchGesturesDirective } from '~/core/gestures/touch-gestures.directive';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
 
+/** The open conversation. It stays while one conversation follows another. */
 @Component({
   selector: 'chat-details',
-  template: '',
+  imports: [ChatVirtualScrollContentComponent, TouchGesturesDirective],
+  template: `
+    <chat-virtual-scroll-content
+      touch-gestures
+      [conversation]="conversation()"
+      [showEmptyState]="showEmptyState()"
+      [conversationMembers]="members()"
+      [editingIds]="editingIds()"
+      [firstUnreadMessage]="firstUnreadMessage()"
+      [isExceedCharactersLimit]="isExceedCharactersLimit()"
+      [messageMenuOptions]="messageMenuOptions"
+      [isOnline]="isOnline()"
+      (contentTouchStart)="onTouchStart($event)"
+      (contentTouchMove)="onTouchMove($event)"
+      (contentTouchEnd)="onTouchEnd()"
+      (swiperight)="onSwipeRight()"
+    />
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template: minmax(0, 1fr) / minmax(0, 1fr);
+      overflow: clip;
+    }
+  `,
+  host: { '[class.full-size]': 'isMobile()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ChatDetailsComponent {}
+export class ChatDetailsComponent {
+  private readonly store = inject(Store);
+  private readonly conversationId = select(ConversationsSelectors.currentId);
+
+  protected readonly isOnline = select(HubStateSelectors.isConnected);
+  protected readonly isMobile = select(PlatformSelectors.isMobile);
+  protected readonly conversation = select(ConversationsSelectors.current);
+  protected readonly members = select(ConversationsSelectors.members);
+  protected readonly showEmptyState = select(ChatLayoutSelectors.showEmptyState);
+  protected readonly editingIds = select(MessagesSelectors.editingIds);
+  protected readonly firstUnreadMessage = select(MessagesSelectors.firstUnreadMessage);
+  protected readonly isExceedCharactersLimit = select(MessagesSelectors.isExceedCharactersLimit);
+  protected readonly messageMenuOptions = [
+    MessageMenuOption.AttachCode,
+    MessageMenuOption.AttachFile,
+    MessageMenuOption.InsertGiphy,
+    MessageMenuOption.RequestConfirmation,
+    MessageMenuOption.RequestLocation,
+    MessageMenuOption.SendToEmail,
+    MessageMenuOption.SendToSms,
+    MessageMenuOption.ShareLocation,
+  ];
+
+  private touchStart?: Point;
+  private touchMovedTo?: Point;
+
+  constructor() {
+    const dispatch = (action: object) => untracked(() => this.store.dispatch(action));
+    effect(() => this.isOnline() && dispatch(new ReloadConversationMessages()));
+    effect(() => this.conversationId() && dispatch(new InitNotSentMessage(this.conversationId())));
+    inject(Actions)
+      .pipe(ofActionSuccessful(ResetAllAttachments), takeUntilDestroyed())
+      .subscribe(() => dispatch(new GetAttachmentCountsForCurrentConversation()));
+    dispatch(new SetLayoutView(ChatLayoutView.Conversation));
+  }
+
+  protected onTouchStart({ targetTouches }: TouchEvent) {
+    this.touchStart = pointOf(targetTouches[0]);
+    this.touchMovedTo = undefined;
+  }
+
+  protected onTouchMove({ changedTouches }: TouchEvent) {
+    this.touchMovedTo = pointOf(changedTouches[0]);
+  }
+
+  protected onTouchEnd() {
+    const { touchStart, touchMovedTo } = this;
+    this.touchMovedTo = undefined;
+    if (touchStart && touchMovedTo && isSwipeBack(touchStart, touchMovedTo, screen.width)) this.close();
+  }
+
+  /** For a narrow window that is used with a mouse; there the same move also selects text. */
+  protected onSwipeRight() {
+    if (this.isMobile() && !this.touchStart && !getSelection()?.toString()) this.close();
+  }
+
+  private close() {
+    this.store.dispatch(new CloseConversation(true));
+  }
+}

@@ -9,8 +9,7 @@ import { RowWindowDirective } from './row-window/row-window.directive';
 import { ChatEmptyStateComponent } from './shared/chat-empty-state.component';
 import { HistoryFootComponent } from './shared/history-foot.component';
 import { HistoryPaging } from './shared/history-paging';
-import { type ChangedMembers, HistoryRowComponent, type QuoteLink, type RowSettings } from './shared/history-row.component';
-import { injectIsScrollDisabled } from './shared/is-scroll-disabled';
+import { HistoryRowComponent, type RowSettings } from './shared/history-row.component';
 import { type MentionedPerson, MentionCardsDirective } from './shared/mention-cards.directive';
 import { PageSpinnerComponent } from './shared/page-spinner.component';
 import { ReadTrackingDirective } from './shared/read-tracking.directive';
@@ -25,14 +24,17 @@ import { ChatNavigate } from '~/chat/data/chat.actions';
 import { isDashboardConversation } from '~/chat/data/conversations/conversation-kinds';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
 import { MessageHelper } from '~/chat/data/rules/message.helper';
+import { MessagesSearchSelectors } from '~/chat/data/search/messages-search.selectors';
 import { MessagesSearchState } from '~/chat/data/search/messages-search.state';
+import type { SystemMessageUsers } from '~/chat/messages/message/chat-message-system.component';
+import type { QuotedMessagePlace } from '~/chat/messages/message/chat-message.component';
+import { isTouchDevice } from '~/chat/messages/message/is-touch-device';
+import { MessageKeysDirective } from '~/chat/messages/message/message-keys.directive';
 import { FileOverDirective } from '~/chat/messages/shared/file-over.directive';
 import type { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
-import { MessagesSearchSelectors } from '~/chat/data/search/messages-search.selectors';
-import { AppConstants } from '~/core/build/app-constants';
 import { ConversationType, MessageType } from '~/core/enums/chat';
 import { ChatRoute } from '~/core/enums/routes';
-import { BrowserHelper } from '~/core/helpers/browser.helper';
+import { injectIsScrollDisabled } from '~/core/layout/is-scroll-disabled';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import type { ChatMessage } from '~/core/models/chat-message';
 import type { Conversation } from '~/core/models/conversation';
@@ -48,6 +50,7 @@ const currentHit = '.green';
   imports: [
     ChatEmptyStateComponent,
     FileOverDirective,
+    MessageKeysDirective,
     HistoryFootComponent,
     HistoryRowComponent,
     LoadFailureComponent,
@@ -87,7 +90,7 @@ export class ChatVirtualScrollContentComponent {
   private readonly hits = select(MessagesSearchState.result);
   private readonly hitPosition = select(MessagesSearchState.current);
 
-  protected readonly isTouchDevice = AppConstants.isNative || BrowserHelper.isTouchDevice();
+  protected readonly isTouchDevice = isTouchDevice();
   protected readonly isMobile = select(PlatformSelectors.isMobile);
   protected readonly messages = select(MessagesSelectors.currentConversationMessages);
   protected readonly conversationId = computed(() => this.conversation()?.id);
@@ -162,11 +165,11 @@ export class ChatVirtualScrollContentComponent {
     this.store.dispatch(new GoToTheLatestMessageOfConversation(conversationId));
   }
 
-  protected goToQuoted({ conversationId, messageUuid }: QuoteLink) {
+  protected goToQuoted({ conversationId, messageUuid }: QuotedMessagePlace) {
     this.store.dispatch(new ChatNavigate([ChatRoute.Chats, conversationId, messageUuid]));
   }
 
-  protected showChangedMembers({ systemMessageUsers, messageType }: ChangedMembers) {
+  protected showChangedMembers({ systemMessageUsers, messageType }: SystemMessageUsers) {
     const title = messageType === MessageType.SystemAddPerson ? 'CHAT.CHATS.ADDED_MEMBERS' : 'CHAT.CHATS.REMOVED_MEMBERS';
     this.store.dispatch(new OpenSystemMessageUsersPanel(this.translate.instant(title), systemMessageUsers));
   }

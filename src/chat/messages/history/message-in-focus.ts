@@ -3,7 +3,7 @@ import { effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { Store, select } from '@ngxs/store';
-import { filter } from 'rxjs';
+import { filter, startWith } from 'rxjs';
 import { HighlightMentionMessage } from '~/chat/data/chat-conversations.actions';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
@@ -53,6 +53,7 @@ function keepAddressPlain() {
   inject(Router)
     .events.pipe(
       filter(event => event instanceof NavigationEnd),
+      startWith(null),
       takeUntilDestroyed(),
     )
     .subscribe(replace);

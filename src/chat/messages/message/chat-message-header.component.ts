@@ -34,7 +34,9 @@ export class ChatMessageHeaderComponent {
 
   /** Nobody, when the sender's account is gone. */
   protected readonly person = computed(() => (this.sender()?.isPermanentlyDeleted ? null : this.sender()));
-  protected readonly senderPhoto = computed(() => (this.person() ? this.person()?.photo : FileUrlHelper.getDownloadUrl(0)));
+  protected readonly senderPhoto = computed(() =>
+    this.person() ? this.person()?.photo : FileUrlHelper.getDownloadUrl(0),
+  );
 
   protected isInterlocutorActive() {
     return !this.isChatPrivate() && !!this.person()?.programIds?.length;

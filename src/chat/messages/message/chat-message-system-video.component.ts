@@ -11,7 +11,8 @@ import { DurationFormatPipe } from '~/core/pipes/duration-format.pipe';
   template: `
     @switch (message().messageType) {
       @case (MessageType.VideoCallDuration) {
-        <b>{{ 'CHAT.VIDEOCALL.CALL' | translate }}</b> {{ seconds() | durationFormat: 's' : 'hhmmssShort' }}
+        <b>{{ 'CHAT.VIDEOCALL.CALL' | translate }}</b>
+        {{ seconds() | durationFormat: 's' : 'hhmmssShort' }}
       }
       @case (MessageType.VideoCallNoAnswer) {
         {{ (message().ownMessage ? 'CHAT.VIDEOCALL.NO_ANSWER' : 'CHAT.VIDEOCALL.MISSED_CALL') | translate }}
@@ -20,7 +21,8 @@ import { DurationFormatPipe } from '~/core/pipes/duration-format.pipe';
         {{ 'CHAT.VIDEOCALL.CALL_DECLINED' | translate }}
       }
       @case (MessageType.VideoCallStarted) {
-        <b>{{ message().body }}</b> {{ 'CHAT.VIDEOCALL.CALL_STARTED' | translate }}
+        <b>{{ message().body }}</b>
+        {{ 'CHAT.VIDEOCALL.CALL_STARTED' | translate }}
       }
     }
   `,

@@ -105,7 +105,9 @@ export class ChatMessageComponent implements OnChanges, OnDestroy {
   protected readonly showHighlighter = signal(false);
   protected readonly hasFocus = signal(false);
 
-  protected readonly isDeleted = computed(() => this.pending.isBeingDeleted() || MessageHelper.isDeleted(this.message()));
+  protected readonly isDeleted = computed(
+    () => this.pending.isBeingDeleted() || MessageHelper.isDeleted(this.message()),
+  );
   protected readonly isMarked = computed(() => this.inFocus() || this.pending.isAskedAbout());
   protected readonly isAtEnd = computed(() => !!this.message().ownMessage && !this.isSavedMessagesLayout());
   protected readonly sending = computed(() => isSending(this.message()));
@@ -135,7 +137,9 @@ export class ChatMessageComponent implements OnChanges, OnDestroy {
 
   protected onLongPress(at: PressLocation) {
     if (!this.canOpenOverlay()) return;
-    this.overlays.open(this.request(box => LongPressOverlayPositions.getPositions(box, at, this.showMenu(), innerWidth)));
+    this.overlays.open(
+      this.request(box => LongPressOverlayPositions.getPositions(box, at, this.showMenu(), innerWidth)),
+    );
     this.showHighlighter.set(true);
     this.overlays.closed.pipe(take(1)).subscribe(() => this.showHighlighter.set(false));
   }

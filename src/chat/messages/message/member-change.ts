@@ -8,7 +8,10 @@ const messageDataSeparator = '&nbsp;';
 
 /** Whom a notice says to have been added or removed. */
 export function changedPersonIds({ body }: ChatMessage) {
-  return (body ?? '').split(messageDataSeparator).filter(Boolean).map(id => parseInt(id, 10));
+  return (body ?? '')
+    .split(messageDataSeparator)
+    .filter(Boolean)
+    .map(id => parseInt(id, 10));
 }
 
 /** The first few by name. The list ends in a comma when there are more. */

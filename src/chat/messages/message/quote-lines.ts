@@ -8,7 +8,20 @@ interface Look {
   isWarning?: boolean;
 }
 
-const files = [Kind.Audio, Kind.Doc, Kind.Excel, Kind.Image, Kind.Pdf, Kind.Video, Kind.Word, Kind.Pptx, Kind.Txt, Kind.Vsdx, Kind.Giphy, Kind.Code];
+const files = [
+  Kind.Audio,
+  Kind.Doc,
+  Kind.Excel,
+  Kind.Image,
+  Kind.Pdf,
+  Kind.Video,
+  Kind.Word,
+  Kind.Pptx,
+  Kind.Txt,
+  Kind.Vsdx,
+  Kind.Giphy,
+  Kind.Code,
+];
 
 const looks = new Map<string, Look>([
   ...files.map((kind): [string, Look] => [kind, {}]),
@@ -28,7 +41,13 @@ export function quoteLines({ attachments }: QuotedMessage): (QuotedAttachment & 
   if (!Array.isArray(attachments)) return [];
   return attachments
     .filter(label => looks.has(label?.type))
-    .map(({ type, text, passed, total }) => ({ type, text, passed: Number(passed) || 0, total: Number(total) || 0, ...looks.get(type) }));
+    .map(({ type, text, passed, total }) => ({
+      type,
+      text,
+      passed: Number(passed) || 0,
+      total: Number(total) || 0,
+      ...looks.get(type),
+    }));
 }
 
 function framed(key: string): Look {

@@ -41,7 +41,7 @@ export class ReactionOverlayService {
   readonly closed = this.closings.asObservable();
 
   private hovered: OverlayOwner | null = null;
-  private shown: { request: OverlayRequest; overlay: OverlayRef } | null = null;
+  private shown: { request: OverlayRequest; overlay: OverlayRef; formerFocus: Element | null } | null = null;
   private opening?: ReturnType<typeof setTimeout>;
   private leaving?: ReturnType<typeof setTimeout>;
 
@@ -70,19 +70,19 @@ export class ReactionOverlayService {
     const { component, data, viewContainerRef } = request;
     const overlay = this.create(request);
     const inputs = Object.entries(data).map(([name, value]) => inputBinding(name, value));
-    this.shown = { request, overlay };
+    this.shown = { request, overlay, formerFocus: document.activeElement };
     overlay.attach(new ComponentPortal(component, viewContainerRef, null, null, inputs));
     this.watch(request, overlay);
   }
 
   close() {
     if (!this.shown) return;
-    const { request, overlay } = this.shown;
+    const { overlay, formerFocus } = this.shown;
     const hadFocus = isWithin(overlay, document.activeElement);
     this.shown = null;
     this.stay();
     overlay.dispose();
-    if (hadFocus) request.origin.closest<HTMLElement>('[tabindex]')?.focus({ preventScroll: true });
+    if (hadFocus && formerFocus instanceof HTMLElement) formerFocus.focus({ preventScroll: true });
     this.closings.next();
   }
 

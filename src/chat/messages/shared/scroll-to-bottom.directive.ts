@@ -26,7 +26,10 @@ export class ScrollToBottomDirective {
         .subscribe(() => this.scrollToLastVisible());
     }
     timer(firstScrollAfter)
-      .pipe(filter(() => this.enabled()), takeUntilDestroyed())
+      .pipe(
+        filter(() => this.enabled()),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.scrollToBottom());
   }
 

@@ -132,11 +132,15 @@ export abstract class BaseEntriesSelection {
     this.detectViewPort();
   }
 
-  private onScroll({ clientHeight, scrollHeight, scrollTop }: HTMLElement) {
+  protected isNearEnd() {
+    const list = this.scroller()?.elementRef.nativeElement;
+    return !!list?.clientHeight && list.scrollHeight - list.scrollTop - list.clientHeight <= this.scrollThreshold;
+  }
+
+  private onScroll({ scrollTop }: HTMLElement) {
     const hasMovedDown = scrollTop > this.scrollTop;
     this.scrollTop = scrollTop;
-    const isNearEnd = scrollHeight - scrollTop - clientHeight <= this.scrollThreshold;
-    if (hasMovedDown && isNearEnd && !this.loading()) this.loadEntries();
+    if (hasMovedDown && this.isNearEnd() && !this.loading()) this.loadEntries();
   }
 
   private choice(): EntryChoice<number> {

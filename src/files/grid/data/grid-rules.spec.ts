@@ -1,5 +1,5 @@
 import { filterMenu } from './file-filter-item';
-import { contentSize, isWorthRendering, wantedRange } from './rendered-range';
+import { contentSize, isWorthRendering, nextStep, wantedRange } from './rendered-range';
 import { FileKind } from '~/core/enums/files';
 
 const { Audio, Document, Image, Video } = FileKind;
@@ -48,4 +48,12 @@ it.each([
   [null, []],
 ])('the filter that offers %j has the lines %j', (offered, lines) => {
   expect(filterMenu(offered).map(({ fileType }) => fileType)).toEqual(lines);
+});
+
+it('renders the visible rows first after a leap, and the rest in steps', () => {
+  const place = { scrollOffset: 2040, viewportSize: 500, dataLength: 300 };
+  const wanted = wantedRange(nothing, place, geometry);
+  const steps = [nothing];
+  while (steps.length < 5) steps.push(nextStep(wanted, steps.at(-1)!, place, geometry));
+  expect([steps[1], steps[2], steps[4]]).toEqual([{ start: 60, end: 75 }, { start: 54, end: 81 }, wanted]);
 });

@@ -3,8 +3,8 @@ import { Directive, computed, input, output, viewChild } from '@angular/core';
 import { select } from '@ngxs/store';
 import type { Contact } from '~/core/models/contact';
 import type { FileEntry } from '~/files/data/file-entry';
-import type { EntryOperation } from '~/files/grid/data/entry-menu';
 import { membersAsContacts } from '~/files/grid/data/sharer';
+import type { EntryOperation } from '~/shared/file-entries/entry-menu';
 import type { MultiSelectConfig, MultiSelectContainer } from '~/shared/multi-select/multi-select-config';
 
 export interface OperationRequest {
@@ -24,6 +24,7 @@ export abstract class BaseEntriesView {
   readonly searchTerm = input<string | null>();
   readonly canDownloadEntry = input(false);
   readonly isRecentFilesLayout = input(false);
+  readonly isTouchDevice = input(false);
   readonly disableScroll = input(false);
 
   /** A click or a tap; Space comes as a click with Ctrl. */
@@ -49,6 +50,11 @@ export abstract class BaseEntriesView {
   protected onClick(event: MouseEvent, entry: FileEntry) {
     event.stopPropagation();
     this.selectEntry.emit({ event, entry });
+  }
+
+  /** A finger's double click has been two taps already; Enter comes without a count. */
+  protected onDoubleClick({ detail }: MouseEvent, entry: FileEntry) {
+    if (!this.isTouchDevice() || !detail) this.openEntry.emit(entry);
   }
 
   protected ask(operation: EntryOperation, entry: FileEntry) {

@@ -51,7 +51,6 @@ export class EntriesGridComponent extends BaseEntriesView {
   readonly folderSort = input.required<Sort>();
   readonly fileSort = input.required<Sort>();
   readonly isMobile = input(false);
-  readonly isTouchDevice = input(false);
   readonly isDetailsOpen = input(false);
   readonly canMove = input(false);
   readonly dragFile = input<FileEntry | null>();

@@ -38,7 +38,7 @@ import { TooltipBadgeComponent } from '~/shared/tiles/tooltip-badge.component';
           [selected]="selectedIds().has(entry.id)"
           [zelBoardTile]="entry.name"
           (click)="onClick($event, entry)"
-          (dblclick)="openEntry.emit(entry)"
+          (dblclick)="onDoubleClick($event, entry)"
           (operation)="ask($event, entry)"
           (touchhold)="touchHold.emit(entry)"
         >

@@ -7,9 +7,9 @@ import { FileUrlHelper } from '~/core/helpers/file-url.helper';
 import type { Contact } from '~/core/models/contact';
 import { UnixDatePipe } from '~/core/pipes/unix-date.pipe';
 import type { FileEntry } from '~/files/data/file-entry';
-import type { EntryOperation } from '~/files/grid/data/entry-menu';
 import { findSharer } from '~/files/grid/data/sharer';
 import { EntryMenuComponent } from '~/files/grid/entry-menu.component';
+import type { EntryOperation } from '~/shared/file-entries/entry-menu';
 import { FileIconComponent } from '~/shared/file-icons/file-icon.component';
 
 /** One entry of the phone's list. */

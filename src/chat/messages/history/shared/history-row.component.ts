@@ -5,13 +5,11 @@ import { ReadTrackingDirective } from './read-tracking.directive';
 import { ContactsStateSelectors } from '~/chat/data/contacts/contacts-state.selectors';
 import { ChatMessageInlineEditorComponent } from '~/chat/messages/editor/chat-message-inline-editor.component';
 import { ChatMessageSystemVideoComponent } from '~/chat/messages/message/chat-message-system-video.component';
-import { ChatMessageSystemComponent } from '~/chat/messages/message/chat-message-system.component';
-import { ChatMessageComponent } from '~/chat/messages/message/chat-message.component';
+import { ChatMessageSystemComponent, type SystemMessageUsers } from '~/chat/messages/message/chat-message-system.component';
+import { ChatMessageComponent, type QuotedMessagePlace } from '~/chat/messages/message/chat-message.component';
 import type { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
-import type { MessageType } from '~/core/enums/chat';
 import dayjs from '~/core/helpers/dayjs';
 import type { ChatMessage } from '~/core/models/chat-message';
-import type { Contact } from '~/core/models/contact';
 import { DateFormatPipe } from '~/core/pipes/date-format.pipe';
 
 /** What is the same for all rows of a history. */
@@ -27,16 +25,6 @@ export interface RowSettings {
   /** Without them, member changes and calls are drawn like any message. */
   hasSystemLines: boolean;
   chatContentOverlay?: HTMLElement;
-}
-
-export interface QuoteLink {
-  conversationId: number;
-  messageUuid: string;
-}
-
-export interface ChangedMembers {
-  systemMessageUsers: Contact[];
-  messageType: MessageType;
 }
 
 /** One message of a history, or its editor, with the lines that stand before it. Its content is the jump anchor. */
@@ -62,8 +50,8 @@ export class HistoryRowComponent {
   readonly isFirstUnread = input(false);
   readonly isEditing = input(false);
   readonly inFocus = input(false);
-  readonly quotedMessageClick = output<QuoteLink>();
-  readonly openMoreUsersSidenav = output<ChangedMembers>();
+  readonly quotedMessageClick = output<QuotedMessagePlace>();
+  readonly openMoreUsersSidenav = output<SystemMessageUsers>();
 
   private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
   protected readonly contacts = select(ContactsStateSelectors.all);

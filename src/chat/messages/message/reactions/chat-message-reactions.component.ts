@@ -23,7 +23,8 @@ import type { MessageReaction } from '~/core/models/message-reaction';
         [attr.aria-description]="getMessageForReactionTooltip(item.names, overflow)"
         [longPressToggleClass]="isTouchDevice"
       >
-        <span class="emoji">{{ item.emoji }}</span>{{ item.count }}
+        <span class="emoji">{{ item.emoji }}</span>
+        {{ item.count }}
       </span>
     }
   `,

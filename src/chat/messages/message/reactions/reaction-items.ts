@@ -25,7 +25,9 @@ export function countReactions(reactions: readonly MessageReaction[], contacts: 
   return reactionItems.flatMap(item => {
     const given = oldestFirst.filter(({ react }) => react === item.react);
     if (!given.length) return [];
-    const names = given.slice(0, usersReactionLimit).flatMap(({ personId }) => findContact(contacts, personId)?.name ?? []);
+    const names = given
+      .slice(0, usersReactionLimit)
+      .flatMap(({ personId }) => findContact(contacts, personId)?.name ?? []);
     return { ...item, count: given.length, names, others: Math.max(0, given.length - usersReactionLimit) };
   });
 }

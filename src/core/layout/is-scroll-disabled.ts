@@ -2,11 +2,11 @@ import { inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Actions, ofActionDispatched } from '@ngxs/store';
 import { map } from 'rxjs';
+import { CloseLocalMenu, OpenLocalMenu } from './layout.actions';
 import { AppConstants } from '~/core/build/app-constants';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
-import { CloseLocalMenu, OpenLocalMenu } from '~/core/layout/layout.actions';
 
-/** Under a finger, a history must not scroll away behind an open menu. */
+/** Under a finger, a list must not scroll away behind an open menu. */
 export function injectIsScrollDisabled() {
   const isTouched = AppConstants.isIOS || BrowserHelper.isTouchDevice();
   const isDisabled = inject(Actions).pipe(

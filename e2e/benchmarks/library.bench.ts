@@ -1,0 +1,55 @@
+import { rmSync, truncateSync, writeFileSync } from 'node:fs';
+import { expect, largeTest as test } from '../chat/member';
+import { Library, folders } from '../files/library';
+import { watchLongTasks } from './long-tasks';
+
+const megabyte = 1_000_000;
+
+for (const view of ['grid', 'list']) {
+  test(`5,000 files scroll as a ${view} without a long task`, async ({ page }) => {
+    test.setTimeout(180_000);
+    await page.setViewportSize({ width: 1440, height: 900 });
+    const coach = await Library.enter(page, 'coach', `my/${folders.photos}`);
+    if (view === 'list') await coach.button('Show as a list').click();
+    await coach.entry('Photo 0001.jpg').hover();
+    await page.waitForLoadState('networkidle');
+    const longTasks = await watchLongTasks(page);
+    for (let pages = 1; pages < 100; pages++) {
+      const nextPage = page.waitForResponse(/LibraryFileList\/Files$/);
+      for (let turn = 0; turn < 5; turn++) await page.mouse.wheel(0, 600);
+      await nextPage;
+      await page.evaluate(() => new Promise(drawn => requestAnimationFrame(() => requestAnimationFrame(drawn))));
+    }
+    await coach.scrollTo('Photo 5000.jpg');
+    for (let turn = 0; turn < 100; turn++) await page.mouse.wheel(0, -600);
+    for (let leap = 0; leap < 10; leap++) await page.mouse.wheel(0, -8000);
+    console.log(`Long tasks in the ${view}: [${await longTasks()}]`);
+    expect(await longTasks()).toEqual([]);
+  });
+}
+
+test('a file of 500 MB goes up without ever being whole in the page’s memory', async ({ page }) => {
+  test.setTimeout(180_000);
+  const file = test.info().outputPath('Whole match.bin');
+  writeFileSync(file, '');
+  truncateSync(file, 500 * megabyte);
+  const coach = await Library.enter(page, 'coach', `my/${folders.matches}`);
+  const tools = await page.context().newCDPSession(page);
+  /** The script's objects, and the bytes behind its buffers. */
+  const memory = async () => {
+    const { usedSize, backingStorageSize } = await tools.send('Runtime.getHeapUsage');
+    return (usedSize + backingStorageSize) / megabyte;
+  };
+  const before = await memory();
+  const start = Date.now();
+  await coach.upload([file]);
+  let most = before;
+  const hasArrived = async () => {
+    most = Math.max(most, await memory());
+    return coach.entry('Whole match.bin').isVisible();
+  };
+  await expect.poll(hasArrived, { intervals: [50], timeout: 170_000 }).toBe(true);
+  rmSync(file);
+  console.log(`500 MB in ${(Date.now() - start) / 1000} s; the page’s memory grew by ${(most - before).toFixed(0)} MB at most`);
+  expect(most - before).toBeLessThan(100);
+});

@@ -1,0 +1,136 @@
+import { uuidOf } from '../../server/data/chat/messages';
+import { type Page, expect, startSession, test } from '../client';
+import { Writer } from './writer';
+
+const card = (page: Page, kind: string) => page.locator(`chat-message-attachment-${kind}`);
+const hostile = '<img src="/api/Conversation/LeaveChat?conversationId=5">';
+
+/** Opens a conversation at its n-th message. */
+async function visit(page: Page, conversationId: number, index: number) {
+  await page.goto(`/#/zel/chat/chats/${conversationId}/${uuidOf(conversationId, index)}`);
+}
+
+test('pictures keep their room and open in the viewer; a video is fetched when it is played', async ({ page }) => {
+  const videos: string[] = [];
+  page.on('request', request => request.resourceType() === 'media' && videos.push(request.url()));
+  let release!: () => void;
+  const held = new Promise<void>(resolve => (release = resolve));
+  await page.route('**/api/File/Chat/**', route => held.then(() => route.continue()));
+  await startSession(page, 'coach');
+  await visit(page, 4, 16);
+  const all = page.locator('chat-message-attachments', { has: card(page, 'video') });
+  const picture = all.getByRole('button', { name: 'Final.jpg' });
+  await expect(picture).toBeVisible();
+  const { width, height } = (await all.boundingBox())!;
+  release();
+  await expect(picture).toHaveClass(/loaded/);
+  expect(await all.boundingBox()).toMatchObject({ width, height });
+  expect(videos.filter(url => url.includes('/Chat/'))).toEqual([]);
+
+  await all.getByRole('button', { name: 'Play “Warm-up.mp4”' }).click();
+  await expect.poll(() => videos.join()).toContain('/api/File/Chat/Video/');
+
+  const viewer = page.locator('zel-lightbox-media-dialog');
+  await picture.press('Enter');
+  await expect(viewer).toContainText('Final');
+  await page.evaluate(() => (location.hash = '#/zel/chat/chats/5'));
+  await expect(viewer).toHaveCount(0);
+});
+
+test('files become cards under their names as typed: one opens, one downloads', async ({ page }) => {
+  const coach = await Writer.enter(page, 'coach', 5);
+  const name = '<b>plan &amp; <img src=x>.txt';
+  await coach.paste('', [
+    { name, mimeType: 'text/plain', buffer: Buffer.from('Warm up') },
+    { name: 'kit.dat', mimeType: 'application/octet-stream', buffer: Buffer.from('kit') },
+  ]);
+  await expect(coach.strip).toHaveCount(2);
+  await coach.send();
+  await expect(coach.messages.last()).toContainText('Sent');
+  await expect(card(page, 'pdf').locator('.title')).toHaveText(name);
+
+  const [download] = await Promise.all([page.waitForEvent('download'), card(page, 'file').click()]);
+  expect(download.suggestedFilename()).toBe('kit.dat');
+  await card(page, 'pdf').getByRole('button').press('Space');
+  await expect(page.locator('zel-lightbox-media-dialog')).toBeVisible();
+});
+
+test('links get their previews, and none of them calls the server', async ({ page, context, turn, origin }) => {
+  const calls: string[] = [];
+  page.on('request', request => request.url().includes('LeaveChat') && calls.push(request.url()));
+  await context.route('https://example.org/**', route => route.fulfill({ body: 'outside' }));
+  await Writer.enter(page, 'coach', 5);
+  const call = `${origin}/api/Conversation/LeaveChat?conversationId=5&x=.png`;
+  const text = `https://example.org/fixtures https://example.org/video/crosses https://example.org/a.png ${call}`;
+  await turn('say', { userName: 'player', conversationId: 5, text });
+
+  await expect(card(page, 'web-video')).toContainText('Crosses');
+  await expect(card(page, 'web-image')).toHaveCount(1);
+  const [opened] = await Promise.all([
+    context.waitForEvent('page'),
+    card(page, 'web-page').first().getByRole('link').click(),
+  ]);
+  await expect(opened).toHaveURL('https://example.org/fixtures');
+  expect(await opened.evaluate(() => window.opener)).toBeNull();
+  expect(calls).toEqual([]);
+});
+
+test('a request to read is confirmed, and one for a position comes back when the browser refuses', async ({
+  page,
+  context,
+}) => {
+  await startSession(page, 'coach');
+  await visit(page, 2, 11);
+  const confirmation = card(page, 'read-confirmation');
+  await confirmation.getByRole('button').click();
+  await expect(confirmation).toContainText('Confirmation sent');
+  await expect(confirmation.getByRole('button')).toHaveCount(0);
+
+  await context.grantPermissions([]);
+  const send = page.locator('#chat-message-attachment-location-send-btn');
+  await send.click();
+  await expect(page.locator('.toast-error')).toHaveCount(1);
+  await expect(send).toBeEnabled();
+
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 47.6, longitude: -122.3 });
+  await send.click();
+  await expect(card(page, 'location').first()).toContainText('Location shared');
+  await card(page, 'location').getByRole('button', { name: '47 N -122 W' }).click();
+  const map = page.locator('chat-message-map-dialog');
+  await expect(map).toContainText('47.6, -122.3, zoom 16');
+  await expect(map.getByRole('img', { name: 'Marker at 47.6, -122.3' })).toBeVisible();
+  await map.getByRole('button', { name: 'Cancel' }).click();
+  await expect(map).toHaveCount(0);
+
+  await visit(page, 1, 23);
+  await expect(confirmation).toContainText(/Confirmed by 3 of \d/);
+});
+
+test('a snippet is written within its limit, read highlighted and copied', async ({ page, context }) => {
+  await context.grantPermissions(['clipboard-read']);
+  const admin = await Writer.enter(page, 'admin', 2);
+  const sheet = page.locator('zel-code-bottom-sheet');
+  const part = (name: string) => page.locator(`#zel-code-bottom-sheet-${name}`);
+  await page.click('#message-options-menu-btn');
+  await page.getByRole('menuitem', { name: 'Attach code' }).click();
+  await expect(part('attach-btn')).toBeDisabled();
+  await part('code-textarea').fill('x'.repeat(7001));
+  await expect(sheet).toContainText('7,001 / 7,000');
+  await expect(part('attach-btn')).toBeDisabled();
+
+  const code = `${hostile}\n<p>Two</p>`;
+  await part('code-textarea').fill(code);
+  await part('title-input').fill(hostile);
+  await part('line-highlight-input').fill('2');
+  await part('attach-btn').click();
+  await expect(sheet).toHaveCount(0);
+  await admin.send(() => admin.sendButton.click());
+
+  await card(page, 'code').filter({ hasText: hostile }).click();
+  await expect(sheet.locator('.hljs-name').first()).toHaveText('img');
+  await expect(sheet.locator('.marked')).toHaveAttribute('data-line', '2');
+  await expect(sheet.locator('img, textarea')).toHaveCount(0);
+  await part('copy-code-btn').click();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(code);
+});

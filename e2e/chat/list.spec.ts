@@ -1,0 +1,159 @@
+import { type Page, expect, startSession, test } from '../client';
+import { phone } from '../controls';
+
+const row = (page: Page, title: string) =>
+  page.locator('chat-item').filter({ has: page.locator('.title').getByText(title, { exact: true }) });
+const titles = (page: Page) => page.locator('chats-list :is(.title, zel-chats-group-header)');
+const search = (page: Page) => page.locator('#chats-list-search-input input');
+
+async function openChat(page: Page, address = 'zel/chat') {
+  await startSession(page, 'coach');
+  await page.goto(`/#/${address}`);
+  await expect(page.locator('connection-status .connected')).toBeAttached();
+}
+
+async function choose(page: Page, id: number, entry: string) {
+  await page.click(`#chat-menu-item-btn-${id}`);
+  await page.getByRole('menuitem', { name: entry }).click();
+  await expect(page.getByRole('menu')).toBeHidden();
+}
+
+test.describe('on a wide screen', () => {
+  test.use({ viewport: { width: 1360, height: 1100 } });
+
+  test('the coach folds a group, pins, mutes and deletes', async ({ page, turn }) => {
+    await openChat(page);
+    await expect(page).toHaveURL(/#\/zel\/chat\/chats$/);
+    await expect(row(page, 'Anton Volkov').locator('zel-counter')).toHaveText('3');
+
+    await page.getByRole('button', { name: 'Pinned' }).click();
+    await turn('say', { userName: 'player', conversationId: 5, text: 'Boots or trainers?' });
+    await expect(titles(page).nth(2)).toHaveText('Jonas Lind');
+    await expect(row(page, 'Jonas Lind')).toContainText(/Boots or trainers\?\s*a few seconds ago\s*1/);
+    await expect(row(page, 'Goalkeepers')).toBeHidden();
+
+    await page.getByRole('button', { name: 'Pinned' }).click();
+    await choose(page, 5, 'Pin conversation');
+    await expect(titles(page).nth(1)).toHaveText('Jonas Lind');
+    await choose(page, 5, 'Mute notifications');
+    await expect(row(page, 'Jonas Lind')).toContainText('Muted');
+
+    await row(page, 'Everyone').click();
+    await expect(page).toHaveURL(/chats\/4$/);
+    await choose(page, 6, 'Delete conversation');
+    await page.getByRole('button', { name: 'Cancel' }).click();
+    await choose(page, 6, 'Delete conversation');
+    await page.click('#confirm-dialog-confirm-btn');
+    await expect(row(page, 'Parents')).toBeHidden();
+    await expect(page).toHaveURL(/chats$/);
+
+    await page.context().setOffline(true);
+    await expect(page.locator('connection-status')).toHaveText(/^(connecting\.\.\.|no connection)$/);
+    await expect(page.locator('#chats-create-btn')).toBeDisabled();
+  });
+
+  test('the keyboard alone searches, walks the rows and opens their menu', async ({ page }) => {
+    await openChat(page);
+    const press = async (...keys: string[]) => {
+      for (const key of keys) await page.keyboard.press(key);
+    };
+    await search(page).fill('goalk');
+    await expect(page.locator('chat-filtered-item-header')).toContainText('Groups');
+    await expect(row(page, 'Goalkeepers').locator('.title strong')).toHaveText('Goalk');
+    await search(page).fill('zzz');
+    await expect(page.getByText('No people or groups match')).toBeVisible();
+
+    await search(page).fill('jon');
+    await page.getByRole('button', { name: 'See all' }).first().click();
+    await expect(page.locator('chat-filtered-item-header')).toHaveText([/People \(1\)\s*Go back/]);
+    await press('ArrowDown', 'Enter');
+    await expect(page).toHaveURL(/chats\/5$/);
+
+    await search(page).press('Escape');
+    await expect(titles(page).first()).toHaveText('Pinned');
+    await page.locator('.chat-saved-messages-button').focus();
+    await press('Tab');
+    await expect(row(page, 'Jonas Lind').getByRole('button')).toBeFocused();
+    await press('ArrowRight', 'Enter');
+    await expect(page.getByRole('menuitem', { name: 'Pin conversation' })).toBeFocused();
+    await press('Escape', 'Shift+Tab');
+    await expect(page.locator('.chat-saved-messages-button')).toBeFocused();
+
+    await press('Enter');
+    await expect(page.locator('.chat-saved-messages-button')).toHaveAttribute('aria-pressed', 'true');
+    await press('Enter');
+    await expect(page).toHaveURL(/chats\/5$/);
+  });
+
+  test('hostile titles and messages show as typed, and load nothing', async ({ page, turn }) => {
+    const title = 'Goal <img src=/api/Bait onerror=alert(1)> &amp; <a href=//x>co';
+    const requests: string[] = [];
+    page.on('request', request => requests.push(request.url()));
+    await openChat(page);
+    expect((await page.request.post('/api/Conversation/UpdateChatTitle', { data: { id: 1, title } })).ok()).toBe(true);
+    await turn('say', { userName: 'coach', conversationId: 1, text: '<img src=/api/Bait>Warm up' });
+    await expect(row(page, title)).toContainText('Warm up');
+    await search(page).fill('goal <i');
+    await expect(row(page, title).locator('.title strong')).toHaveText('Goal <i');
+    await expect(page.locator('chats-list :is(img, a)')).toHaveCount(0);
+    expect(requests.filter(address => address.includes('Bait'))).toEqual([]);
+  });
+
+  test('addresses lead to a person, to the list or to a notice, in a window of the chat’s own', async ({ page }) => {
+    await openChat(page, 'external/chat/private-chat/102');
+    await expect(page).toHaveURL(/#\/external\/chat\/chats\/5$/);
+    await page.reload();
+    await expect(row(page, 'Jonas Lind').getByRole('button')).toHaveAttribute('aria-current', 'true');
+    await expect(page).toHaveURL(/#\/external\/chat\/chats\/5$/);
+    await expect(page.getByRole('navigation')).toHaveCount(0);
+
+    for (const nowhere of ['chats/9999', 'private-chat/101']) {
+      await page.goto(`/#/external/chat/${nowhere}`);
+      await expect(page).toHaveURL(/#\/external\/chat\/chats$/);
+      await expect(page.locator('empty-details')).toContainText('North Harbour U17 Chat');
+    }
+    await page.goto('/#/external/chat/disabled');
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Chat is turned off');
+  });
+});
+
+test.describe('on a phone', () => {
+  test.use({ ...phone, userAgent: 'Mozilla/5.0 (Linux; Android 16; Pixel 9)' });
+
+  async function swipe(page: Page, title: string, deltaX: number) {
+    await row(page, title).click({ trial: true });
+    const y = (await row(page, title).boundingBox())!.y + 36;
+    const finger = await page.context().newCDPSession(page);
+    // Slowly: the browser takes the tap after a fling for its end.
+    const start = Date.now() / 1000 - 2;
+    const steps = ['touchStart', 'touchMove', 'touchMove', 'touchMove', 'touchMove', 'touchEnd'] as const;
+    for (const [step, type] of steps.entries()) {
+      const touchPoints = type === 'touchEnd' ? [] : [{ x: 200 + (deltaX * step) / 4, y }];
+      await finger.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: start + step * 0.4 });
+    }
+  }
+
+  test('rows swipe, the header searches, and list and conversation take turns', async ({ page }) => {
+    await openChat(page);
+    await swipe(page, 'Anton Volkov', -100);
+    await page.locator('#chat-swipe-item-mute-3').tap();
+    await expect(row(page, 'Anton Volkov')).toContainText('Muted');
+    await swipe(page, 'Goalkeepers', -100);
+    await page.getByRole('button', { name: 'Unpin' }).tap();
+    await expect(titles(page).nth(2)).toHaveText('Most recent');
+    await swipe(page, 'Anton Volkov', 100);
+    await page.locator('#confirm-dialog-confirm-btn').tap();
+    await expect(row(page, 'Anton Volkov')).toBeHidden();
+
+    await page.fill('#zel-search-bar-search-input', 'paren');
+    await expect(page.locator('chat-filtered-item-header')).toBeVisible();
+    await row(page, 'Parents').tap();
+    await expect(page).toHaveURL(/chats\/6$/);
+    await expect(page.locator('chats-list')).toBeHidden();
+    expect(await page.locator('chat').boundingBox()).toEqual({ x: 0, y: 0, ...phone.viewport });
+
+    await page.goBack();
+    await expect(titles(page).first()).toHaveText('Pinned');
+    await expect(page.getByRole('navigation')).toBeVisible();
+  });
+});

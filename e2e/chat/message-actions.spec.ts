@@ -1,0 +1,180 @@
+import { type Locator, devices } from '@playwright/test';
+import { type Page, expect, test } from '../client';
+import { watchUncaughtErrors } from '../uncaught-errors';
+import { HubLine } from './hub-line';
+import { Writer } from './writer';
+
+const goalkeepers = 1;
+const coachAndPlayer = 5;
+
+const saying = (page: Page, words: string) => page.locator('zel-chat-message', { hasText: words }).last();
+const bar = (page: Page) => page.locator('chat-message-reaction-overlay');
+
+async function press(message: Locator, button: string) {
+  await message.locator('.container').hover();
+  await bar(message.page()).getByRole('button', { name: button }).click();
+}
+
+async function choose(message: Locator, entry: string) {
+  await press(message, 'Message actions');
+  await message.page().getByRole('menuitem', { name: entry }).click();
+}
+
+async function deleteMessage(message: Locator) {
+  await choose(message, 'Delete message');
+  await message.page().click('#confirm-dialog-confirm-btn');
+}
+
+test('two people see each other read, react, reply and delete', async ({ page, browser, baseURL, turn }) => {
+  const coach = await Writer.enter(page, 'coach', coachAndPlayer);
+  await coach.type('Boots on');
+  await coach.send();
+  await expect(saying(page, 'Boots on').locator('chat-message-footer')).toContainText('Sent');
+
+  const context = await browser.newContext({ baseURL });
+  const errors = watchUncaughtErrors(context);
+  const player = await Writer.enter(await context.newPage(), 'player', coachAndPlayer);
+  await expect(saying(page, 'Boots on').locator('chat-message-footer')).toContainText('Read');
+
+  const heart = saying(page, 'Boots on').getByRole('img', { name: 'Heart: 1' });
+  await press(saying(player.page, 'Boots on'), 'Heart');
+  await expect(heart).toHaveAccessibleDescription(/Jonas/);
+  await expect(saying(player.page, 'Boots on').getByRole('img', { name: 'Heart: 1' })).toBeVisible();
+  await player.field.hover();
+  await press(saying(player.page, 'Boots on'), 'Heart');
+  await expect(heart).toBeHidden();
+
+  await player.field.hover();
+  await choose(saying(player.page, 'Boots on'), 'Reply');
+  await expect(player.composer.locator('zel-chat-quoted-message')).toContainText('Boots on');
+  await player.field.click();
+  await player.type('Coming');
+  await player.send();
+  await expect(saying(page, 'Coming').locator('zel-chat-quoted-message')).toContainText('Boots on');
+  await expect(coach.messages.getByText('Read', { exact: true })).toHaveCount(0);
+
+  await turn('next', { path: 'Message/Delete/*', status: 500 });
+  await deleteMessage(saying(player.page, 'Coming'));
+  await expect(player.errorToasts).toHaveText(/couldn’t be deleted/);
+  await expect(player.messages.last()).toContainText('Coming');
+
+  await player.field.hover();
+  await deleteMessage(saying(player.page, 'Coming'));
+  await expect(coach.messages.last()).toContainText('[Message deleted]');
+  await expect(player.messages.last()).toContainText('[Message deleted]');
+  expect(errors).toEqual([]);
+  await context.close();
+});
+
+test('a refused message is marked, and the menu goes with the hub', async ({ page, turn }) => {
+  const line = new HubLine();
+  await line.lay(page);
+  const coach = await Writer.enter(page, 'coach', coachAndPlayer);
+  await turn('next', { path: 'Message/Send', status: 500 });
+  await coach.type('Lost words');
+  await coach.send();
+  await expect(saying(page, 'Lost words').locator('chat-message-footer')).toHaveText('Not sent');
+
+  await coach.messages.nth(-2).locator('.container').hover();
+  await expect(bar(page)).toBeVisible();
+  await line.takeAway();
+  await expect(bar(page)).toBeHidden();
+  await coach.messages.nth(-2).press('Enter');
+  await expect(bar(page)).toBeHidden();
+});
+
+test('the keyboard alone reacts and replies', async ({ page, turn }) => {
+  const coach = await Writer.enter(page, 'coach', coachAndPlayer);
+  await turn('say', { userName: 'player', conversationId: coachAndPlayer, text: 'Drill', times: 2 });
+  await expect(saying(page, 'Drill 2')).toBeVisible();
+  const message = saying(page, 'Drill 1');
+  const entry = (name: string) => page.getByRole('menuitem', { name });
+  const open = async () => {
+    await coach.press('Enter');
+    await expect(bar(page).getByRole('button').first()).toBeFocused();
+  };
+
+  await page.getByRole('region', { name: 'Messages', exact: true }).focus();
+  await coach.press('ArrowUp', 'ArrowUp');
+  await open();
+  await coach.press('ArrowRight', 'Enter');
+  await expect(message.getByRole('img', { name: 'Thumbs down: 1' })).toBeVisible();
+  await expect(message).toBeFocused();
+
+  await open();
+  await coach.press('ArrowLeft', 'Enter');
+  await expect(entry('Reply')).toBeFocused();
+  await coach.press('Escape');
+  await expect(bar(page).getByRole('button').last()).toBeFocused();
+  await coach.press('Escape');
+  await expect(bar(page)).toBeHidden();
+  await expect(message).toBeFocused();
+
+  await open();
+  await coach.press('ArrowLeft', 'Enter');
+  await expect(entry('Reply')).toBeFocused();
+  await coach.press('Enter');
+  await expect(coach.field).toBeFocused();
+  await coach.type('Noted');
+  await coach.send();
+  await expect(saying(page, 'Noted').locator('zel-chat-quoted-message')).toContainText('Drill 1');
+});
+
+test('hostile markup in a body or a quote runs nothing and calls nothing', async ({ page }) => {
+  const call = '/api/Conversation/LeaveChat?conversationId=1';
+  const markup = `<img src="${call}" onerror="alert(1)"><a href="javascript:alert(2)">one</a><a href="${call}">two</a><b style="position:fixed">three</b>`;
+  const alarms: string[] = [];
+  page.on('dialog', dialog => alarms.push(dialog.message()));
+  page.on('request', request => request.url().includes('LeaveChat') && alarms.push(request.url()));
+
+  const coach = await Writer.enter(page, 'coach', goalkeepers);
+  const quote = { senderName: '<i>Eve</i>', body: markup, attachments: 7, createTime: 'never' };
+  const data = {
+    conversationId: goalkeepers,
+    uuid: crypto.randomUUID(),
+    messageType: 0,
+    body: `${markup} https://www.example.org/a/`,
+    quotedMessage: JSON.stringify(quote),
+  };
+  await expect(await page.request.post('/api/Message/Send', { data })).toBeOK();
+
+  const message = coach.messages.last();
+  await expect(message).toContainText('<i>Eve</i>onetwothree');
+  const texts = message.locator('.container > .text, zel-chat-quoted-message');
+  await expect(texts.locator('img, [style], [onerror]')).toHaveCount(0);
+  await expect(texts.locator('a[href]')).toHaveText(['https://www.example.org/a/']);
+  expect(alarms).toEqual([]);
+});
+
+test.describe('on a phone', () => {
+  const { userAgent, viewport } = devices['Pixel 7'];
+  test.use({ userAgent, viewport, hasTouch: true, isMobile: true, permissions: ['clipboard-read'] });
+
+  async function hold(element: Locator, untilItShows: Locator) {
+    const { x, y, width, height } = (await element.boundingBox())!;
+    const screen = await element.page().context().newCDPSession(element.page());
+    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+    await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+    await expect(untilItShows).toBeVisible();
+    await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  }
+
+  test('a long press opens reactions and menu', async ({ page, turn }) => {
+    await Writer.enter(page, 'coach', coachAndPlayer);
+    await turn('say', { userName: 'player', conversationId: coachAndPlayer, text: 'Fish &amp; chips<br>at six' });
+    const message = saying(page, 'chips');
+
+    await hold(message.locator('.container'), bar(page));
+    await expect(bar(page)).toBeInViewport({ ratio: 1 });
+    await bar(page).getByRole('button', { name: 'Smile' }).tap();
+    await hold(message.getByRole('img', { name: 'Smile: 1' }), message.locator('.zel-reaction-tooltip.long-press'));
+
+    await hold(message.locator('.container'), bar(page));
+    await expect(message.locator('.zel-reaction-tooltip.long-press')).toBeHidden();
+    await bar(page).getByRole('button', { name: 'Message actions' }).tap();
+    await expect(page.getByRole('menuitem')).toHaveText(['Reply', 'Copy text', 'Save']);
+    await page.getByRole('menuitem', { name: 'Copy text' }).tap();
+    await expect(bar(page)).toBeHidden();
+    expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('Fish & chips\nat six');
+  });
+});

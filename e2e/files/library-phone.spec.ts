@@ -1,0 +1,71 @@
+import { devices } from '@playwright/test';
+import { builds } from '../builds';
+import { expect, openTeam, signIn, test } from '../client';
+import { phone as screen } from '../controls';
+import { Library, textFile } from './library';
+
+/** Plays the device (server/shells/phone.js). */
+declare const phone: { calls: [string, ...unknown[]][] };
+
+test.describe('in a phone’s browser', () => {
+  test.use({ ...screen, userAgent: devices['Pixel 7'].userAgent });
+
+  test('a tap opens and a long press selects; the search is in the header, details and sharing are sheets', async ({ page }) => {
+    const coach = await Library.enter(page, 'coach');
+    await coach.button('Search').tap();
+    await coach.search('tournament');
+    await coach.expectNames(['Packing list.txt']);
+    await coach.search('');
+    await coach.entry('Matches').tap();
+    await coach.expectNames(['Badge.png', 'Match sheet.pdf']);
+    await coach.upload([textFile('Notes.txt')]);
+    await expect(coach.entry('Notes.txt')).toBeVisible();
+    await coach.progress.getByRole('button', { name: 'Close' }).tap();
+
+    const { x, y } = (await coach.entry('Badge.png').boundingBox())!;
+    const fingers = await page.context().newCDPSession(page);
+    await fingers.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 60, y: y + 60 }] });
+    await expect(page.locator('zel-toolbar-actions')).toContainText('1 Selected');
+    await fingers.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await coach.entry('Notes.txt').tap();
+    await coach.expectNames(['Badge.png', 'Notes.txt'], coach.selected);
+    await coach.button('Clear selection').tap();
+
+    await coach.button('Show as a list').tap();
+    await expect(page.locator('file-list-view-mobile')).toHaveCount(3);
+    const sheet = page.locator('mat-bottom-sheet-container');
+    for (const close of [() => page.tap('#file-filter-panel-close-btn'), () => page.keyboard.press('Escape')]) {
+      await coach.choose('Badge.png', 'Details');
+      await expect(sheet.locator('zel-file-info-panel')).toContainText('Badge.png');
+      await close();
+      await expect(sheet).toHaveCount(0);
+    }
+    await coach.choose('Badge.png', 'Share');
+    await expect(sheet).toContainText('share Badge.png');
+  });
+
+  test('the header offers no search while nothing is shared', async ({ page }) => {
+    const admin = await Library.enter(page, 'admin', 'shared/root');
+    await expect(page.getByText('Nothing shared yet')).toBeVisible();
+    await expect(admin.button('Search')).toHaveCount(0);
+    await admin.openTab('My files');
+    await expect(admin.button('Search')).toBeVisible();
+  });
+});
+
+for (const { name, app } of [
+  { name: 'Android', app: test.extend({ build: builds.android, viewport: screen.viewport }) },
+  { name: 'iOS', app: test.extend({ build: builds.ios, viewport: screen.viewport }) },
+]) {
+  app(`on ${name} an upload arrives, and a PDF goes to the device’s viewer`, async ({ page }) => {
+    await signIn(page, 'coach');
+    await openTeam(page, 'North Harbour U17');
+    await page.evaluate(() => (location.hash = '/zel/library/my/3'));
+    const coach = new Library(page);
+    await coach.upload([textFile('Notes.txt')]);
+    await coach.expectNames(['Badge.png', 'Match sheet.pdf', 'Notes.txt']);
+    await coach.entry('Match sheet.pdf').click();
+    await expect.poll(() => page.evaluate(() => JSON.stringify(phone.calls))).toMatch(/open.*application\/pdf/i);
+    await expect(coach.viewer).toHaveCount(0);
+  });
+}

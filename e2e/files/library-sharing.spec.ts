@@ -1,0 +1,79 @@
+import { type Page, expect, startSession, test } from '../client';
+import { Library, textFile } from './library';
+
+async function shareWith(page: Page, name: string) {
+  await page.locator('zel-tile-item', { has: page.getByText(name, { exact: true }) }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('mat-bottom-sheet-container')).toHaveCount(0);
+}
+
+test('player follows a notification to a file that he can look at and download, nothing more', async ({ page, browser, baseURL, turn }) => {
+  const coach = await Library.enter(page, 'coach');
+  const player = await Library.join(browser, baseURL, 'player');
+  await turn('next', { path: 'LibraryFileSharing/*', status: 500, body: {} });
+  await coach.choose('New kit.jpg', 'Share');
+  await coach.expectRefusal(/couldn’t/);
+  await coach.choose('New kit.jpg', 'Share');
+  await shareWith(page, 'Goalkeepers');
+  await expect(coach.entry('New kit.jpg').locator('.shared')).toBeVisible();
+
+  await player.openTab('Shared');
+  const badge = player.entry('New kit.jpg').locator('zel-tooltip-badge');
+  await expect(badge).toHaveCount(1);
+  await player.entry('New kit.jpg').dblclick();
+  await expect(player.viewer.locator('.content.shown')).toBeVisible();
+  await player.page.keyboard.press('Escape');
+  await expect(badge).toHaveCount(0);
+  await expect(await player.openMenu('New kit.jpg')).toHaveText([/Details/, /Download/]);
+  await player.page.keyboard.press('Escape');
+
+  await player.openTab('My files');
+  await expect(player.newButton).toHaveCount(0);
+  await coach.choose('Season plan.pdf', 'Share');
+  await shareWith(page, 'Goalkeepers');
+  await player.page.click('#notification-icon-btn');
+  await player.page.locator('zel-notification-card', { hasText: 'Season plan.pdf' }).locator('.title').click();
+  await expect(player.details).toContainText('Season plan.pdf');
+  await expect(player.page.locator('#file-details-search-input')).toHaveCount(0);
+  await player.page.close();
+});
+
+test('admin uploads into a folder that he may edit, and withdraws from a file that he may view', async ({ page, browser, baseURL, turn }) => {
+  const coach = await Library.enter(page, 'coach');
+  const admin = await Library.join(browser, baseURL, 'admin', 'shared/root');
+  await expect(admin.page.getByText('Nothing shared yet')).toBeVisible();
+  await expect(admin.page.locator('zel-search-bar')).toHaveCount(0);
+  await coach.choose('Matches', 'Share');
+  await page.getByRole('radio', { name: 'Can edit' }).click();
+  await shareWith(page, 'Samuel Brandt');
+  await coach.choose('New kit.jpg', 'Share');
+  await shareWith(page, 'Samuel Brandt');
+  await coach.button('Show as a list').click();
+  const dateOf = (name: string) => coach.entry(name).locator('.updateTime');
+
+  await admin.openTab('Shared');
+  await admin.expectNames(['Matches', 'New kit.jpg']);
+  await admin.enterFolder('Matches');
+  await expect(admin.page).toHaveURL(/shared\/3\/3$/);
+  await admin.upload([textFile('Referees.txt')]);
+  await admin.expectNames(['Badge.png', 'Match sheet.pdf', 'Referees.txt']);
+  const today = new Date().toLocaleDateString('en-US', { month: '2-digit', day: '2-digit', year: 'numeric' });
+  await expect(dateOf('Matches')).toHaveText(today.replaceAll('/', '-'));
+
+  await turn('next', { path: 'LibraryFile/GetCreateAccess/*', status: 500 });
+  await admin.page.reload();
+  await expect(admin.entries).toHaveCount(3);
+  await expect(admin.newButton).toHaveCount(0);
+
+  await admin.button('Shared with me').click();
+  await admin.choose('New kit.jpg', 'Stop sharing');
+  await admin.expectNames(['Matches']);
+  await admin.page.close();
+});
+
+test('parent has no library, by menu or by address', async ({ page }) => {
+  await startSession(page, 'parent');
+  await page.goto('/#/zel/library/shared/root');
+  await expect(page).toHaveURL(/#\/zel\/dashboard$/);
+  await expect(page.getByRole('link', { name: 'Library' })).toHaveCount(0);
+});

@@ -1,0 +1,104 @@
+import { randomBytes } from 'node:crypto';
+import { mkdirSync, truncateSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { unzipSync } from 'fflate';
+import { samples } from '../../server/data/sample-files';
+import { HubLine } from '../chat/hub-line';
+import { expect, test } from '../client';
+import { Library, folders, textFile } from './library';
+
+const matches = `my/${folders.matches}`;
+
+/** A file on the person's computer. */
+function onDisk(path: string) {
+  const file = test.info().outputPath(path);
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, path);
+  return file;
+}
+
+test('files come by both choosers and by a drop; one that is too large is named while the others go on', async ({ page }) => {
+  const coach = await Library.enter(page, 'coach', matches);
+  const huge = onDisk('Whole season.mov');
+  truncateSync(huge, 2 ** 31 + 1);
+  await coach.upload([onDisk('Notes.txt'), huge]);
+  await expect(page.locator('zel-exceeded-size')).toContainText('Whole season.mov');
+  await page.click('#extended-size-dialog-ok-btn');
+  truncateSync(huge, 0);
+  await coach.upload(dirname(onDisk('Away/Bus.txt')), 'Upload a folder');
+  await coach.expectNames(['Away', 'Badge.png', 'Match sheet.pdf', 'Notes.txt']);
+
+  onDisk('Cup/Final/Line-up.txt');
+  await coach.drop([dirname(onDisk('Cup/Draw.txt'))], coach.entry('Badge.png'));
+  await expect(coach.entry('Cup')).toBeVisible();
+  await coach.drop([onDisk('Hotel.txt')], coach.entry('Away'));
+  await expect(coach.progress).toContainText(/5\D+5/);
+  await coach.enterFolder('Away');
+  await coach.expectNames(['Bus.txt', 'Hotel.txt']);
+  await page.goBack();
+  await coach.enterFolder('Cup');
+  await coach.expectNames(['Final', 'Draw.txt']);
+  await coach.progress.getByRole('button', { name: 'Close' }).click();
+  await expect(coach.progress).toHaveCount(0);
+});
+
+test('uploads wait for the hub and can be stopped; “Cancel all” asks first', async ({ page }) => {
+  const line = new HubLine();
+  await line.lay(page);
+  const coach = await Library.enter(page, 'coach', matches);
+  await line.takeAway();
+  await coach.upload([textFile('One.txt'), textFile('Two.txt')]);
+  await coach.button('Cancel all').click();
+  await expect(coach.progress.getByText('Canceled')).toHaveCount(0);
+  await page.locator('zel-confirm-toast').getByRole('button').first().click();
+  await expect(coach.progress.getByText('Canceled')).toHaveCount(2);
+
+  await coach.upload([textFile('Three.txt'), textFile('Four.txt')]);
+  await page.click('#media-operations-cancel-upload-btn-0');
+  line.restore();
+  await expect(coach.entry('Four.txt')).toBeVisible({ timeout: 15_000 });
+  await page.reload();
+  await coach.expectNames(['Badge.png', 'Four.txt', 'Match sheet.pdf']);
+});
+
+test('a file whose part fails arrives whole and comes back as it was; one that keeps failing is named', async ({ page, turn }) => {
+  const coach = await Library.enter(page, 'coach', matches);
+  const bytes = randomBytes(4_500_000);
+  let parts = 0;
+  await page.route('**/LibraryFile/Upload', route => (++parts === 2 ? route.abort() : route.continue()));
+  await coach.upload([textFile('Statistics.txt', bytes)]);
+  const file = await coach.download(() => coach.choose('Statistics.txt', 'Download'));
+  expect([file.name, file.bytes.equals(bytes), parts]).toEqual(['Statistics.txt', true, 5]);
+
+  await turn('next', { path: 'LibraryFile/Upload', status: 500, times: 100 });
+  await coach.upload([textFile('Unlucky.txt')]);
+  await expect(coach.errorToasts).toHaveText([/Unlucky\.txt/], { timeout: 15_000 });
+  await expect(coach.progress).toContainText(/Unlucky\.txt\s*Error/);
+  await coach.openTab('Recent');
+  await expect(page.locator('zel-file-tile').first()).toHaveAccessibleName('Statistics.txt');
+});
+
+test('a folder is prepared and arrives as a zip; an archive that is refused says so', async ({ page, turn }) => {
+  const coach = await Library.enter(page, 'coach');
+  await turn('next', { path: 'LibraryFileEntry/DownloadMultiStart/null', status: 500, body: {} });
+  await coach.choose('Matches', 'Download');
+  await coach.expectRefusal(/archive|download/i);
+  const { bytes } = await coach.download(async () => {
+    await coach.choose('Matches', 'Download');
+    await expect(coach.progress).toContainText('Preparing your download');
+  });
+  expect(Object.keys(unzipSync(bytes))).toContain('Matches/Badge.png');
+});
+
+test('an uploaded video is processed and plays without a reload', async ({ page }) => {
+  await page.clock.install();
+  const coach = await Library.enter(page, 'coach', matches);
+  const buffer = await (await page.request.get(`/api/File/${samples.video.id}/Download`)).body();
+  const firstQuestion = page.waitForResponse(/GetVideoStatus/);
+  await coach.upload([{ name: 'Goal.mp4', mimeType: 'video/mp4', buffer }]);
+  await firstQuestion;
+  await expect(coach.entry('Goal.mp4')).toContainText('Processing');
+  await page.clock.fastForward(5000);
+  await coach.button('Open Goal.mp4').click({ timeout: 10_000 });
+  await expect.poll(() => coach.viewer.locator('video').evaluate((video: HTMLVideoElement) => video.duration)).toBeGreaterThan(1);
+});

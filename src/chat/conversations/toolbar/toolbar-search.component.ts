@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, type OnDestroy, inject, input, output } from '@angular/core';
+import { Store, select } from '@ngxs/store';
+import { SearchArrowsComponent } from './search-arrows.component';
+import { SearchChatComponent } from '../list/search/search-chat.component';
+import { ClearSearch, NextSearch, PrevSearch, SetSearch } from '~/chat/data/messages-search.actions';
+import { MessagesSearchSelectors } from '~/chat/data/search/messages-search.selectors';
+
+const minLengthSearchString = 3;
+
+/** Searches the open conversation. The hits are marked for as long as the field is there. */
+@Component({
+  selector: 'chat-toolbar-search',
+  imports: [SearchArrowsComponent, SearchChatComponent],
+  template: `
+    <zel-search-chat
+      [animationEnabled]="true"
+      (searchOpen)="searchOpen.emit($event)"
+      (searchChanged)="onSearch($event)"
+    >
+      <zel-search-arrows
+        [total]="totalMessages()"
+        [current]="currentMessage()"
+        [isMobile]="isMobile()"
+        (next)="onNext()"
+        (prev)="onPrev()"
+      />
+    </zel-search-chat>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ToolbarSearchComponent implements OnDestroy {
+  private readonly store = inject(Store);
+
+  readonly isMobile = input(false);
+  readonly searchOpen = output<boolean>();
+
+  protected readonly totalMessages = select(MessagesSearchSelectors.totalMessages);
+  protected readonly currentMessage = select(MessagesSearchSelectors.currentMessage);
+
+  private isSearching = false;
+
+  ngOnDestroy() {
+    if (this.isSearching) this.onSearch('');
+  }
+
+  protected onSearch(text: string) {
+    this.isSearching = text.length >= minLengthSearchString;
+    this.store.dispatch(this.isSearching ? new SetSearch(text) : new ClearSearch());
+  }
+
+  protected onNext() {
+    this.store.dispatch(new NextSearch());
+  }
+
+  protected onPrev() {
+    this.store.dispatch(new PrevSearch());
+  }
+}

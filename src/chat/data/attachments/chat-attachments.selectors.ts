@@ -1,0 +1,11 @@
+import { createSelector } from '@ngxs/store';
+import { AttachmentsState } from './attachments.state';
+import { ConversationsState } from '../conversations/conversations.state';
+
+export class ChatAttachmentsSelectors {
+  /** Of the open conversation; 0 until the count has come. */
+  static readonly attachmentsCount = createSelector(
+    [AttachmentsState.chatAttachmentCounts, ConversationsState.currentId],
+    (counts, id) => counts.find(({ conversationId }) => conversationId === id)?.count ?? 0,
+  );
+}

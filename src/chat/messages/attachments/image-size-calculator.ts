@@ -1,0 +1,13 @@
+export interface Size {
+  width: number;
+  height: number;
+}
+
+export class ImageSizeCalculator {
+  /** Shrinks a picture into the bounds, keeping its proportions. One of unknown size takes all of them. */
+  static calculateSize({ width, height }: Partial<Size>, maxSize: Size): Size {
+    if (!(width && height && width > 0 && height > 0)) return { ...maxSize };
+    const scale = Math.min(1, maxSize.width / width, maxSize.height / height);
+    return { width: Math.round(width * scale) || 1, height: Math.round(height * scale) || 1 };
+  }
+}

@@ -1,0 +1,8 @@
+/** Each line's number, and whether a notation such as "1, 4-6" names it. */
+export function codeLines(code: string, notation: string) {
+  const ranges = Array.from(notation.matchAll(/(\d+)(?:\s*[-–]\s*(\d+))?/g), ([, from, to = from]) => [+from, +to]);
+  return code.split('\n').map((_, index) => {
+    const number = index + 1;
+    return { number, isMarked: ranges.some(ends => Math.min(...ends) <= number && number <= Math.max(...ends)) };
+  });
+}

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, input, resource } from '@angular/core';
+import { codeLines } from './code-lines';
+
+/** Code with line numbers and marked lines. It shows plain until the highlighter has come, or if that never does. */
+@Component({
+  selector: 'zel-code-view',
+  template: `
+    <div class="lines" aria-hidden="true">
+      @for (line of lines(); track line.number) {
+        <div [class.marked]="line.isMarked" [attr.data-line]="line.number"></div>
+      }
+    </div>
+    @if (highlighted(); as html) {
+      <code [innerHTML]="html"></code>
+    } @else {
+      <code>{{ code() }}</code>
+    }
+  `,
+  styleUrl: './code-view.component.scss',
+  host: { tabindex: '0' },
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CodeViewComponent {
+  readonly content = input.required<string>();
+  readonly language = input.required<string>();
+  readonly lineHighlight = input('');
+
+  private readonly highlighter = resource({ loader: () => import('./highlighter').catch(() => undefined) });
+
+  protected readonly code = computed(() => this.content().replace(/\r\n?/g, '\n'));
+  protected readonly lines = computed(() => codeLines(this.code(), this.lineHighlight()));
+  protected readonly highlighted = computed(() => this.highlighter.value()?.highlight(this.code(), this.language()));
+}

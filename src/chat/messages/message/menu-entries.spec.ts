@@ -1,0 +1,33 @@
+import { type MenuSettings, menuEntries } from './menu-entries';
+import { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
+import { MessageType } from '~/core/enums/chat';
+import { ChatMessage } from '~/core/models/chat-message';
+
+const privateChat: MenuSettings = {
+  canEdit: true,
+  canDelete: true,
+  canSaveMessage: true,
+  messageMenuOptions: [],
+  isChatPrivate: true,
+  isTouchDevice: false,
+};
+const group = { isChatPrivate: false };
+const copies = { messageMenuOptions: [MessageMenuOption.SendToEmail, MessageMenuOption.SendToSms] };
+const own = (messageType = MessageType.Conversation) => ({ ownMessage: true, messageType });
+
+it.each<[Partial<ChatMessage>, Partial<MenuSettings>, string]>([
+  [{}, { ...group, ...copies }, 'info reply save'],
+  [{}, { ...group, isTouchDevice: true }, 'info reply copy save'],
+  [{ isSaved: true, messageType: MessageType.Checkin }, {}, 'reply unsave'],
+  [own(), { ...group, ...copies, canEdit: false }, 'info reply save delete'],
+  [own(MessageType.Checkin), {}, 'edit removeLocationRequest reply save delete'],
+  [own(MessageType.Checkin), { canDelete: false }, 'edit reply save'],
+  [own(MessageType.ShareLocation), { canEdit: false, canSaveMessage: false }, 'reply removeSharedLocation delete'],
+  [
+    own(MessageType.Acknowledge),
+    { ...group, ...copies, isTouchDevice: true },
+    'edit info copy removeReadConfirmation reply save sms email delete',
+  ],
+])('the menu of %j with %j reads "%s"', (message, settings, expected) => {
+  expect(menuEntries(new ChatMessage(message), { ...privateChat, ...settings }).join(' ')).toBe(expected);
+});
