@@ -50,6 +50,8 @@ test('a file of 500 MB goes up without ever being whole in the page’s memory',
   };
   await expect.poll(hasArrived, { intervals: [50], timeout: 170_000 }).toBe(true);
   rmSync(file);
-  console.log(`500 MB in ${(Date.now() - start) / 1000} s; the page’s memory grew by ${(most - before).toFixed(0)} MB at most`);
+  console.log(
+    `500 MB in ${(Date.now() - start) / 1000} s; the page’s memory grew by ${(most - before).toFixed(0)} MB at most`,
+  );
   expect(most - before).toBeLessThan(100);
 });

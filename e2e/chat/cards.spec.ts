@@ -40,7 +40,7 @@ test('pictures keep their room and open in the viewer; a video is fetched when i
 test('files become cards under their names as typed: one opens, one downloads', async ({ page }) => {
   const coach = await Writer.enter(page, 'coach', 5);
   const name = '<b>plan &amp; <img src=x>.txt';
-  await coach.paste('', [
+  await coach.composer.locator('input[type=file]').setInputFiles([
     { name, mimeType: 'text/plain', buffer: Buffer.from('Warm up') },
     { name: 'kit.dat', mimeType: 'application/octet-stream', buffer: Buffer.from('kit') },
   ]);

@@ -84,7 +84,11 @@ async function ride(port: HTMLElement, { speed, until, frames = Infinity }: Rout
     const goal = until && port.querySelector(until);
     seen.hasArrived = !!goal && distanceOf(goal) < 0;
 
-    if (speed && !seen.hasArrived) port.scrollTop += speed;
+    if (speed && !seen.hasArrived) {
+      port.scrollTop += speed;
+      // The page learns of a person's scrolling by the event, before anything else can run.
+      port.dispatchEvent(new Event('scroll'));
+    }
     const inView = rows.slice(0, -1).filter(row => distanceOf(row) < 0);
     bottoms = new Map(inView.map(row => [row, row.getBoundingClientRect().bottom]));
   };

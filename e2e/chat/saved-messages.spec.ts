@@ -1,4 +1,4 @@
-import { type Page, expect, startSession, test } from '../client';
+import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { MessageList } from './message-list';
 
 const entries = (page: Page) => page.locator('chat-saved-message');
@@ -12,13 +12,16 @@ async function call(page: Page, method: string, path: string, data?: unknown) {
 
 test.beforeEach(({ page }) => startSession(page, 'coach'));
 
-test('the saved list pages through all, follows what happens elsewhere, and leads to a message', async ({ page, turn }) => {
+test('the saved list pages through all, follows what happens elsewhere, and leads to a message', async ({
+  page,
+  turn,
+}) => {
   const saved: { uuid: string }[] = await call(page, 'POST', 'Chat/GetSavedMessages', { skip: 0, limit: 100 });
   expect(saved).toHaveLength(60);
   const [own] = (await call(page, 'POST', 'Chat/GetMessagesByIds', { ids: [500001, 500002, 500003] })).filter(
     ({ senderId }: { senderId: number }) => senderId === 101,
   );
-  await page.goto('/#/zel/chat/chats/saved-messages');
+  await Promise.all([nextConnection(page), page.goto('/#/zel/chat/chats/saved-messages')]);
   const list = new MessageList(page, 'chat-saved-messages');
   const first = entries(page).first();
   await expect(first).toHaveAttribute('data-row', saved[0].uuid);

@@ -16,9 +16,13 @@ async function open(page: Page, address: string | number, area = 'zel') {
   return list;
 }
 
-const follow = (page: Page, address: string | number) => page.goto(`/#/zel/chat/chats/${address}`);
+const follow = (page: Page, address: string | number) =>
+  page.evaluate(address => (location.hash = `#/zel/chat/chats/${address}`), address);
 
-test('a long conversation opens at the first unread message and pages both ways without a jump', async ({ page, turn }) => {
+test('a long conversation opens at the first unread message and pages both ways without a jump', async ({
+  page,
+  turn,
+}) => {
   test.slow();
   const read = page.waitForRequest(/Message\/Read/);
   const list = await open(page, id);
@@ -26,7 +30,7 @@ test('a long conversation opens at the first unread message and pages both ways 
   await expect(list.toLatest).toBeVisible();
   await read;
   await expect(list.row(id, firstUnread)).not.toHaveClass(/unread-message/);
-  await expect(list.row(id, firstUnread + 20)).toHaveClass(/unread-message/);
+  await expect(list.row(id, firstUnread + 15)).toHaveClass(/unread-message/);
 
   // Slow pages arrive while the view stands at the very edge.
   await turn('next', { path: 'Chat/GetMessages*', delay: 400, times: 2 });
@@ -35,7 +39,7 @@ test('a long conversation opens at the first unread message and pages both ways 
   expect(Math.max(up.worstJump, down.worstJump)).toBeLessThanOrEqual(1);
   expect(Math.max(up.farthestRow, down.farthestRow)).toBeLessThanOrEqual(5);
 
-  const aboveTheView = list.row(id, firstUnread + 130);
+  const aboveTheView = list.port.locator('[data-row]').nth(1);
   const grown = await list.watch(() => aboveTheView.evaluate(row => (row.style.paddingTop = '217.4px')));
   expect(grown.worstJump).toBeLessThanOrEqual(1);
 
@@ -46,7 +50,8 @@ test('a long conversation opens at the first unread message and pages both ways 
 });
 
 test('the history follows new messages at its end, and stays where it is anywhere else', async ({ page, turn }) => {
-  const say = (text: string, times?: number) => turn('say', { userName: 'player', conversationId: talks.everyone, text, times });
+  const say = (text: string, times?: number) =>
+    turn('say', { userName: 'player', conversationId: talks.everyone, text, times });
   const list = await open(page, talks.everyone);
   await list.ride({ speed: 600, frames: 10 });
   await say('Burst', 60);
@@ -100,11 +105,16 @@ test('a link and a quote lead to their message, every time, and leave the addres
   await expect(list.port.getByText('This is where the conversation begins')).toBeInViewport();
 });
 
-test('a page that fails comes at the next scroll, and a conversation that fails can be tried again', async ({ page, turn }) => {
+test('a page that fails comes at the next scroll, and a conversation that fails can be tried again', async ({
+  page,
+  turn,
+}) => {
   let isDown = true;
   await page.route(/Chat\/GetMessagesBefore/, route => (isDown ? route.fulfill({ status: 500 }) : route.continue()));
   const list = await open(page, `${id}/${uuidOf(id, 5000)}`);
-  await expect.poll(async () => (await list.ride({ speed: -400, frames: 3 }), list.port.evaluate(port => port.scrollTop))).toBe(0);
+  await expect
+    .poll(async () => (await list.ride({ speed: -400, frames: 3 }), list.port.evaluate(port => port.scrollTop)))
+    .toBe(0);
   await expect(list.row(id, 4950)).not.toBeAttached();
 
   isDown = false;
@@ -115,7 +125,7 @@ test('a page that fails comes at the next scroll, and a conversation that fails 
   }).toPass({ intervals: [50] });
 
   await turn('next', { path: 'Chat/GetLastMessages*', status: 500 });
-  await follow(page, talks.goalkeepers);
+  await page.locator('chats-list').getByText('Goalkeepers', { exact: true }).click();
   await page.locator('chat-details').getByRole('button', { name: 'Try again' }).click();
   await expect(list.port.locator('[data-row]').last()).toBeInViewport();
 

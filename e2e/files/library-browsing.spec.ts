@@ -2,7 +2,9 @@ import type { Route } from '@playwright/test';
 import { expect, startSession, test } from '../client';
 import { Library, folders } from './library';
 
-test('coach walks through folders, sorts, searches and scrolls to the last file; her place is kept', async ({ page }) => {
+test('coach walks through folders, sorts, searches and scrolls to the last file; her place is kept', async ({
+  page,
+}) => {
   const coach = await Library.enter(page, 'coach', '');
   await page.getByRole('link', { name: 'Wall' }).click();
   await page.getByRole('link', { name: 'Library' }).click();
@@ -103,7 +105,9 @@ test('the details tell about a file; a tag is added, found and removed', async (
   await expect(coach.details).toHaveCount(0);
 });
 
-test('another team has a library of its own, even while the former one’s folders are on their way', async ({ page }) => {
+test('another team has a library of its own, even while the former one’s folders are on their way', async ({
+  page,
+}) => {
   await startSession(page, 'coach');
   const held = new Promise<Route>(hold => page.route('**/LibraryFileList/Folders/undefined', hold, { times: 1 }));
   await page.goto('/#/zel/library');

@@ -1,7 +1,10 @@
 import { expect, test } from '../client';
 import { Library, folders } from './library';
 
-test('coach creates, renames, duplicates, moves and deletes; what is refused leaves the list true', async ({ page, turn }) => {
+test('coach creates, renames, duplicates, moves and deletes; what is refused leaves the list true', async ({
+  page,
+  turn,
+}) => {
   const coach = await Library.enter(page, 'coach', `my/${folders.matches}`);
   let names = ['Badge.png', 'Match sheet.pdf'];
   const refusedThenDone = async (path: string, step: () => Promise<unknown>, namesAfter: string[]) => {
@@ -19,7 +22,8 @@ test('coach creates, renames, duplicates, moves and deletes; what is refused lea
     await coach.giveName('Cup');
   };
   await refusedThenDone('CreateFolder', create, ['Cup', 'Badge.png', 'Match sheet.pdf']);
-  const rename = (name: string, newName: string) => () => coach.choose(name, 'Rename').then(() => coach.giveName(newName));
+  const rename = (name: string, newName: string) => () =>
+    coach.choose(name, 'Rename').then(() => coach.giveName(newName));
   await refusedThenDone('Rename', rename('Badge.png', 'Sign.png'), ['Cup', 'Match sheet.pdf', 'Sign.png']);
   await refusedThenDone('Rename', rename('Cup', 'Final'), ['Final', 'Match sheet.pdf', 'Sign.png']);
   const duplicate = () => coach.choose('Sign.png', 'Duplicate');
@@ -31,13 +35,18 @@ test('coach creates, renames, duplicates, moves and deletes; what is refused lea
   };
   await refusedThenDone('Move', move, ['Final', 'Match sheet.pdf', 'Sign (copy).png']);
   await expect(coach.entry('Final')).toContainText('1 files');
-  const remove = () => coach.choose('Final', 'Delete').then(() => page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click());
+  const remove = () =>
+    coach
+      .choose('Final', 'Delete')
+      .then(() => page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click());
   await refusedThenDone('Delete', remove, ['Match sheet.pdf', 'Sign (copy).png']);
   await page.reload();
   await coach.expectNames(names);
 });
 
-test('a selection is made by click, Ctrl, Shift and rubber band, and is dragged or deleted as a whole', async ({ page }) => {
+test('a selection is made by click, Ctrl, Shift and rubber band, and is dragged or deleted as a whole', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 1440, height: 900 });
   const coach = await Library.enter(page, 'coach');
   await coach.entry('Formation.svg').click();

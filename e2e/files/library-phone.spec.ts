@@ -10,7 +10,9 @@ declare const phone: { calls: [string, ...unknown[]][] };
 test.describe('in a phone’s browser', () => {
   test.use({ ...screen, userAgent: devices['Pixel 7'].userAgent });
 
-  test('a tap opens and a long press selects; the search is in the header, details and sharing are sheets', async ({ page }) => {
+  test('a tap opens and a long press selects; the search is in the header, details and sharing are sheets', async ({
+    page,
+  }) => {
     const coach = await Library.enter(page, 'coach');
     await coach.button('Search').tap();
     await coach.search('tournament');

@@ -7,7 +7,12 @@ async function shareWith(page: Page, name: string) {
   await expect(page.locator('mat-bottom-sheet-container')).toHaveCount(0);
 }
 
-test('player follows a notification to a file that he can look at and download, nothing more', async ({ page, browser, baseURL, turn }) => {
+test('player follows a notification to a file that he can look at and download, nothing more', async ({
+  page,
+  browser,
+  baseURL,
+  turn,
+}) => {
   const coach = await Library.enter(page, 'coach');
   const player = await Library.join(browser, baseURL, 'player');
   await turn('next', { path: 'LibraryFileSharing/*', status: 500, body: {} });
@@ -38,13 +43,18 @@ test('player follows a notification to a file that he can look at and download, 
   await player.page.close();
 });
 
-test('admin uploads into a folder that he may edit, and withdraws from a file that he may view', async ({ page, browser, baseURL, turn }) => {
+test('admin uploads into a folder that he may edit, and withdraws from a file that he may view', async ({
+  page,
+  browser,
+  baseURL,
+  turn,
+}) => {
   const coach = await Library.enter(page, 'coach');
   const admin = await Library.join(browser, baseURL, 'admin', 'shared/root');
   await expect(admin.page.getByText('Nothing shared yet')).toBeVisible();
   await expect(admin.page.locator('zel-search-bar')).toHaveCount(0);
   await coach.choose('Matches', 'Share');
-  await page.getByRole('radio', { name: 'Can edit' }).click();
+  await page.locator('zel-new-access').getByRole('checkbox').click();
   await shareWith(page, 'Samuel Brandt');
   await coach.choose('New kit.jpg', 'Share');
   await shareWith(page, 'Samuel Brandt');

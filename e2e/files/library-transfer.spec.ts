@@ -17,7 +17,9 @@ function onDisk(path: string) {
   return file;
 }
 
-test('files come by both choosers and by a drop; one that is too large is named while the others go on', async ({ page }) => {
+test('files come by both choosers and by a drop; one that is too large is named while the others go on', async ({
+  page,
+}) => {
   const coach = await Library.enter(page, 'coach', matches);
   const huge = onDisk('Whole season.mov');
   truncateSync(huge, 2 ** 31 + 1);
@@ -61,7 +63,10 @@ test('uploads wait for the hub and can be stopped; “Cancel all” asks first',
   await coach.expectNames(['Badge.png', 'Four.txt', 'Match sheet.pdf']);
 });
 
-test('a file whose part fails arrives whole and comes back as it was; one that keeps failing is named', async ({ page, turn }) => {
+test('a file whose part fails arrives whole and comes back as it was; one that keeps failing is named', async ({
+  page,
+  turn,
+}) => {
   const coach = await Library.enter(page, 'coach', matches);
   const bytes = randomBytes(4_500_000);
   let parts = 0;
@@ -100,5 +105,7 @@ test('an uploaded video is processed and plays without a reload', async ({ page 
   await expect(coach.entry('Goal.mp4')).toContainText('Processing');
   await page.clock.fastForward(5000);
   await coach.button('Open Goal.mp4').click({ timeout: 10_000 });
-  await expect.poll(() => coach.viewer.locator('video').evaluate((video: HTMLVideoElement) => video.duration)).toBeGreaterThan(1);
+  await expect
+    .poll(() => coach.viewer.locator('video').evaluate((video: HTMLVideoElement) => video.duration))
+    .toBeGreaterThan(1);
 });

@@ -128,7 +128,8 @@ export class Library {
     const { x, y, width, height } = (await target.boundingBox())!;
     const screen = await this.page.context().newCDPSession(this.page);
     const drag = { x: x + width / 2, y: y + height / 2, data: { items: [], files: paths, dragOperationsMask: 1 } };
-    for (const type of ['dragEnter', 'dragOver'] as const) await screen.send('Input.dispatchDragEvent', { type, ...drag });
+    for (const type of ['dragEnter', 'dragOver'] as const)
+      await screen.send('Input.dispatchDragEvent', { type, ...drag });
     await expect(this.page.locator('.drop-over')).toBeVisible();
     await screen.send('Input.dispatchDragEvent', { type: 'drop', ...drag });
   }

@@ -37,7 +37,11 @@ function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
           comingLater(FeatureRoute.Dashboard, 'VIEWER.MENU.DASHBOARD', feature(FeatureKind.Dashboard)),
           comingLater(FeatureRoute.Calendar, 'VIEWER.MENU.CALENDAR', feature(FeatureKind.Calendar)),
           comingLater(FeatureRoute.Roster, 'VIEWER.MENU.ROSTER', feature(FeatureKind.Roster)),
-          comingLater(FeatureRoute.Library, 'VIEWER.MENU.LIBRARY', feature(FeatureKind.Library)),
+          {
+            path: FeatureRoute.Library,
+            ...feature(FeatureKind.Library),
+            loadChildren: () => import('~/files/library/library.module').then(m => m.LibraryModule),
+          },
           comingLater(FeatureRoute.PositionsBoard, 'VIEWER.MENU.POSITIONS_BOARD', feature(FeatureKind.PositionsBoard)),
           comingLater(FeatureRoute.Quiz, 'VIEWER.MENU.QUIZ_SURVEY', feature(FeatureKind.Quiz)),
           {

@@ -30,6 +30,8 @@ export interface DeploymentSettings {
   /** Where the maps script comes from; empty for the page's own origin. */
   mapsOrigin: string;
   mapsKey: string;
+  /** Address of the meeting server's script. */
+  meetingScript: string;
   /** Links that begin with one of these get no preview. */
   excludeUrlsFromPreview: string[];
   /** Local origin under which the iOS shell serves the client. */
@@ -67,6 +69,7 @@ export class BuildConfiguration {
     geocodingKey: '',
     mapsOrigin: '',
     mapsKey: '',
+    meetingScript: '',
     excludeUrlsFromPreview: [],
     iosPageOrigin: '',
     iosStorePage: '',

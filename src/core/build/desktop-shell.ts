@@ -23,3 +23,9 @@ export function isDesktopShell() {
 export function isDarwinShell() {
   return isDesktopShell() && shellModule('process')?.platform === 'darwin';
 }
+
+/** Without this a meeting can't share the screen inside the shell. Does nothing in a browser. */
+export function shareScreensInShell(meeting: object) {
+  const { meetingUtils } = window as { meetingUtils?: { setupScreenSharingRender(meeting: object): void } };
+  if (isDesktopShell()) meetingUtils?.setupScreenSharingRender(meeting);
+}

@@ -11,10 +11,14 @@ const easing = 'ease-in';
 })
 export abstract class BaseToastComponent extends ToastNoAnimation {
   protected readonly easeTime = Number(this.toastPackage.config.easeTime);
+  /** The keyframes are named after it, with "-in" and "-out". */
+  protected readonly motion: string = 'fly';
 
   protected readonly flyInOut = computed(() => {
     const fading = `${this.easeTime}ms ${easing} both`;
-    return { inactive: null, active: `fly-in ${fading}`, removed: `fly-out ${fading}` }[this.state()];
+    return { inactive: null, active: `${this.motion}-in ${fading}`, removed: `${this.motion}-out ${fading}` }[
+      this.state()
+    ];
   });
 
   override remove() {

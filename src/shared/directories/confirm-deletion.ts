@@ -1,10 +1,18 @@
 import type { MatDialog } from '@angular/material/dialog';
 import { type Observable, filter, map } from 'rxjs';
-import { ConfirmDialogAnswer, ConfirmDialogComponent } from '~/core/dialogs/confirm-dialog.component';
+import {
+  ConfirmDialogAnswer,
+  ConfirmDialogComponent,
+  type ConfirmDialogData,
+} from '~/core/dialogs/confirm-dialog.component';
+
+export function confirmDeletion(dialog: MatDialog, warning: string) {
+  return confirmByEnter(dialog, { warning });
+}
 
 /** Enter says yes, except on the cancel button, and unless it is still held down from before. */
-export function confirmDeletion(dialog: MatDialog, warning: string): Observable<boolean> {
-  const answer = ConfirmDialogComponent.open(dialog, { warning, isConfirmFocused: true });
+export function confirmByEnter(dialog: MatDialog, data: ConfirmDialogData): Observable<boolean> {
+  const answer = ConfirmDialogComponent.open(dialog, { ...data, isConfirmFocused: true });
   const question = dialog.openDialogs.at(-1)!;
   question
     .keydownEvents()

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
 import { ChatConfirmationsComponent } from './chat-confirmations.component';
 import { ChatMembersComponent } from './chat-members.component';
+import { ChatMessageReadersComponent } from './chat-message-readers.component';
 import { ChatRequiredActionsComponent } from './chat-required-actions.component';
 import { ChatSidenavComponent } from './chat-sidenav.component';
 import { leadFocusThroughPanel } from './panel-focus';
@@ -26,6 +27,7 @@ import { UserAdvancedInfoModule } from '~/people/person-card/user-advanced-info.
   imports: [
     ChatConfirmationsComponent,
     ChatMembersComponent,
+    ChatMessageReadersComponent,
     ChatRequiredActionsComponent,
     ChatSidenavComponent,
     TranslatePipe,
@@ -53,10 +55,6 @@ export class ChatExtraInfoComponent {
   protected readonly members = select(ConversationsSelectors.members);
   protected readonly title = computed(() => this.conversation()?.dynamicTitle || this.userFullName());
   protected readonly canEdit = computed(() => !!this.conversation() && isManagedByMembers(this.conversation()!));
-
-  protected readonly readMessageContacts = select(ContactsStateSelectors.readMessageContacts);
-  protected readonly readMessageContactsCount = select(ContactsStateSelectors.readMessageContactsCount);
-  protected readonly canReadMessageCount = select(ContactsStateSelectors.canReadMessageCount);
 
   protected readonly personIds = select(MessagesSelectors.selectedReadConfirmationPersonIds);
   protected readonly totalPersonIds = select(MessagesSelectors.selectedReadConfirmationTotalPersonIds);

@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, ElementRef, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Actions, Store, ofActionCompleted, ofActionDispatched, select } from '@ngxs/store';
@@ -105,20 +116,18 @@ export class ChatVirtualScrollContentComponent {
     return !!conversation && isDashboardConversation(conversation);
   });
 
-  protected readonly rowSettings = computed(
-    (): RowSettings => ({
-      messageMenuOptions: this.messageMenuOptions(),
-      isChatPrivate: this.isPrivate(),
-      isMobile: this.isMobile(),
-      isOnline: this.isOnline(),
-      disableContactDetails: this.isDashboard(),
-      canEdit: true,
-      canDelete: true,
-      canSaveMessage: true,
-      hasSystemLines: true,
-      chatContentOverlay: this.overlay().nativeElement,
-    }),
-  );
+  protected readonly rowSettings = computed((): RowSettings => ({
+    messageMenuOptions: this.messageMenuOptions(),
+    isChatPrivate: this.isPrivate(),
+    isMobile: this.isMobile(),
+    isOnline: this.isOnline(),
+    disableContactDetails: this.isDashboard(),
+    canEdit: true,
+    canDelete: true,
+    canSaveMessage: true,
+    hasSystemLines: true,
+    chatContentOverlay: this.overlay().nativeElement,
+  }));
 
   protected readonly opening = computed((): Place => {
     const uuid = this.firstUnreadMessage()?.uuid;
@@ -170,7 +179,8 @@ export class ChatVirtualScrollContentComponent {
   }
 
   protected showChangedMembers({ systemMessageUsers, messageType }: SystemMessageUsers) {
-    const title = messageType === MessageType.SystemAddPerson ? 'CHAT.CHATS.ADDED_MEMBERS' : 'CHAT.CHATS.REMOVED_MEMBERS';
+    const title =
+      messageType === MessageType.SystemAddPerson ? 'CHAT.CHATS.ADDED_MEMBERS' : 'CHAT.CHATS.REMOVED_MEMBERS';
     this.store.dispatch(new OpenSystemMessageUsersPanel(this.translate.instant(title), systemMessageUsers));
   }
 

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { effect, inject, signal, untracked } from '@angular/core';
+import { afterNextRender, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { Store, select } from '@ngxs/store';
@@ -57,4 +57,6 @@ function keepAddressPlain() {
       takeUntilDestroyed(),
     )
     .subscribe(replace);
+  // The navigation that opens the chat has ended before the history is made.
+  afterNextRender(replace);
 }

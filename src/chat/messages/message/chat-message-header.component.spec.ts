@@ -14,7 +14,7 @@ it.each([
 ])('turns the saved messages of a phone into a person’s card only with the right to it: %s', (canView, expected) => {
   const dispatched: unknown[] = [];
   const store = {
-    selectSignal: () => signal([]),
+    selectSignal: () => signal(new Map()),
     selectSnapshot: (selector: unknown) =>
       selector === PersonInfoPermissionSelectors.canView ? canView : SavedMessageMobileView.Messages,
     dispatch: (action: object) => dispatched.push(action.constructor),

@@ -58,12 +58,12 @@ export function mentionBeforeCaret(field: HTMLElement) {
 }
 
 /** Browsers follow the caret only when it moves by a key. */
-export function revealCaret(field: HTMLElement) {
+export function revealCaret(field: HTMLElement, lineHeight: number) {
   const caret = selectionIn(field);
   if (!caret || field.scrollHeight <= field.clientHeight) return;
   const line = caret.getClientRects()[0] ?? elementAt(caret)?.getBoundingClientRect();
-  if (line) field.scrollTop += Math.max(0, line.bottom - field.getBoundingClientRect().bottom);
-  else field.scrollTop = field.scrollHeight;
+  const hidden = line ? line.bottom - field.getBoundingClientRect().bottom : field.scrollHeight;
+  if (hidden > 0) field.scrollTop = Math.ceil((field.scrollTop + hidden) / lineHeight) * lineHeight;
 }
 
 function elementAt({ endContainer, endOffset }: Range) {

@@ -211,7 +211,7 @@ export class RichContentDirective implements ControlValueAccessor {
   private edit(command: 'insertText' | 'insertHTML' | 'insertLineBreak', value?: string) {
     document.execCommand(command, false, value);
     this.endMenu();
-    revealCaret(this.element);
+    revealCaret(this.element, this.lineHeight());
   }
 
   private markEmptiness() {

@@ -42,6 +42,10 @@ const wholeScreen = {
       height: 100%;
     }
 
+    ::ng-deep .whole-screen-map {
+      --mat-dialog-container-shape: 0;
+    }
+
     header {
       display: flex;
       gap: 16px;
@@ -73,7 +77,7 @@ export class ChatMessageMapDialogComponent {
       .open<ChatMessageMapDialogComponent, MapDialogData, void>(ChatMessageMapDialogComponent, {
         ...(isMobile ? wholeScreen : wide),
         data,
-        panelClass: 'no-padding',
+        panelClass: isMobile ? ['no-padding', 'whole-screen-map'] : 'no-padding',
         disableClose: data.isDisabledCloseOutside,
         autoFocus: 'dialog',
         ariaLabel: data.message.specialText,

@@ -74,7 +74,14 @@ export class RowWindowDirective<Item extends { uuid: string }> {
   private readonly view = new ListView(this.port);
   private readonly steady = new SteadyScroll(this.view);
   /** As last measured. The anchors' tops count from the top of the content, so scrolling doesn't change them. */
-  private seen = { uuids: [] as string[], anchors: new Map<string, number>(), scrollTop: 0, toEdge: 0 };
+  private seen = {
+    uuids: [] as string[],
+    anchors: new Map<string, number>(),
+    scrollTop: 0,
+    toEdge: 0,
+    hasFirstItem: false,
+    hasLastItem: false,
+  };
   private isFollowing = false;
   private frame = 0;
 
@@ -124,12 +131,16 @@ export class RowWindowDirective<Item extends { uuid: string }> {
   /** Where the drawn rows stand among the items now; nothing when none of those in view is left. */
   private keptStretch(): Stretch | undefined {
     const items = this.items();
-    const { uuids, anchors } = this.seen;
+    const { uuids, anchors, hasFirstItem, hasLastItem } = this.seen;
     for (const uuid of anchors.keys()) {
       const position = positionIfInPlace(uuid, uuids, items);
       if (position < 0) continue;
       const from = position - uuids.indexOf(uuid);
-      if (!this.isFollowing || this.hasNewer()) return { from: Math.max(0, from), to: from + uuids.length };
+      if (!this.isFollowing || this.hasNewer()) {
+        // An outermost row may shrink when it gets a neighbour, and a view at the edge needs room to make up for it.
+        const [before, after] = [hasFirstItem ? rowsPerStep : 0, hasLastItem ? rowsPerStep : 0];
+        return { from: Math.max(0, from - before), to: from + uuids.length + after };
+      }
       const count = Math.max(uuids.length, screenful());
       const start = this.followedEdge() === 'start' ? 0 : Math.max(0, from, items.length - count);
       return { from: start, to: start + count };
@@ -198,12 +209,14 @@ export class RowWindowDirective<Item extends { uuid: string }> {
   private measure(drawn: DrawnRow[]) {
     const { scrollTop, clientHeight } = this.port;
     const boxes = this.view.boxesOf(drawn);
-    const beginsWithFirstItem = drawn[0]?.uuid === this.items()[0]?.uuid;
-    const anchors = drawn.length ? anchorsAmong(boxes, clientHeight, beginsWithFirstItem) : [];
+    const hasFirstItem = drawn[0]?.uuid === this.items()[0]?.uuid;
+    const anchors = drawn.length ? anchorsAmong(boxes, clientHeight, hasFirstItem) : [];
     this.seen = {
       uuids: drawn.map(({ uuid }) => uuid),
       anchors: new Map(anchors.map(position => [drawn[position].uuid, boxes[position].top + scrollTop])),
       scrollTop,
+      hasFirstItem,
+      hasLastItem: drawn.at(-1)?.uuid === this.items().at(-1)?.uuid,
       toEdge: this.view.distanceTo(this.followedEdge()),
     };
     this.isFarFromEnd.set(this.view.distanceTo('end') > farFromEnd * clientHeight);

@@ -26,7 +26,8 @@ export class SteadyScroll {
       this.isTouched = this.isGliding = true;
     });
     view.on('touchend', 'touchcancel').subscribe(() => (this.isTouched = false));
-    view.on('scroll', 'touchend', 'touchcancel')
+    view
+      .on('scroll', 'touchend', 'touchcancel')
       .pipe(
         debounceTime(restAfter),
         filter(() => !this.isTouched),

@@ -8,7 +8,7 @@ import { ChatTypingComponent } from '~/chat/messages/composer/chat-typing.compon
 import { FileDropComponent } from '~/chat/messages/composer/file-drop.component';
 import { MessageSendComponent } from '~/chat/messages/composer/message-send.component';
 import type { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
-import { TourAnchorDirective } from '~/frame/tour/tour-anchor.directive';
+import { TourModule } from '~/frame/tour/tour.module';
 
 /** What stands below a history's list. Its drop area covers the nearest positioned element around it. */
 @Component({
@@ -20,7 +20,7 @@ import { TourAnchorDirective } from '~/frame/tour/tour-anchor.directive';
     MatMiniFabButton,
     MatTooltip,
     MessageSendComponent,
-    TourAnchorDirective,
+    TourModule,
     TranslatePipe,
   ],
   templateUrl: './history-foot.component.html',

@@ -1,6 +1,15 @@
 import { type OverlayRef, createFlexibleConnectedPositionStrategy, createOverlayRef } from '@angular/cdk/overlay';
 import { ComponentPortal } from '@angular/cdk/portal';
-import { ChangeDetectionStrategy, Component, DestroyRef, Directive, ElementRef, Injector, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  Injector,
+  inject,
+  input,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { distinctUntilChanged, filter, fromEvent, map, merge } from 'rxjs';
 import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
@@ -19,7 +28,13 @@ const gap = 10;
   imports: [AvatarInnerComponent],
   template: `
     @let member = person();
-    <zel-avatar-inner [photo]="member.photo" [initials]="member.initials" [personId]="member.id" [width]="24" [height]="24" />
+    <zel-avatar-inner
+      [photo]="member.photo"
+      [initials]="member.initials"
+      [personId]="member.id"
+      [width]="24"
+      [height]="24"
+    />
     {{ member.name }}
   `,
   styles: `

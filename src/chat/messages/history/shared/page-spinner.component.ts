@@ -6,7 +6,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 @Component({
   selector: 'chat-page-spinner',
   imports: [MatProgressSpinner, TranslatePipe],
-  template: `<mat-spinner diameter="32" [attr.aria-label]="'LOADING' | translate" />`,
+  template: `
+    <mat-spinner diameter="32" [attr.aria-label]="'LOADING' | translate" />
+  `,
   styles: `
     :host {
       position: absolute;

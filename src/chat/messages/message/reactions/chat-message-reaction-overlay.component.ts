@@ -36,6 +36,7 @@ const iosGrace = 1000;
     '[style.max-width.px]': 'overlayWidth()',
     '(keydown.arrowLeft)': 'moveFocus(-1, $event)',
     '(keydown.arrowRight)': 'moveFocus(1, $event)',
+    '(keydown.escape)': 'onEscape($event)',
     '(keydown.shift.tab)': 'moveFocus(-1, $event)',
     '(keydown.tab)': 'moveFocus(1, $event)',
   },
@@ -75,6 +76,12 @@ export class ChatMessageReactionOverlayComponent {
   protected onItemClick({ clickHandler }: ChatMenuItem) {
     this.overlays.close();
     clickHandler();
+  }
+
+  /** A menu that is still fading would take the key from the page's own handling. */
+  protected onEscape(press: Event) {
+    press.stopPropagation();
+    this.overlays.close();
   }
 
   protected moveFocus(step: number, press: Event) {

@@ -34,8 +34,8 @@ const smiling = '\u{1f60a}';
   templateUrl: './emoji-panel.component.html',
   styleUrl: './emoji-panel.component.scss',
   host: {
-    '(mouseenter)': 'show()',
-    '(mouseleave)': 'hideSoon()',
+    '(mouseenter)': 'onPointerEnter()',
+    '(mouseleave)': 'onPointerLeave()',
     '(click)': 'onClick($event)',
     '(focusout)': 'onFocusOut($event)',
   },
@@ -58,6 +58,7 @@ export class EmojiPanelComponent {
   private readonly popup = viewChild<ElementRef<HTMLElement>>('popup');
   private pendingHide?: ReturnType<typeof setTimeout>;
   private isOpenedByKey = false;
+  private isUnderPointer = false;
 
   constructor() {
     effect(onCleanup => {
@@ -75,6 +76,11 @@ export class EmojiPanelComponent {
     if (this.pendingHide) this.hide();
   }
 
+  protected onPointerEnter() {
+    this.isUnderPointer = true;
+    this.show();
+  }
+
   protected show(isByKey = false) {
     this.place();
     this.cancelHide();
@@ -82,8 +88,9 @@ export class EmojiPanelComponent {
     this.isShown.set(true);
   }
 
-  /** Not from under somebody who is typing a search. */
-  protected hideSoon() {
+  /** The picker is not taken from somebody who is typing a search. */
+  protected onPointerLeave() {
+    this.isUnderPointer = false;
     if (!this.hasFocusInPicker()) this.pendingHide ??= setTimeout(() => this.hide(), hideDelay);
   }
 
@@ -99,7 +106,7 @@ export class EmojiPanelComponent {
   }
 
   protected onFocusOut({ relatedTarget }: FocusEvent) {
-    if (this.host.contains(relatedTarget as Node | null) || this.host.matches(':hover')) return;
+    if (this.host.contains(relatedTarget as Node | null) || this.isUnderPointer) return;
     // Later, since the focus also leaves a picker that is being taken off the page.
     queueMicrotask(() => this.hide());
   }

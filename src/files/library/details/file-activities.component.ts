@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { MatExpansionPanel, MatExpansionPanelHeader } from '@angular/material/expansion';
+import { FileActivityComponent } from './file-activity.component';
+import { FileSharedMemberComponent } from './file-shared-member.component';
+import type { SharedMember } from './shared-member';
+import type { FileActivity } from '~/files/data/file-activity';
+
+/** Who has access to an entry, and what has happened to it. */
+@Component({
+  selector: 'zel-file-activities',
+  imports: [FileActivityComponent, FileSharedMemberComponent, MatExpansionPanel, MatExpansionPanelHeader],
+  template: `
+    @if (sharedMembers().length) {
+      <mat-expansion-panel expanded>
+        <mat-expansion-panel-header>Shared ({{ sharedMembers().length }})</mat-expansion-panel-header>
+        <div class="members" role="list">
+          @for (member of sharedMembers(); track member.isGroup + ':' + member.accessLevel + ':' + member.id) {
+            <zel-file-shared-member [member]="member" />
+          }
+        </div>
+      </mat-expansion-panel>
+    }
+    @if (activities().length) {
+      <div class="activities" role="list">
+        @for (activity of activities(); track $index) {
+          <zel-file-activity [activity]="activity" />
+        }
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      --mat-expansion-container-shape: 0;
+      --mat-expansion-container-background-color: transparent;
+      --mat-expansion-container-elevation-shadow: none;
+      --mat-expansion-container-text-size: 1em;
+      --mat-expansion-header-text-size: 1em;
+      --mat-expansion-header-collapsed-state-height: 48px;
+      --mat-expansion-header-expanded-state-height: 48px;
+
+      display: block;
+    }
+
+    mat-expansion-panel {
+      border-bottom: 1px solid var(--hairline);
+    }
+
+    mat-expansion-panel-header {
+      padding: 0 16px;
+    }
+
+    /* The kit's body has 24px at its sides. */
+    .members {
+      margin: 0 -8px -8px;
+    }
+
+    .activities {
+      padding: 8px 16px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FileActivitiesComponent {
+  readonly sharedMembers = input<SharedMember[]>([]);
+  readonly activities = input<FileActivity[]>([]);
+}

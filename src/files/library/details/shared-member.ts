@@ -1,0 +1,51 @@
+import { FileAccessLevel } from '~/core/enums/access';
+import { PersonNameHelper } from '~/core/helpers/person-name.helper';
+import type { LibraryFileSharing } from '~/core/models/library-file-sharing';
+
+/** A person or a group that an entry is shared with; without a name when they have left the team. */
+export interface SharedMember {
+  id: number;
+  isGroup: boolean;
+  accessLevel: FileAccessLevel;
+  name?: string;
+  photo?: string;
+}
+
+interface Named {
+  id: number;
+  name?: string;
+  firstName?: string;
+  lastName?: string;
+  photo?: string;
+}
+
+/** Groups before people, and among both those who may edit first. */
+export function toSharedMembers(
+  people: readonly Named[],
+  groups: readonly Named[],
+  sharing: LibraryFileSharing | null,
+) {
+  if (!sharing) return [];
+  const levels = [
+    { accessLevel: FileAccessLevel.Edit, ...sharing.editAccess },
+    { accessLevel: FileAccessLevel.View, ...sharing.viewAccess },
+  ];
+  const groupRows = levels.flatMap(({ accessLevel, groupIds }) =>
+    (groupIds ?? []).map((id): SharedMember => {
+      return { id, isGroup: true, accessLevel, name: groups.find(group => group.id === id)?.name };
+    }),
+  );
+  const personRows = levels.flatMap(({ accessLevel, personIds }) =>
+    (personIds ?? []).map((id): SharedMember => {
+      const person = people.find(member => member.id === id);
+      return {
+        id,
+        isGroup: false,
+        accessLevel,
+        name: person && PersonNameHelper.getFullname(person),
+        photo: person?.photo,
+      };
+    }),
+  );
+  return [...groupRows, ...personRows];
+}

@@ -1,0 +1,40 @@
+import { NgModule, type Type } from '@angular/core';
+import { type Resolve, type Route, RouterModule, mapToResolve } from '@angular/router';
+import { provideStates } from '@ngxs/store';
+import { LibraryConfirmService } from './data/library-confirm.service';
+import { LibraryFilesModeState } from './data/library-files-mode.state';
+import { LibraryLightboxFilesService } from './data/library-lightbox-files.service';
+import { LibraryCoreModule } from './library-core.module';
+import { FilesComponent } from './page/files.component';
+import { MyFilesResolver, RecentFilesResolver, SharedFilesResolver } from './page/files.resolvers';
+import { LightboxFilesService } from '~/files/data/lightbox-files.service';
+import { LightboxModule } from '~/files/viewer/lightbox.module';
+import { BaseConfirmService } from '~/shared/directories/base-confirm.service';
+
+/** A place has no component of its own: one page stays for the whole visit, and with it the keyboard's focus. */
+function place(path: string, resolver: Type<Resolve<boolean>>): Route {
+  return { path, resolve: { opened: mapToResolve(resolver) }, runGuardsAndResolvers: 'always', children: [] };
+}
+
+@NgModule({
+  imports: [
+    LibraryCoreModule.forRoot({ confirmService: { provide: BaseConfirmService, useClass: LibraryConfirmService } }),
+    LightboxModule.forRoot({ filesService: { provide: LightboxFilesService, useClass: LibraryLightboxFilesService } }),
+    RouterModule.forChild([
+      {
+        path: '',
+        component: FilesComponent,
+        children: [
+          { path: '', pathMatch: 'full', redirectTo: 'my/root' },
+          place('my/:id', MyFilesResolver),
+          place('recent/root', RecentFilesResolver),
+          place('shared/:id', SharedFilesResolver),
+          place('shared/:id/:parentId', SharedFilesResolver),
+          { path: '**', redirectTo: 'my/root' },
+        ],
+      },
+    ]),
+  ],
+  providers: [MyFilesResolver, RecentFilesResolver, SharedFilesResolver, provideStates([LibraryFilesModeState])],
+})
+export class LibraryModule {}

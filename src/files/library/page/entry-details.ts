@@ -1,0 +1,81 @@
+import { DestroyRef, Injectable, computed, effect, inject, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatBottomSheet, type MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { Store, select } from '@ngxs/store';
+import { PlatformState } from '~/core/layout/platform.state';
+import {
+  CloseDetailsPanel,
+  LoadTags,
+  OpenDetailsPanel,
+  SetFileEntryDetails,
+} from '~/files/library/data/file-entry-details.actions';
+import { FileEntryDetailsState } from '~/files/library/data/file-entry-details.state';
+import { LibraryEntriesSelectors } from '~/files/library/data/library-entries.selectors';
+import { LibraryEventsService } from '~/files/library/data/library-events.service';
+import { FileInfoPanelBottomSheetComponent } from '~/files/library/details/file-info-panel-bottom-sheet.component';
+
+/** Whose details are shown: beside the list on wide screens, in a sheet on narrow ones. */
+@Injectable()
+export class EntryDetails {
+  private readonly events = inject(LibraryEventsService);
+  private readonly sheets = inject(MatBottomSheet);
+  private readonly store = inject(Store);
+  private readonly entries = select(LibraryEntriesSelectors.entries);
+  private readonly isMobile = select(PlatformState.isMobile);
+  private readonly isOpened = select(FileEntryDetailsState.opened);
+  private readonly entryId = select(FileEntryDetailsState.entryDetailsId);
+  /** The one that a link names; its details open once it is listed. */
+  private readonly selectedEntryId = toSignal(this.events.selectedEntryId$);
+  private sheet?: MatBottomSheetRef;
+
+  readonly details = computed(() => (this.isOpened() ? this.find(this.entryId()) : undefined));
+  readonly sidenavOpened = computed(() => !!this.details() && !this.isMobile());
+
+  constructor() {
+    effect(() => {
+      const linked = this.find(this.selectedEntryId());
+      if (linked) untracked(() => this.followLink(linked.id));
+      else if (this.isOpened() && !this.details()) untracked(() => this.onCloseDetailsPanel());
+    });
+    effect(() => {
+      const isWanted = !!this.details() && this.isMobile();
+      untracked(() => this.toggleFileInfoPanelBottomSheet(isWanted));
+    });
+    inject(DestroyRef).onDestroy(() => {
+      this.toggleFileInfoPanelBottomSheet(false);
+      this.onCloseDetailsPanel();
+    });
+  }
+
+  onInfo(id: number) {
+    if (!this.isOpened()) this.store.dispatch(new LoadTags());
+    this.store.dispatch([new SetFileEntryDetails(id), new OpenDetailsPanel()]);
+  }
+
+  onCloseDetailsPanel() {
+    this.store.dispatch([new CloseDetailsPanel(), new SetFileEntryDetails(null)]);
+  }
+
+  private followLink(id: number) {
+    this.events.selectEntry(null);
+    this.onInfo(id);
+  }
+
+  private toggleFileInfoPanelBottomSheet(open: boolean) {
+    if (open === !!this.sheet) return;
+    this.sheet?.dismiss();
+    this.sheet = open ? this.openSheet() : undefined;
+  }
+
+  private openSheet() {
+    const sheet = FileInfoPanelBottomSheetComponent.open(this.sheets, this.details()?.name);
+    const close = () => this.sheet === sheet && this.onCloseDetailsPanel();
+    sheet.instance.closeDetailsPanel.subscribe(close);
+    sheet.afterDismissed().subscribe(close);
+    return sheet;
+  }
+
+  private find(id?: number | null) {
+    return id ? this.entries().find(entry => entry.id === id) : undefined;
+  }
+}

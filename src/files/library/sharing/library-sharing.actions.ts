@@ -1,0 +1,17 @@
+import type { LibraryFileSharing } from '~/core/models/library-file-sharing';
+
+export class LoadSharing {
+  static readonly type = '[Library Sharing] Load sharing';
+  constructor(readonly payload: number) {}
+}
+
+/** For the entry whose sharing was loaded last. */
+export class UpdateSharing {
+  static readonly type = '[Library Sharing] Update sharing';
+  constructor(readonly payload: LibraryFileSharing) {}
+}
+
+export class UnshareEntries {
+  static readonly type = '[Library Sharing] Unshare entries';
+  constructor(readonly payload: number[]) {}
+}

@@ -1,0 +1,29 @@
+import { createSelector } from '@ngxs/store';
+import { LibrarySharingState } from './library-sharing.state';
+import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { AssignPopupHelper } from '~/shared/assign/assign-popup.helper';
+import { GroupTile } from '~/shared/assign/group-tile';
+
+/** The tiles of the share sheet. */
+export class LibrarySharingSelectors {
+  static readonly current = LibrarySharingState.current;
+
+  /** The owner doesn't count among a group's people. */
+  static readonly sharingGroups = createSelector([CurrentTeamSelectors.groups, this.current], (groups, sharing) => {
+    if (!sharing) return [];
+    return AssignPopupHelper.getProcessedSharedGroups(groups, sharing)?.map(tile => {
+      const personIds = tile.personIds?.filter(id => id !== sharing.ownerId);
+      return new GroupTile({ ...tile, personIds, details: AssignPopupHelper.groupTileDetails(personIds) });
+    });
+  });
+
+  static readonly sharingMembers = createSelector(
+    [CurrentTeamSelectors.members, CurrentTeamSelectors.groups, this.current, CurrentUserState.userId],
+    (members, groups, sharing, userId) => {
+      if (!sharing) return [];
+      const others = members.filter(({ id }) => id !== userId);
+      return AssignPopupHelper.getProcessedSharedMembers(others, sharing, groups);
+    },
+  );
+}

@@ -1,0 +1,100 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { UpdateFormValue } from '@ngxs/form-plugin';
+import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { tap } from 'rxjs';
+import { LibraryFileSharingApiService } from './library-file-sharing-api.service';
+import * as LibrarySharingActions from './library-sharing.actions';
+import { Failures } from '~/core/api/failures';
+import { LibraryFileSharing } from '~/core/models/library-file-sharing';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { teamLeft } from '~/core/session/team-left';
+import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { UpdateRecentFilesPositionAfterChanges } from '~/files/data/files.actions';
+import { UpdatePositionOfRecentFoldersAfterChanges } from '~/files/library/data/folders.actions';
+import { LibraryEventsService } from '~/files/library/data/library-events.service';
+import { LibraryListing } from '~/files/library/data/library-listing';
+import { LibraryPermissionSelectors } from '~/files/library/data/library-permission.selectors';
+import { AccessFormState } from '~/shared/assign/access-form.state';
+import { AccessLevel } from '~/shared/assign/access-level';
+
+export interface LibrarySharingStateModel {
+  current: LibraryFileSharing | null;
+}
+
+type Context = StateContext<LibrarySharingStateModel>;
+
+/** Who may see and edit the entry that is being shared. */
+@State<LibrarySharingStateModel>({ name: 'librarySharingState', defaults: { current: null } })
+@Injectable()
+export class LibrarySharingState implements NgxsOnInit {
+  private readonly api = inject(LibraryFileSharingApiService);
+  private readonly events = inject(LibraryEventsService);
+  private readonly failures = inject(Failures);
+  private readonly listing = inject(LibraryListing);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+
+  @Selector()
+  static current({ current }: LibrarySharingStateModel) {
+    return current;
+  }
+
+  ngxsOnInit({ patchState }: Context) {
+    teamLeft(this.store).subscribe(() => patchState({ current: null }));
+  }
+
+  @Action(LibrarySharingActions.LoadSharing, { cancelUncompleted: true })
+  load({ dispatch, patchState }: Context, { payload: id }: LibrarySharingActions.LoadSharing) {
+    if (!this.store.selectSnapshot(LibraryPermissionSelectors.canViewSharing)) {
+      patchState({ current: null });
+      return;
+    }
+    return this.api.get(id).pipe(
+      this.failures.say('FM.MESSAGE.SHARING_NOT_LOADED'),
+      this.listing.whileInTeam(),
+      tap(current => {
+        patchState({ current });
+        dispatch(
+          new UpdateFormValue({ path: AccessFormState.accessFromPath, value: { accessLevel: AccessLevel.View } }),
+        );
+      }),
+    );
+  }
+
+  @Action(LibrarySharingActions.UpdateSharing)
+  update({ dispatch, getState, patchState }: Context, { payload }: LibrarySharingActions.UpdateSharing) {
+    const { current } = getState();
+    if (!current) return;
+    return this.api.update(this.toRequest(payload, current)).pipe(
+      this.failures.say('FM.MESSAGE.SHARE_FAILED'),
+      this.listing.whileInTeam(),
+      tap(saved => {
+        // By now the sheet may be open for another entry, whose choice must not be saved for this one.
+        if (getState().current?.id === saved.id) patchState({ current: saved });
+        this.events.updateSharingStatus(saved);
+        dispatch([
+          new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.LIBRARY.SHARE_COMPLETED')),
+          new UpdateRecentFilesPositionAfterChanges([saved.id]),
+          new UpdatePositionOfRecentFoldersAfterChanges([saved.id]),
+        ]);
+      }),
+    );
+  }
+
+  @Action(LibrarySharingActions.UnshareEntries)
+  unshare(_: Context, { payload: ids }: LibrarySharingActions.UnshareEntries) {
+    return this.api.unshare(ids).pipe(
+      this.failures.say('FM.MESSAGE.UNSHARE_FAILED'),
+      tap(withdrawn => withdrawn && this.events.unshareEntry(withdrawn)),
+    );
+  }
+
+  /** The sheet doesn't list whoever shares: unless they own the entry, they would lose it. */
+  private toRequest(choice: LibraryFileSharing, { id, ownerId }: LibraryFileSharing) {
+    const userId = this.store.selectSnapshot(CurrentUserState.userId)!;
+    const request = new LibraryFileSharing({ ...choice, id });
+    if (userId !== ownerId) request.editAccess.personIds = [...(choice.editAccess.personIds ?? []), userId];
+    return request;
+  }
+}

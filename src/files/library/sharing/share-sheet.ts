@@ -1,0 +1,47 @@
+import { DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatBottomSheet } from '@angular/material/bottom-sheet';
+import { Store } from '@ngxs/store';
+import { EMPTY, catchError, filter, map, switchMap } from 'rxjs';
+import { LoadSharing, UpdateSharing } from './library-sharing.actions';
+import { LibrarySharingSelectors } from './library-sharing.selectors';
+import { NewAccessComponent } from './new-access.component';
+import { FileKind } from '~/core/enums/files';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { Assign } from '~/core/models/assign';
+import type { LibraryFileSharing } from '~/core/models/library-file-sharing';
+import { AssignBottomSheetComponent } from '~/shared/assign/assign-bottom-sheet.component';
+
+/** Gives the function that asks whom to share an entry with, and saves the answer. The slice tells of failures. */
+export function injectShareSheet() {
+  const caller = inject(DestroyRef);
+  const sheets = inject(MatBottomSheet);
+  const store = inject(Store);
+
+  const ask = ({ fileName, fileType }: LibraryFileSharing) => {
+    const isFolder = fileType === FileKind.Directory;
+    return AssignBottomSheetComponent.open(sheets, {
+      members: store.selectSnapshot(LibrarySharingSelectors.sharingMembers),
+      groups: store.selectSnapshot(LibrarySharingSelectors.sharingGroups),
+      componentOutlet: isFolder ? NewAccessComponent : null,
+      assigned: new Assign(),
+      title: `share ${fileName}`,
+      showShareAccess: true,
+      showCheckMark: !isFolder,
+      isMobile: store.selectSnapshot(PlatformSelectors.isMobile),
+    });
+  };
+
+  return (entryId: number) => {
+    store
+      .dispatch(new LoadSharing(entryId))
+      .pipe(
+        catchError(() => EMPTY),
+        takeUntilDestroyed(caller),
+        map(() => store.selectSnapshot(LibrarySharingSelectors.current)),
+        switchMap(current => (current?.id === entryId ? ask(current) : EMPTY)),
+        filter(Boolean),
+      )
+      .subscribe(choice => store.dispatch(new UpdateSharing(choice as LibraryFileSharing)));
+  };
+}

@@ -1,0 +1,78 @@
+import type { Store } from '@ngxs/store';
+import { MeetingRecorder, recordingTexts } from './meeting-recorder';
+import type { MeetingApi, MeetingEvents } from './meeting-script';
+import type { VideoCallData } from '../data/video-call-data';
+import * as VideoCallActions from '../data/video-call.actions';
+import { shareScreensInShell } from '~/core/build/desktop-shell';
+
+/** A running meeting: what it reports becomes actions of the call. */
+export class Meeting {
+  readonly recorder: MeetingRecorder;
+
+  /** The others who record, newest first. */
+  private recording: { id: string; name: string }[] = [];
+  private isEnded = false;
+
+  constructor(
+    private readonly api: MeetingApi,
+    private readonly data: VideoCallData,
+    private readonly store: Store,
+  ) {
+    this.recorder = new MeetingRecorder(api, data.url, store);
+  }
+
+  begin() {
+    this.nameSubject();
+    this.on('videoConferenceJoined', () => {
+      this.nameSubject();
+      this.store.dispatch(new VideoCallActions.JoinedToVideoConference());
+    });
+    this.on('videoConferenceLeft', ({ roomName }) =>
+      this.store.dispatch(new VideoCallActions.LeftCurrentVideoConference(roomName)),
+    );
+    this.on('participantJoined', ({ id }) => {
+      this.recorder.tellNewcomer(id);
+      this.store.dispatch(new VideoCallActions.ParticipantJoined());
+    });
+    this.on('participantLeft', ({ id }) => this.removeRecording(id));
+    this.on('screenSharingStatusChanged', ({ on }) =>
+      this.store.dispatch(on ? new VideoCallActions.StartScreenSharing() : new VideoCallActions.StopScreenSharing()),
+    );
+    this.on('endpointTextMessageReceived', ({ data: { eventData, senderInfo } }) => {
+      if (eventData.text === recordingTexts.start) this.addRecording(senderInfo.id);
+      if (eventData.text === recordingTexts.stop) this.removeRecording(senderInfo.id);
+    });
+    shareScreensInShell(this.api);
+  }
+
+  end() {
+    this.isEnded = true;
+    this.recorder.end();
+    this.api.dispose();
+  }
+
+  /** A meeting's last words must not reach the next call. */
+  private on<Name extends keyof MeetingEvents>(event: Name, handler: (detail: MeetingEvents[Name]) => void) {
+    this.api.on(event, detail => this.isEnded || handler(detail));
+  }
+
+  private nameSubject() {
+    this.api.executeCommand('subject', this.data.title);
+  }
+
+  private addRecording(id: string) {
+    const name = this.api.getDisplayName(id) ?? '';
+    if (!this.recording.some(other => other.id === id)) this.recording.unshift({ id, name });
+    this.store.dispatch(new VideoCallActions.ParticipantStartRecordingOfVideoCall(name));
+  }
+
+  private removeRecording(id: string) {
+    this.recording = this.recording.filter(other => other.id !== id);
+    const [newest] = this.recording;
+    this.store.dispatch(
+      newest
+        ? new VideoCallActions.ParticipantStartRecordingOfVideoCall(newest.name)
+        : new VideoCallActions.ParticipantStopRecordingOfVideoCall(),
+    );
+  }
+}
