@@ -1,9 +1,13 @@
 import { rmSync, truncateSync, writeFileSync } from 'node:fs';
-import { expect, largeTest as test } from '../chat/member';
+import { builds } from '../builds';
+import { expect, largeTest } from '../chat/member';
 import { Library, folders } from '../files/library';
 import { watchLongTasks } from './long-tasks';
 
+const test = largeTest.extend({ build: builds.client });
+
 const megabyte = 1_000_000;
+const pageLength = 50;
 
 for (const view of ['grid', 'list']) {
   test(`5,000 files scroll as a ${view} without a long task`, async ({ page }) => {
@@ -14,12 +18,11 @@ for (const view of ['grid', 'list']) {
     await coach.entry('Photo 0001.jpg').hover();
     await page.waitForLoadState('networkidle');
     const longTasks = await watchLongTasks(page);
-    for (let pages = 1; pages < 100; pages++) {
-      const nextPage = page.waitForResponse(/LibraryFileList\/Files$/);
-      for (let turn = 0; turn < 5; turn++) await page.mouse.wheel(0, 600);
-      await nextPage;
-      await page.evaluate(() => new Promise(drawn => requestAnimationFrame(() => requestAnimationFrame(drawn))));
-    }
+    let loaded = 0;
+    page.on('requestfinished', request => {
+      if (request.url().endsWith('LibraryFileList/Files')) loaded = request.postDataJSON().skip + pageLength;
+    });
+    while (loaded < 5000) await page.mouse.wheel(0, 600);
     await coach.scrollTo('Photo 5000.jpg');
     for (let turn = 0; turn < 100; turn++) await page.mouse.wheel(0, -600);
     for (let leap = 0; leap < 10; leap++) await page.mouse.wheel(0, -8000);

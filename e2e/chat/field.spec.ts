@@ -22,9 +22,7 @@ test('"@" offers the members, and a pick leaves the next Enter to send', async (
   await coach.options.filter({ hasText: 'Jonas' }).click();
   await coach.type('thanks');
   const { body } = await coach.send();
-  expect(body.replaceAll('</span> ', '</span>')).toBe(
-    `Hi ${mentionOf(people.anton, 'Anton')}and ${mentionOf(people.player, 'Jonas')}thanks`,
-  );
+  expect(body).toBe(`Hi ${mentionOf(people.anton, 'Anton')} and ${mentionOf(people.player, 'Jonas')} thanks`);
   await expect(coach.messages.last().locator('.callout')).toHaveCount(2);
 
   await test.step('arrows choose, Backspace takes a mention whole, Escape closes the list', async () => {
@@ -65,8 +63,12 @@ test('an input method keeps its Enter, and its letters narrow the list', async (
   await coach.options.click();
   await compose('ok');
   await browser.send('Input.insertText', { text: 'ok' });
+  await coach.type(' @jo');
+  await coach.press('Enter', 'Backspace');
+  await compose('hi');
+  await browser.send('Input.insertText', { text: 'hi' });
   const { body } = await coach.send();
-  expect(body.replace('</span> ', '</span>')).toBe(`日本 ${mentionOf(people.anton, 'Anton')}ok`);
+  expect(body.trim()).toBe(`日本 ${mentionOf(people.anton, 'Anton')} ok ${mentionOf(people.player, 'Jonas')}hi`);
 });
 
 test('lines, pasted text and the limit', async ({ page }) => {
@@ -150,7 +152,7 @@ test('ArrowUp edits the last own message; an empty or refused edit stays in the 
 
 test('an edit outlives its row being scrolled away, and stored markup stays dead', async ({ page, turn }) => {
   const conversationId = talks.coachAndPlayer;
-  await turn('say', { userName: 'player', conversationId, text: 'Line<br>by<br>line', times: 120 });
+  await turn('say', { userName: 'coach', conversationId, text: 'Line<br>by<br>line', times: 120 });
   await turn('say', { userName: 'coach', conversationId, text: 'Mine<img src=x onerror="alert(1)">' });
   const coach = await Writer.enter(page, 'coach', conversationId);
   await coach.press('ArrowUp');

@@ -75,6 +75,7 @@ test('the viewer goes on past the loaded files and saves a turned picture; Recen
   await page.keyboard.press('Enter');
   await expect(coach.viewer.locator('.name')).toHaveText(/^A turned one\./);
   await coach.viewer.getByRole('button', { name: 'Close' }).click();
+  await coach.button('Clear selection').click();
   await coach.search('turned');
   await expect(coach.entries).toHaveText([/A turned one/]);
 

@@ -38,7 +38,7 @@ test('coach creates, renames, duplicates, moves and deletes; what is refused lea
   const remove = () =>
     coach
       .choose('Final', 'Delete')
-      .then(() => page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click());
+      .then(() => page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click());
   await refusedThenDone('Delete', remove, ['Match sheet.pdf', 'Sign (copy).png']);
   await page.reload();
   await coach.expectNames(names);
@@ -72,7 +72,7 @@ test('a selection is made by click, Ctrl, Shift and rubber band, and is dragged 
   await page.mouse.up();
   await coach.expectNames(['Home ground.jpg', 'Team chant.mp3'], coach.selected);
   await page.click('#toolbar-actions-delete-btn');
-  await expect(page.getByRole('dialog')).toContainText('2 items');
+  await expect(page.getByRole('alertdialog')).toContainText('2 items');
   await page.keyboard.press('Enter');
   await expect(coach.entry('Team chant.mp3')).toHaveCount(0);
   await expect(page.locator('zel-toolbar-actions')).toHaveCount(0);

@@ -35,11 +35,19 @@ test('files come by both choosers and by a drop; one that is too large is named 
   await expect(coach.entry('Cup')).toBeVisible();
   await coach.drop([onDisk('Hotel.txt')], coach.entry('Away'));
   await expect(coach.progress).toContainText(/5\D+5/);
+  await expect(coach.entry('Cup')).toContainText('2 files');
   await coach.enterFolder('Away');
   await coach.expectNames(['Bus.txt', 'Hotel.txt']);
   await page.goBack();
   await coach.enterFolder('Cup');
   await coach.expectNames(['Final', 'Draw.txt']);
+
+  await page.evaluate(() => {
+    DataTransferItem.prototype.webkitGetAsEntry = () =>
+      ({ isFile: true, file: (_: unknown, fail: () => void) => fail() }) as unknown as FileSystemEntry;
+  });
+  await coach.drop([onDisk('Unreadable.txt')], coach.progress);
+  await coach.expectRefusal(/couldn’t be read/);
   await coach.progress.getByRole('button', { name: 'Close' }).click();
   await expect(coach.progress).toHaveCount(0);
 });
@@ -51,9 +59,9 @@ test('uploads wait for the hub and can be stopped; “Cancel all” asks first',
   await line.takeAway();
   await coach.upload([textFile('One.txt'), textFile('Two.txt')]);
   await coach.button('Cancel all').click();
-  await expect(coach.progress.getByText('Canceled')).toHaveCount(0);
-  await page.locator('zel-confirm-toast').getByRole('button').first().click();
-  await expect(coach.progress.getByText('Canceled')).toHaveCount(2);
+  await expect(coach.progress).toContainText('Two.txt');
+  await page.click('zel-confirm-toast .confirm');
+  await expect(coach.progress).toHaveCount(0);
 
   await coach.upload([textFile('Three.txt'), textFile('Four.txt')]);
   await page.click('#media-operations-cancel-upload-btn-0');

@@ -38,7 +38,7 @@ export const routes: Routes = [
     loadChildren: signedIn(() => import('~/teams/team-settings/team-settings.module').then(m => m.TeamSettingsModule)),
   },
   { path: 'oidc', loadChildren: () => import('~/accounts/oidc/oidc.module').then(m => m.OIDCModule) },
-  ...developmentRoutes,
+  ...developmentRoutes(provideSignedIn),
   { path: '', loadChildren: () => import('~/accounts/login/login.module').then(m => m.LoginModule) },
   { path: '**', redirectTo: 'manage-teams' },
 ];

@@ -1,4 +1,6 @@
 import type { Routes } from '@angular/router';
 
 /** Development builds put the workbench here. */
-export const developmentRoutes: Routes = [];
+export function developmentRoutes(_provideSignedIn: () => Promise<unknown>): Routes {
+  return [];
+}

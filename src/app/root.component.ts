@@ -5,6 +5,7 @@ import {
   type OnInit,
   type Signal,
   afterNextRender,
+  computed,
   inject,
   viewChild,
 } from '@angular/core';
@@ -46,6 +47,7 @@ import { VideoCallComponent } from '~/video-call/window/video-call.component';
   imports: [LoadingBarComponent, RouterOutlet, ToastContainerDirective, UpdateApplicationComponent, VideoCallComponent],
   templateUrl: './root.component.html',
   styleUrl: './root.component.scss',
+  host: { '[class.covered]': 'isCoveredByMeeting()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RootComponent extends BaseViewport implements OnInit {
@@ -65,6 +67,10 @@ export class RootComponent extends BaseViewport implements OnInit {
   protected readonly isMobileLayout = select(PlatformSelectors.isMobile);
   /** Absent until somebody is signed in. */
   protected readonly call: Signal<VideoCallStateModel | undefined> = select(VIDEO_CALL_STATE);
+  protected readonly isCoveredByMeeting = computed(() => {
+    const call = this.call();
+    return !this.isNative && !!call?.videoCallData && (!call.flyingMode || this.isMobileLayout());
+  });
   private currentTheme?: Theme;
 
   constructor() {

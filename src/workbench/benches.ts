@@ -4,6 +4,8 @@ export interface Bench {
   /** Also the last segment of its address: #/workbench/counter */
   name: string;
   load: () => Promise<Type<unknown>>;
+  /** It opens with `coach` signed in, and the slices of the member area. */
+  needsSession?: boolean;
 }
 
 /** Every widget has a bench that shows it in all its states. One line each, in alphabetical order. */
@@ -18,7 +20,9 @@ export const benches: Bench[] = [
   { name: 'date-fields', load: () => import('./benches/date-fields.bench').then(m => m.DateFieldsBench) },
   { name: 'dialogs', load: () => import('./benches/dialogs.bench').then(m => m.DialogsBench) },
   { name: 'empty-states', load: () => import('./benches/empty-states.bench').then(m => m.EmptyStatesBench) },
+  { name: 'entry-picker', load: () => import('./benches/entry-picker.bench').then(m => m.EntryPickerBench) },
   { name: 'file-icons', load: () => import('./benches/file-icons.bench').then(m => m.FileIconsBench) },
+  { name: 'file-preview', load: () => import('./benches/file-preview.bench').then(m => m.FilePreviewBench) },
   { name: 'file-tiles', load: () => import('./benches/file-tiles.bench').then(m => m.FileTilesBench) },
   { name: 'file-transfer', load: () => import('./benches/file-transfer.bench').then(m => m.FileTransferBench) },
   { name: 'filters', load: () => import('./benches/filters.bench').then(m => m.FiltersBench) },
@@ -36,7 +40,18 @@ export const benches: Bench[] = [
   { name: 'offline-store', load: () => import('./benches/offline-store.bench').then(m => m.OfflineStoreBench) },
   { name: 'page-form', load: () => import('./benches/page-form.bench').then(m => m.PageFormBench) },
   { name: 'page-toolbar', load: () => import('./benches/page-toolbar.bench').then(m => m.PageToolbarBench) },
+  {
+    name: 'plain-history',
+    load: () => import('./benches/histories/plain-history.bench').then(m => m.PlainHistoryBench),
+    needsSession: true,
+  },
+  {
+    name: 'post-comments',
+    load: () => import('./benches/histories/post-comments.bench').then(m => m.PostCommentsBench),
+    needsSession: true,
+  },
   { name: 'resized', load: () => import('./benches/resized.bench').then(m => m.ResizedBench) },
+  { name: 'slide-import', load: () => import('./benches/slide-import.bench').then(m => m.SlideImportBench) },
   { name: 'tile-item', load: () => import('./benches/tile-item.bench').then(m => m.TileItemBench) },
   { name: 'tiles', load: () => import('./benches/tiles.bench').then(m => m.TilesBench) },
   { name: 'toolbars', load: () => import('./benches/toolbars.bench').then(m => m.ToolbarsBench) },

@@ -40,7 +40,8 @@ export const editing: Area = (api, service) => {
       const place = placeFor(world, person, made.get(directoryGuid)?.id ?? directoryId);
       made.set(guid, addFolder(service, place, name, guid));
     }
-    return [...made.values()].map(folder => toEntry(world, folder, person.id));
+    // Each as it was made: the client counts the inner ones in by itself.
+    return [...made.values()].map(folder => ({ ...toEntry(world, folder, person.id), filesCount: 0 }));
   });
 
   api.put('/LibraryFile/Rename', ({ person, body }) => {

@@ -2,7 +2,14 @@ import { FileAccessLevel } from '../../../src/core/enums/access';
 import { FileKind } from '../../../src/core/enums/files';
 import type { NamedEntity } from '../../../src/core/models/named-entity';
 import type { EntryCreateAccess } from '../../../src/files/data/library-file-api.service';
-import { entriesIn, kindOfEntry, toEntry, toVideoState, type LibraryEntry } from '../../data/library/entries';
+import {
+  entriesIn,
+  entryById,
+  kindOfEntry,
+  toEntry,
+  toVideoState,
+  type LibraryEntry,
+} from '../../data/library/entries';
 import { accessTo, isSharedAtTop, pathTo } from '../../data/library/sharing';
 import type { Person } from '../../data/people';
 import { idIn, list, oneOf, optional, read, text, whole } from '../../input';
@@ -121,8 +128,9 @@ export const lists: Area = (api, { world }) => {
   api.get('/RecentFile/Files', ({ person }) => toEntries(person, recentOf(person).filter(isFile).slice(0, 12)));
   api.get('/RecentFile/Folders', ({ person }) => toEntries(person, recentOf(person).filter(isFolder).slice(0, 8)));
 
+  /** An archive of a conversation's attachments names those too; they are passed over. */
   api.post('/RecentFile/Save', ({ person, body }) => {
-    const { ids } = read(body, { ids: list(whole) });
+    const ids = read(body, { ids: list(whole) }).ids.filter(id => entryById(world, id));
     for (const entry of ids.map(id => entryFor(world, person, id))) entry.openedAt[person.id] = Date.now();
     return ids;
   });

@@ -1,5 +1,6 @@
 import { unzipSync } from 'fflate';
 import { expect, it, vi } from 'vitest';
+import { samples } from '../../data/sample-files';
 import { start, Visitor } from '../visitor';
 
 const [training, goalkeepers, drills, keepers] = [1, 810, 801, 1];
@@ -62,6 +63,11 @@ it('shows others only what is shared with them, and lets them do only what it al
 
   await player.post('LibraryFileSharing/Unshared', { ids: [goalkeepers] });
   expect(await top(player)).toEqual(['Keeper drills, week 12.pdf']);
+});
+
+it('keeps only the library’s entries among the recent ones', async () => {
+  const [coach] = await meet('coach');
+  expect((await coach.post('RecentFile/Save', { ids: [samples.video.id, goalkeepers] })).body).toEqual([goalkeepers]);
 });
 
 it('packs a folder with all that is in it', async () => {

@@ -140,11 +140,12 @@ export abstract class BaseApiService {
         resetOnRefCountZero: false,
       }),
     );
-    if (isShared) this._inFlight.set(path.toLowerCase(), reply);
+    const inFlight = this._inFlight;
+    if (isShared) inFlight.set(path.toLowerCase(), reply);
     reply.subscribe({
       next: response => this.handleOk({ action: `${method.toLowerCase()}: ${path}`, response }),
       error: (failure: HttpErrorResponse) => this.handleError(failure, path),
-      complete: () => isShared && this.clearInFlight(path),
+      complete: () => isShared && inFlight.delete(path.toLowerCase()),
     });
     return reply;
   }

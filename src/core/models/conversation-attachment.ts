@@ -22,6 +22,10 @@ export class ConversationAttachment extends BaseTimedEntity {
   personFirstName?: string;
   personLastName?: string;
   personPhoto?: string;
+  content?: string;
+  previewUrl?: string;
+  downloadUrl?: string;
+  thumbnailUrl?: string;
   posterSource?: string;
   videoSource?: string;
   videoStatus?: VideoStatus | null;

@@ -39,7 +39,7 @@ export class FileEntry extends BaseTimedEntity {
   status?: FileEntryStatus;
   /** Unix seconds. */
   createTime?: number;
-  videoStatus?: VideoStatus;
+  videoStatus?: VideoStatus | null;
   videoSource?: string;
   posterSource?: string;
   content?: string;

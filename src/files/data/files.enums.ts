@@ -69,3 +69,17 @@ export enum ParseTaskStatus {
   End = 2,
   Error = 3,
 }
+
+/** What the picker is asked to do with the selected files. */
+export enum CombineAction {
+  Add = 0,
+  Combine = 1,
+}
+
+export enum MediaDateGroup {
+  Older = 0,
+  Today = 1,
+  Yesterday = 2,
+  LastWeek = 3,
+  LastMonth = 4,
+}

@@ -30,7 +30,7 @@ import { TileMenuComponent } from '~/shared/tiles/tile-menu.component';
           (click)="chosen.emit(item.operation)"
         >
           <mat-icon>{{ item.icon }}</mat-icon>
-          <span>{{ item.label | translate }}</span>
+          <span>{{ labels()[item.operation] ?? item.label | translate }}</span>
         </button>
       }
     </zel-tile-menu>
@@ -42,6 +42,8 @@ export class EntryMenuComponent {
   readonly entry = input.required<Partial<FileEntry>>();
   readonly idPrefix = input.required<string>();
   readonly canDownload = input(false);
+  /** Keys of texts, in place of the library's. */
+  readonly labels = input<Partial<Record<EntryOperation, string>>>({});
 
   readonly chosen = output<EntryOperation>();
 

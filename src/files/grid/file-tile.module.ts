@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
+import { EntryMenuComponent } from './entry-menu.component';
 import { FileTileComponent } from './file-tile.component';
 
-@NgModule({ imports: [FileTileComponent], exports: [FileTileComponent] })
+@NgModule({ imports: [EntryMenuComponent, FileTileComponent], exports: [EntryMenuComponent, FileTileComponent] })
 export class FileTileModule {}

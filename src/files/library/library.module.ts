@@ -7,13 +7,20 @@ import { LibraryLightboxFilesService } from './data/library-lightbox-files.servi
 import { LibraryCoreModule } from './library-core.module';
 import { FilesComponent } from './page/files.component';
 import { MyFilesResolver, RecentFilesResolver, SharedFilesResolver } from './page/files.resolvers';
+import { FeatureKind } from '~/core/enums/features';
 import { LightboxFilesService } from '~/files/data/lightbox-files.service';
 import { LightboxModule } from '~/files/viewer/lightbox.module';
 import { BaseConfirmService } from '~/shared/directories/base-confirm.service';
 
 /** A place has no component of its own: one page stays for the whole visit, and with it the keyboard's focus. */
 function place(path: string, resolver: Type<Resolve<boolean>>): Route {
-  return { path, resolve: { opened: mapToResolve(resolver) }, runGuardsAndResolvers: 'always', children: [] };
+  return {
+    path,
+    data: { primaryMenuItem: FeatureKind.Library },
+    resolve: { opened: mapToResolve(resolver) },
+    runGuardsAndResolvers: 'always',
+    children: [],
+  };
 }
 
 @NgModule({

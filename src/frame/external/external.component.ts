@@ -10,7 +10,7 @@ import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component'
   imports: [RouterOutlet],
   template: '<router-outlet />',
   styles: `
-    :host > ::ng-deep router-outlet + * {
+    :host > ::ng-deep :not(router-outlet) {
       height: 100%;
     }
   `,

@@ -11,7 +11,7 @@ export interface AssignPopupData {
   assigned?: Partial<Assign> | null;
   /** Without check marks a chosen person shows the choice of an access level. */
   showCheckMark?: boolean;
-  /** Stands beside the search field of a wide screen. */
+  /** Stands beside the search field; on a phone, below it. */
   componentOutlet?: Type<unknown> | null;
   hideFilter?: boolean;
   /** Choices carry an access level, and the sheet answers with a `LibraryFileSharing`. */

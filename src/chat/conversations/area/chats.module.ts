@@ -8,6 +8,7 @@ import {
 } from './chat-page.resolvers';
 import { ChatsComponent } from './chats.component';
 import { ChatDetailsComponent } from '~/chat/messages/history/chat-details.component';
+import { RichContentModule } from '~/chat/messages/rich-content/rich-content.component';
 import { FeatureKind } from '~/core/enums/features';
 import { ChatRoute } from '~/core/enums/routes';
 
@@ -22,6 +23,7 @@ function conversationAddress(segments: UrlSegment[]) {
 
 @NgModule({
   imports: [
+    RichContentModule,
     RouterModule.forChild([
       {
         path: '',

@@ -35,6 +35,7 @@ import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
   ],
   templateUrl: './chat-members.component.html',
   styleUrl: './chat-members.component.scss',
+  providers: [MemberEditing],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChatMembersComponent {

@@ -1,7 +1,6 @@
 import type { Contact } from '~/core/models/contact';
 import type { Group } from '~/core/models/group';
 import { MemberTileModel } from '~/core/models/member-tile-model';
-import { AssignPopupHelper } from '~/shared/assign/assign-popup.helper';
 import { GroupTile } from '~/shared/assign/group-tile';
 
 // The signed-in person is in every conversation of theirs anyway, and so on no tile.
@@ -12,10 +11,9 @@ export function personTiles(contacts: readonly Contact[], userId: number | null)
     .map(({ id, name, firstName, lastName, photo }) => new MemberTileModel({ id, name, firstName, lastName, photo }));
 }
 
-export function groupTiles(groups: readonly Group[], userId: number | null) {
+export function groupTiles(groups: readonly Group[], userId: number | null, countText: (count: number) => string) {
   return groups.flatMap(({ id, name, personIds: all }) => {
     const personIds = all?.filter(personId => personId !== userId) ?? [];
-    const details = AssignPopupHelper.groupTileDetails(personIds);
-    return personIds.length ? new GroupTile({ id, name, personIds, details }) : [];
+    return personIds.length ? new GroupTile({ id, name, personIds, details: [countText(personIds.length)] }) : [];
   });
 }

@@ -17,8 +17,11 @@ import { ProgramChat } from '~/core/models/program-chat';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { TeamsSelectors } from '~/core/session/teams.selectors';
 
-/** Asks who shall be in the open conversation, and saves the answer. On a phone it outlives the panel that asked. */
-@Injectable({ providedIn: 'root' })
+/**
+ * Asks who shall be in the open conversation, and saves the answer, also when the panel that asked has closed since.
+ * Not a root service: a sheet of the root that replaces one of the area leaves the page hidden from screen readers.
+ */
+@Injectable()
 export class MemberEditing {
   private readonly store = inject(Store);
   private readonly sheets = inject(MatBottomSheet);

@@ -44,6 +44,8 @@ import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 
 /** In a narrower bar the open search has no room beside the title. */
 const toolbarMinWidth = 950;
+/** In a narrower bar buttons with words leave no room for the name. */
+const renameMinWidth = 380;
 
 const leaveQuestion = {
   title: 'CHAT.CHATS.LEAVE_CHAT',
@@ -109,8 +111,9 @@ export class ChatToolbarComponent {
     () => !!this.id() && this.isConversationLayout() && !(this.isRenameMode() && this.isMobile()),
   );
   protected readonly searchOpen = linkedSignal({ source: this.hasActions, computation: () => false });
-  private readonly toolbarWidth = signal(0);
+  private readonly toolbarWidth = signal(Infinity);
   private readonly isMobileSearch = computed(() => this.isMobile() || this.toolbarWidth() < toolbarMinWidth);
+  protected readonly isRenameCompact = computed(() => this.isMobile() || this.toolbarWidth() < renameMinWidth);
   protected readonly isSearchOverTitle = computed(() => this.searchOpen() && this.isMobileSearch());
 
   protected goBack() {

@@ -7,7 +7,7 @@ import { MemberEditing } from '../panel/member-editing';
 import { chatVideoGuide } from '../tours/chat-guides';
 import { ChatPermissionSelectors } from '~/chat/data/chat-permission.selectors';
 import { FeatureKind } from '~/core/enums/features';
-import { TourAnchorDirective } from '~/frame/tour/tour-anchor.directive';
+import { TourModule } from '~/frame/tour/tour.module';
 import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 import { VideoCallStateSelectors } from '~/video-call/data/video-call-state.selectors';
 import { JoinToVideoCall, StartVideoCallInConversation } from '~/video-call/data/video-call.actions';
@@ -15,9 +15,10 @@ import { JoinToVideoCall, StartVideoCallInConversation } from '~/video-call/data
 /** One button at most: it starts the conversation's call, joins it, or brings more people into it. */
 @Component({
   selector: 'chat-toolbar-call',
-  imports: [MatButton, MatIcon, MatIconButton, TitleTooltipDirective, TourAnchorDirective, TranslatePipe],
+  imports: [MatButton, MatIcon, MatIconButton, TitleTooltipDirective, TourModule, TranslatePipe],
   templateUrl: './toolbar-call.component.html',
   styles: ':host { display: contents; } button { flex: none; }',
+  providers: [MemberEditing],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ToolbarCallComponent {

@@ -27,7 +27,7 @@ export class ToolbarRenameComponent implements OnInit {
 
   /** What the field starts with. */
   readonly name = input.required<string>();
-  readonly isMobile = input(false);
+  readonly isCompact = input(false);
   readonly save = output<string>();
   readonly dismiss = output();
 

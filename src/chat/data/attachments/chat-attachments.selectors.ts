@@ -3,6 +3,15 @@ import { AttachmentsState } from './attachments.state';
 import { ConversationsState } from '../conversations/conversations.state';
 
 export class ChatAttachmentsSelectors {
+  static readonly currentAttachments = AttachmentsState.currentAttachments;
+  static readonly libraryDestinationCopyFolders = AttachmentsState.libraryDestinationCopyFolders;
+  static readonly isLoading = AttachmentsState.isLoading;
+
+  static readonly search = createSelector(
+    [AttachmentsState.searchAttachments, ConversationsState.currentId],
+    (searches, id) => searches.find(({ conversationId }) => conversationId === id),
+  );
+
   /** Of the open conversation; 0 until the count has come. */
   static readonly attachmentsCount = createSelector(
     [AttachmentsState.chatAttachmentCounts, ConversationsState.currentId],

@@ -7,6 +7,8 @@ import type { Group } from '~/core/models/group';
 
 type List<T> = readonly T[] | null | undefined;
 
+const madeRows = new WeakMap<Conversation, { sources: unknown[]; row: Conversation }>();
+
 /** The rows of the list of conversations, with a header above the pinned ones and one above the others. */
 export function processChats(
   conversations: readonly Conversation[],
@@ -16,9 +18,19 @@ export function processChats(
   drafts: List<ChatMessage> = [],
 ) {
   const rows = filterChats(conversations)
-    .map(conversation => processChat(conversation, userId, contacts, groups, drafts))
+    .map(conversation => rowOf(conversation, userId, contacts, groups, drafts))
     .filter(({ isSystem }) => !isSystem);
   return createClustersFromChats(rows);
+}
+
+/** A message changes one conversation of hundreds: the others keep their rows. */
+function rowOf(...sources: Parameters<typeof processChat<Conversation>>) {
+  const [conversation] = sources;
+  const made = madeRows.get(conversation);
+  if (made?.sources.every((source, position) => source === sources[position])) return made.row;
+  const row = processChat(...sources);
+  madeRows.set(conversation, { sources, row });
+  return row;
 }
 
 /** Those that are listed: the pinned ones first, and the newest first among each kind. */

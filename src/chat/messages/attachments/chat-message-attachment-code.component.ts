@@ -17,6 +17,7 @@ import type { CodeSnippet } from '~/core/models/code-snippet';
       (click)="viewCode()"
     />
   `,
+  providers: [CodeSheetService],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChatMessageAttachmentCodeComponent extends BaseChatMessageAttachment {

@@ -2,6 +2,8 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
+  Injector,
+  afterNextRender,
   computed,
   effect,
   inject,
@@ -19,6 +21,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Actions, Store, ofActionCompleted, ofActionSuccessful, select } from '@ngxs/store';
 import { Subject } from 'rxjs';
 import { CharacterLimitComponent } from './character-limit.component';
+import { CodeSheetService } from './code/code-sheet.service';
 import { DraftFilesService } from './draft-files.service';
 import { GiphyViewerComponent } from './gifs/giphy-viewer.component';
 import { MessageOptionsComponent } from './message-options.component';
@@ -63,10 +66,12 @@ const typeMarks = [
   ],
   templateUrl: './message-send.component.html',
   styleUrl: './message-send.component.scss',
+  providers: [CodeSheetService, DraftCodesService],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MessageSendComponent {
   private readonly store = inject(Store);
+  private readonly injector = inject(Injector);
   private readonly draftFiles = inject(DraftFilesService);
   private readonly draftCodes = inject(DraftCodesService);
 
@@ -187,6 +192,11 @@ export class MessageSendComponent {
     if (!this.isTouchDevice) this.editor()?.focus();
   }
 
+  /** The menu gives the focus back to its button first, where the next Enter would open it again. */
+  protected returnFocusFromOptions() {
+    afterNextRender(() => this.returnFocus(), { injector: this.injector });
+  }
+
   /** An edit may end while the person is busy elsewhere. */
   private returnFocusFromEditor() {
     if (document.activeElement?.matches('body, zel-chat-message-inline-editor *')) this.returnFocus();
@@ -194,6 +204,7 @@ export class MessageSendComponent {
 
   private enter(conversationId: number) {
     this.shownId = conversationId;
+    this.focused.set(false);
     this.isGiphyOpen.set(false);
     this.form.setValue({ newMessage: this.storedBody() });
   }

@@ -91,7 +91,8 @@ export class ChatMessageInlineEditorComponent {
 
   /** Enter also saves while the hub is away: the edit doesn't travel over it. */
   protected onSave() {
-    const { form, isQuotedMessageRemoved, removedIds, isSending } = this.edit();
+    const edit = this.edit();
+    const { form, isQuotedMessageRemoved, removedIds, isSending } = edit;
     if (this.isBlocked() || form.invalid) return;
     const edited = editedMessage(this.message(), {
       html: form.value.newMessage ?? '',
@@ -103,7 +104,8 @@ export class ChatMessageInlineEditorComponent {
 
     isSending.set(true);
     this.store.dispatch(new SaveEditedMessage(edited)).subscribe({
-      complete: () => this.store.dispatch(new FinishEditMessage(edited.id)),
+      // By now this edit may have been cancelled, and another of the same message begun.
+      complete: () => this.openEdits.isOpen(edit) && this.store.dispatch(new FinishEditMessage(edited.id)),
       error: () => isSending.set(false),
     });
   }

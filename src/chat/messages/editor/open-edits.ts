@@ -18,10 +18,12 @@ function beginEdit({ body, messageType }: ChatMessage) {
   };
 }
 
+type Edit = ReturnType<typeof beginEdit>;
+
 /** Keeps each edit until it is finished: the history drops an editor that is scrolled far out of view. */
 @Injectable({ providedIn: 'root' })
 export class OpenEdits {
-  private readonly edits = new Map<number, ReturnType<typeof beginEdit>>();
+  private readonly edits = new Map<number, Edit>();
 
   constructor() {
     inject(Store)
@@ -34,5 +36,9 @@ export class OpenEdits {
     const edit = this.edits.get(message.id) ?? beginEdit(message);
     this.edits.set(message.id, edit);
     return edit;
+  }
+
+  isOpen(edit: Edit) {
+    return [...this.edits.values()].includes(edit);
   }
 }

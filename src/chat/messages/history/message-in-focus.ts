@@ -31,7 +31,7 @@ export function injectMessageInFocus(reveal: (uuid: string) => void) {
     untracked(() => {
       reveal(uuid);
       store.dispatch(new HighlightMentionMessage(null));
-      // The mark fades; to begin anew it must have been away for a frame.
+      // A message that is marked already blinks, or following its link again would show nothing.
       inFocus.set(inFocus() === uuid ? null : uuid);
       cancelAnimationFrame(frame);
       frame = requestAnimationFrame(() => (frame = requestAnimationFrame(() => inFocus.set(uuid))));
@@ -41,7 +41,8 @@ export function injectMessageInFocus(reveal: (uuid: string) => void) {
   return inFocus.asReadonly();
 }
 
-function keepAddressPlain() {
+/** Takes a message's uuid out of the chat page's address; any other address stays. */
+export function keepAddressPlain() {
   const store = inject(Store);
   const location = inject(Location);
   const replace = () => {

@@ -37,7 +37,7 @@ export function replaceWordAtCaret(field: HTMLElement, ...nodes: Node[]) {
   content.append(...nodes);
   word.insertNode(content);
   const last = nodes.at(-1)!;
-  if (last instanceof Text) word.setStart(last, last.length);
+  if (last instanceof Text) word.setEnd(last, last.length);
   word.collapse(false);
   CaretUtils.restoreSelection(word);
 }

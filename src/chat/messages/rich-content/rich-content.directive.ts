@@ -1,6 +1,14 @@
 import { Directive, ElementRef, forwardRef, inject, input, numberAttribute, output } from '@angular/core';
 import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
-import { isMention, mentionBeforeCaret, revealCaret, selectionIn, textBefore, wordAtCaret } from './field-caret';
+import {
+  isMention,
+  mentionBeforeCaret,
+  replaceWordAtCaret,
+  revealCaret,
+  selectionIn,
+  textBefore,
+  wordAtCaret,
+} from './field-caret';
 import { menuOpenedBy, menuTriggers, pastedHtml, withoutLoneBreak } from './field-text';
 import type { RichContentMenuType } from './rich-content-menu-type';
 import { hasTouchKeyboard } from './touch-keyboard';
@@ -24,6 +32,8 @@ const keyOfInputMethod = 229;
     '[style.max-height.px]': 'maxRows() ? maxRows() * lineHeight() : null',
     '(beforeinput)': 'onBeforeInput($event)',
     '(input)': 'onInput($any($event))',
+    '(compositionstart)': 'isComposing = true',
+    '(compositionend)': 'isComposing = false',
     '(keydown)': 'onKeyDown($event)',
     '(paste)': 'onPaste($event)',
     '(drop)': '$event.preventDefault()',
@@ -48,6 +58,8 @@ export class RichContentDirective implements ControlValueAccessor {
   readonly editLastSentMessage = output();
   /** After every edit. */
   readonly innerTextValue = output<string>();
+
+  protected isComposing = false;
 
   private readonly isTouchDevice = hasTouchKeyboard();
   private menu: RichContentMenuType | null = null;
@@ -100,6 +112,15 @@ export class RichContentDirective implements ControlValueAccessor {
   insertText(text: string) {
     this.focus();
     this.edit('insertText', text);
+  }
+
+  replaceWord(nodes: Node[]) {
+    // An input method that is left in mid-word writes over what comes next. Only a blur makes it finish.
+    if (this.isComposing) {
+      this.element.blur();
+      this.focus();
+    }
+    replaceWordAtCaret(this.element, ...nodes);
   }
 
   endMenu() {

@@ -12,10 +12,11 @@ export class ScrollToDirective {
   readonly prepareToScroll = output();
 
   constructor() {
-    effect(() => {
+    effect(onCleanup => {
       if (!this.isNeedScroll()) return;
       untracked(() => this.prepareToScroll.emit());
-      setTimeout(() => this.scroll(), delay);
+      const timer = setTimeout(() => this.scroll(), delay);
+      onCleanup(() => clearTimeout(timer));
     });
   }
 

@@ -1,7 +1,13 @@
 import { DeleteEntries, DuplicateEntries, FileManagerSuccessResult, MoveEntries } from './file-manager.actions';
 import { CreateFolder, RenameFolder } from './folders.actions';
 import { LibraryEntriesSelectors } from './library-entries.selectors';
-import { RenameFile, SaveRecentFiles, UpdateVideoStatus, UploadedFile } from '~/files/data/files.actions';
+import {
+  LazyLoadingFiles,
+  RenameFile,
+  SaveRecentFiles,
+  UpdateVideoStatus,
+  UploadedFile,
+} from '~/files/data/files.actions';
 import { FileManagerMode, UploadStatus } from '~/files/data/files.enums';
 import { HubUpdateLibraryItemsModifiedDate } from '~/hub/hub.actions';
 import { file, folder, setUpLibrary } from '~/testing/library';
@@ -69,6 +75,15 @@ describe('changing the library', () => {
     store.dispatch(new DuplicateEntries([1, 12]));
     answer('LibraryFile/Duplicate', [file(4, { name: 'file 001 copy' }), folder(14)]);
     expect(shownIds()).toEqual([12, 13, 14, 1, 4, 2, 3]);
+  });
+
+  it('skips no file of the next page for a copy that sorts after the loaded ones', () => {
+    const { store, hold, answer, shownIds, topUps } = setUp();
+    hold({ filesState: { isLastFileLoaded: false } });
+    store.dispatch(new DuplicateEntries([1, 3]));
+    answer('LibraryFile/Duplicate', [file(9), file(8, { name: 'file 001 copy' })]);
+    store.dispatch(new LazyLoadingFiles());
+    expect([shownIds(), topUps()]).toEqual([[12, 13, 1, 8, 2, 3, 9], [[4, 50]]]);
   });
 
   it('asks for the file that belongs at the end when a renamed one may not', () => {

@@ -10,7 +10,7 @@ import { UpdatePositionOfRecentFoldersAfterChanges, UploadedFileToFolderSuccessf
 import { LibraryListing } from './library-listing';
 import { LibraryPages } from './library-pages';
 import { FILES_STATE, FOLDERS_STATE, type LibraryFilesStateModel, UPLOAD_STATE } from './library.token';
-import { folderOfUpload, withRenamed, withUploaded } from './listing-rules';
+import { folderOfUpload, withCopies, withRenamed, withUploaded } from './listing-rules';
 import { injectSuccessMessage } from './success-message';
 import { Failures } from '~/core/api/failures';
 import { teamLeft } from '~/core/session/team-left';
@@ -207,7 +207,7 @@ export class LibraryFilesState implements NgxsOnInit {
     if (!copies.length) return;
     const { isRecent, filter, fileOrder } = this.listing;
     if (isRecent) return arrange(context, EntityListOperators.putFirst(copies, maxRecentFilesCount));
-    arrange(context, FileListOperators.appendAndArrange(copies, filter, fileOrder));
+    context.patchState(withCopies(context.getState(), copies, filter, fileOrder));
     context.dispatch(this.success('FM.MESSAGE.DUPLICATE_COMPLETE', copies.length));
   }
 

@@ -150,6 +150,13 @@ describe('the queue of uploads', () => {
     expect([places, errorToasts().length]).toEqual([queued, errors]);
   });
 
+  it('tells of an empty folder that the server has not made', async () => {
+    const { act, answer, errorToasts } = setUp();
+    await act(new UploadActions.UploadFolders([{ name: 'A', relativePath: '/A', type: 'folder' }], null));
+    answer('LibraryFile/CreateFolders', []);
+    expect(errorToasts()).toEqual(['FM.MESSAGE.UPLOAD_FAILED']);
+  });
+
   it('sends a single image beside the queue, once, and fails with it', async () => {
     const { store, reply, rows, errorToasts, http } = setUp(HubConnectionStatus.Disconnected);
     const error = vi.fn();

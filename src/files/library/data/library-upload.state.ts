@@ -185,7 +185,7 @@ export class LibraryUploadState implements NgxsOnInit {
     );
     dispatch(new CreatedFoldersSuccessfully(created, topGuids));
     if (placed.length) dispatch(new UploadActions.UploadFiles(placed));
-    if (placed.length < files.length) dispatch(this.foldersFailure());
+    if (placed.length < files.length || created.length < asked.length) dispatch(this.foldersFailure());
   }
 
   private async attempt(context: Context, upload: UploadingFile) {

@@ -1,5 +1,12 @@
 import { type Order, idsOf, moveToFront, removeByIds, upsert } from './entity-list-operators';
-import { type ListOperator, addCreatedFolders, filterAndSort, rename, sortEntries } from './file-list-operators';
+import {
+  type ListOperator,
+  addCreatedFolders,
+  appendAndArrange,
+  filterAndSort,
+  rename,
+  sortEntries,
+} from './file-list-operators';
 import type { LibraryFilesStateModel, LibraryFilter } from './library.token';
 import type { UploadFileStatus } from './upload-file-status';
 import type { FileEntry } from '~/files/data/file-entry';
@@ -8,6 +15,7 @@ import type { LibraryFilesQuery } from '~/files/data/library-files-query';
 
 export type PageQuery = LibraryFilesQuery & Order & { limit: number };
 type Lists = Pick<LibraryFilesStateModel, 'files' | 'last'>;
+type Pages = Lists & Pick<LibraryFilesStateModel, 'isLastFileLoaded'>;
 
 export function fileOrder(filter: LibraryFilter, isGrid: boolean): Order {
   return isGrid ? { sort: filter.gridFileSort, direction: filter.gridFileDirection } : listOrder(filter);
@@ -27,7 +35,7 @@ export function withFirstPage({ last }: Lists, page: FileEntry[], limit: number)
   return { files: page, last: removeByIds(idsOf(page))(last), isLastFileLoaded: page.length < limit };
 }
 
-export function withFurtherPage(state: Lists & { isLastFileLoaded: boolean }, page: FileEntry[], limit: number) {
+export function withFurtherPage(state: Pages, page: FileEntry[], limit: number) {
   return {
     files: upsert(page)(state.files),
     last: removeByIds(idsOf(page))(state.last),
@@ -46,6 +54,14 @@ export function withUploaded({ files, last }: Lists, upload: FileEntry, limit: n
   const arranged = sortEntries(order)(upsert([upload])(files));
   const isBeyond = arranged.length > limit && arranged.at(-1) === upload && !idsOf(files).includes(upload.id);
   return isBeyond ? { files, last: upsert([upload])(last) } : { files: arranged, last: removeByIds([upload.id])(last) };
+}
+
+/** Copies that sort after the loaded pages wait in `last` too: in `files` each would hide a file of the next page. */
+export function withCopies(state: Pages, copies: FileEntry[], filter: LibraryFilter, order: Order): Lists {
+  const files = appendAndArrange(copies, filter, order)(state.files);
+  const beyond: FileEntry[] = [];
+  while (!state.isLastFileLoaded && copies.includes(files.at(-1)!)) beyond.unshift(files.pop()!);
+  return { files, last: upsert(beyond)(state.last) };
 }
 
 /** The top folders of an uploaded tree come first among the recent ones, and the oldest give way. */

@@ -20,6 +20,7 @@ import { FileDetailsComponent } from './file-details.component';
 import { FileDetailsSelectors } from './file-details.selectors';
 import { FileKind } from '~/core/enums/files';
 import type { FileEntry } from '~/files/data/file-entry';
+import { creationOf } from '~/files/library/data/entry-activities';
 import * as FileEntryDetailsActions from '~/files/library/data/file-entry-details.actions';
 import { FileEntryDetailsState } from '~/files/library/data/file-entry-details.state';
 import type { ListingStatus } from '~/files/library/data/library.token';
@@ -54,7 +55,7 @@ export class FileInfoPanelComponent {
   readonly close = output();
 
   protected readonly tags = select(FileEntryDetailsState.tags);
-  protected readonly fileOwner = select(FileEntryDetailsState.fileOwner);
+  private readonly fileOwner = select(FileEntryDetailsState.fileOwner);
   protected readonly activities = select(FileEntryDetailsState.activities);
   protected readonly sharedMembers = select(FileDetailsSelectors.sharedMembers);
   protected readonly createTag = dispatch(FileEntryDetailsActions.CreateTag);
@@ -63,6 +64,8 @@ export class FileInfoPanelComponent {
   private readonly entryId = computed(() => this.file()?.id);
   private readonly retries = signal(0);
   protected readonly isFolder = computed(() => this.file()?.fileType === FileKind.Directory);
+  /** The slice learns the owner with the history, which may come late or never. */
+  protected readonly owner = computed(() => this.fileOwner() ?? creationOf(this.file()!));
   protected readonly selectedTab = signal(0);
   /** An entry that has only changed keeps its lines while they load again. */
   protected readonly status = linkedSignal({ source: this.entryId, computation: (): ListingStatus => 'loading' });

@@ -5,12 +5,11 @@ import {
   effect,
   inject,
   input,
-  linkedSignal,
   output,
   untracked,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
@@ -19,8 +18,6 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Actions, type ActionType, Store, ofActionDispatched, select } from '@ngxs/store';
-import { debounceTime, filter, fromEvent, merge } from 'rxjs';
-import { BaseEntriesView, type OperationRequest } from './base-entries-view';
 import { EntriesGridComponent } from './entries-grid.component';
 import { EntriesListComponent } from './entries-list.component';
 import { EntriesMobileListComponent } from './entries-mobile-list.component';
@@ -40,12 +37,14 @@ import { LazyLoadingFiles, LoadFiles, SortListFiles } from '~/files/data/files.a
 import { FileManagerMode, FileManagerViewMode } from '~/files/data/files.enums';
 import { ClearOperations } from '~/files/data/operations.actions';
 import { BaseEntriesSelection } from '~/files/grid/data/base-entries-selection';
+import { BaseEntriesView, type OperationRequest } from '~/files/grid/data/base-entries-view';
 import { idsOf } from '~/files/library/data/entity-list-operators';
 import { FileManagerLayoutSelectors } from '~/files/library/data/file-manager-layout.selectors';
 import { FileManagerLayoutState } from '~/files/library/data/file-manager-layout.state';
 import { FileManagerSetError, FileManagerSuccessResult } from '~/files/library/data/file-manager.actions';
 import { FilemanagerState } from '~/files/library/data/filemanager.state';
 import { SetFolder } from '~/files/library/data/filter.actions';
+import { injectIsAwaited } from '~/files/library/data/is-awaited';
 import { LibraryConfigService } from '~/files/library/data/library-config.service';
 import { LibraryEntriesSelectors } from '~/files/library/data/library-entries.selectors';
 import { LibraryFilesSelectors } from '~/files/library/data/library-files.selectors';
@@ -129,6 +128,8 @@ export class FilesPageComponent extends BaseEntriesSelection {
   protected readonly permissions = toSignal(this.config.permissions$, { requireSync: true });
   protected readonly canDownloadEntry = toSignal(this.config.canDownload$, { requireSync: true });
   protected readonly canCreate = computed(() => this.permissions().create.available);
+  /** From outside the page. */
+  protected readonly canDragFileEntry = this.canCreate;
 
   protected readonly layout = select(FileManagerLayoutState.fileManagerMode);
   protected readonly isRecentFilesLayout = select(FileManagerLayoutSelectors.isRecentFilesLayout);
@@ -146,18 +147,13 @@ export class FilesPageComponent extends BaseEntriesSelection {
   protected override readonly loading = select(LibraryFilesState.isLazyLoading);
 
   private readonly mode = select(FilemanagerState.mode);
-  private readonly listed = select(LibraryEntriesSelectors.entries);
   private readonly listedFiles = select(LibraryFilesSelectors.files);
   private readonly gridFolders = select(LibraryFoldersSelectors.sortedFolders);
   private readonly listFolders = select(LibraryFoldersSelectors.folders);
 
   protected readonly isGridView = computed(() => this.mode() === FileManagerViewMode.Grid);
   protected readonly isLoading = computed(() => ['unasked', 'loading'].includes(this.status()));
-  /** A folder shows when both its files and its folders have come: the later would push the earlier aside. */
-  protected readonly isAwaited = linkedSignal<{ isLoading: boolean; isEmpty: boolean }, boolean>({
-    source: () => ({ isLoading: this.isLoading(), isEmpty: !this.listed().length }),
-    computation: ({ isLoading, isEmpty }, before) => isLoading && (isEmpty || (before?.value ?? true)),
-  });
+  protected readonly isAwaited = injectIsAwaited();
   protected readonly folders = computed(() =>
     this.isAwaited() ? [] : this.isGridView() ? this.gridFolders() : this.listFolders(),
   );
@@ -177,7 +173,10 @@ export class FilesPageComponent extends BaseEntriesSelection {
     });
     noticeTooLargeFiles();
     this.subscribeOnActions();
-    this.keepViewportFilled();
+    this.keepViewportFilled(
+      computed(() => [this.ids().length, this.status(), this.isGridView(), this.info.sidenavOpened()].join()),
+      () => this.status() === 'loaded',
+    );
   }
 
   protected onSelectEntry(event: MouseEvent, entry: FileEntry) {
@@ -189,8 +188,12 @@ export class FilesPageComponent extends BaseEntriesSelection {
   }
 
   protected openEntry(entry: FileEntry) {
-    if (entry.fileType === FileKind.Directory) this.folderChanged.emit(entry.id);
+    if (entry.fileType === FileKind.Directory) this.goToFolder(entry.id);
     else this.preview.onPreview(entry, this.canCreate());
+  }
+
+  protected goToFolder(id: number | null) {
+    this.folderChanged.emit(id);
   }
 
   /** Some browsers let a click follow when the finger is lifted. */
@@ -257,19 +260,5 @@ export class FilesPageComponent extends BaseEntriesSelection {
     on(SetFolder, LoadFiles, SortListFiles).subscribe(() => this.scroller()?.scrollToOffset(0));
     on(SearchingInFeatureSearch).subscribe(({ search }) => this.listing.search(search));
     on(FileManagerSuccessResult).subscribe(({ payload }) => this.success.emit(payload));
-  }
-
-  /** Where there is nothing to scroll, no scrolling asks for the next page. The wait lets the view measure itself. */
-  private keepViewportFilled() {
-    const shown = computed(() =>
-      [this.ids().length, this.status(), this.isGridView(), this.info.sidenavOpened()].join(),
-    );
-    merge(toObservable(shown), fromEvent(window, 'resize'))
-      .pipe(
-        debounceTime(this.debounceScroll),
-        filter(() => this.status() === 'loaded' && !this.loading() && this.isNearEnd()),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.loadEntries());
   }
 }

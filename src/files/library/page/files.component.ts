@@ -100,9 +100,7 @@ export class FilesComponent implements OnDestroy {
         filter(event => event instanceof NavigationEnd),
         takeUntilDestroyed(),
       )
-      .subscribe(({ urlAfterRedirects: url }) =>
-        this.events.selectEntry(LibraryPaths.fromNotification(url) ? parseInt(url.split('/').at(-1)!, 10) : null),
-      );
+      .subscribe(({ urlAfterRedirects }) => this.events.selectEntry(LibraryPaths.linkedEntryId(urlAfterRedirects)));
   }
 
   private followSharing() {

@@ -10,7 +10,6 @@ import {
   ClearVideoCallInfo,
   LeftCurrentVideoConference,
   type StartVideoCallInConversation as Start,
-  StopVideoCall,
 } from '../video-call.actions';
 import { ConversationsState } from '~/chat/data/conversations/conversations.state';
 import { Failures } from '~/core/api/failures';
@@ -46,7 +45,8 @@ export class CallStart {
     const giveUp = (failure: unknown) => {
       if (getState().videoCall !== videoCall || this.answerWait.isAnswered) return;
       this.sayNotAvailable(failure);
-      dispatch(new StopVideoCall());
+      // An empty room would stay open for a while, and the next try would join it without ringing anybody.
+      dispatch(new LeftCurrentVideoConference(videoCall.room));
     };
     return this.api.inviteToVideoCall(videoCall.conversationId).pipe(tap({ error: giveUp }));
   }

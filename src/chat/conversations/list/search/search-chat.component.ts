@@ -41,6 +41,12 @@ export interface SearchMenuItem {
       display: var(--search-field, flex);
       flex: 1 1 auto;
     }
+
+    .actions {
+      display: flex;
+      align-items: center;
+      align-self: stretch;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

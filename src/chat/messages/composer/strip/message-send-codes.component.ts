@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { dispatch } from '@ngxs/store';
 import { DraftCodesService } from './draft-codes.service';
 import { MessageSendAttachmentComponent } from './message-send-attachment.component';
-import { CodeSheetService } from '~/chat/messages/composer/code/code-sheet.service';
+import { CodeSheetService } from '../code/code-sheet.service';
 import { RemoveAddedCodeInNotSentMessage } from '~/chat/data/chat-messages.actions';
 import type { CodeSnippet } from '~/core/models/code-snippet';
 
@@ -22,6 +22,7 @@ import type { CodeSnippet } from '~/core/models/code-snippet';
       />
     }
   `,
+  providers: [CodeSheetService, DraftCodesService],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MessageSendCodesComponent {

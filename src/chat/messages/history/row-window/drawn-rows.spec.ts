@@ -1,4 +1,4 @@
-import { anchorsAmong, nextStretch, positionIfInPlace, stretchAt } from './drawn-rows';
+import { anchorsAmong, fillingStretch, nextStretch, positionIfInPlace, stretchAt } from './drawn-rows';
 
 const height = 500;
 /** Rows of 100 px, the first at `top`. */
@@ -14,6 +14,17 @@ describe('what is drawn to show a place', () => {
     ['a distant row does not', 500, { from: 100, to: 150 }, { from: 495, to: 520 }],
   ])('%s', (_, position, drawn, stretch) => {
     expect(stretchAt(position, 1000, 20, drawn)).toEqual(stretch);
+  });
+});
+
+describe('what fills the view', () => {
+  it.each([
+    ['rows that reach out of it on both sides', boxes(-50, 6), 50, { from: 50, to: 56 }],
+    ['rows that end with it may have stopped the scrolling', boxes(-100, 6), 50, { from: 50, to: 60 }],
+    ['too few at the end of the list', boxes(200, 3), 97, { from: 93, to: 100 }],
+    ['the start of the list', boxes(0, 6), 0, { from: 0, to: 6 }],
+  ])('%s', (_, drawn, from, stretch) => {
+    expect(fillingStretch(drawn, from, 100, height, 4)).toEqual(stretch);
   });
 });
 

@@ -35,6 +35,15 @@ export function stretchAt(position: number, total: number, screenful: number, dr
   return { from: Math.max(0, Math.min(from, drawn.from)), to: Math.min(total, Math.max(to, drawn.to)) };
 }
 
+/** Wider on each side where the rows end within the view. The first box is that of position `from`. */
+export function fillingStretch(boxes: RowBox[], from: number, total: number, height: number, by: number): Stretch {
+  const to = from + boxes.length;
+  return {
+    from: boxes[0].top >= -1 ? Math.max(0, from - by) : from,
+    to: boxes.at(-1)!.bottom <= height + 1 ? Math.min(total, to + by) : to,
+  };
+}
+
 /** One step towards enough rows on both sides of the view, and no more. The first box is that of position `from`. */
 export function nextStretch(boxes: RowBox[], from: number, total: number, height: number): Stretch {
   const lacksAbove = boxes[0].top > -drawnAhead * height;

@@ -46,11 +46,9 @@ export class ListView {
     this.port.scrollTop = edge === 'start' ? 0 : this.port.scrollHeight;
   }
 
-  /** Answers whether enough is drawn below the row for it to get there. */
   scrollToRow({ uuid, offset, mark }: RowPlace, drawn: DrawnRow[]) {
     const row = drawn.find(row => row.uuid === uuid)!.element;
     const target = (mark && row.parentElement!.querySelector(mark)) || row;
     this.port.scrollTop += this.topOf(target) - offset;
-    return this.topOf(target) <= offset + 1;
   }
 }

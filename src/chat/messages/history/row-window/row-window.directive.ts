@@ -17,6 +17,7 @@ import {
   type Place,
   type Stretch,
   anchorsAmong,
+  fillingStretch,
   nextStretch,
   positionIfInPlace,
   rowsPerStep,
@@ -33,7 +34,7 @@ interface Plan<Item> {
 
 /** In pixels. */
 const followingZone = 25;
-const usualRow = 48;
+const usualRow = 80;
 /** In screens. */
 const farFromEnd = 0.3;
 /** In items that are not drawn. */
@@ -171,12 +172,17 @@ export class RowWindowDirective<Item extends { uuid: string }> {
 
   private reach(place: Place, drawn: DrawnRow[]) {
     const rows = this.rows();
-    const from = this.firstDrawnPosition();
-    this.steady.settle(from);
-    if (typeof place === 'string') {
-      this.view.scrollTo(place);
-    } else if (!this.view.scrollToRow(place, drawn) && rows.at(-1) !== this.items().at(-1)) {
-      this.plan.set({ rows: this.items().slice(from, from + rows.length + rowsPerStep), place });
+    const items = this.items();
+    const first = this.firstDrawnPosition();
+    this.steady.settle(first);
+    if (typeof place === 'string') this.view.scrollTo(place);
+    else this.view.scrollToRow(place, drawn);
+
+    // Only what fills the view is drawn before it is painted; the rows around it follow frame by frame.
+    const more = Math.ceil(screenful() / 2);
+    const { from, to } = fillingStretch(this.view.boxesOf(drawn), first, items.length, this.port.clientHeight, more);
+    if (this.port.clientHeight && to - from > rows.length) {
+      this.plan.set({ rows: items.slice(from, to), place });
       return;
     }
     this.isFollowing = this.isAtFollowedEdge(1);

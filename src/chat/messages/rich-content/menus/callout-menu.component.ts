@@ -35,6 +35,7 @@ export class CalloutMenuComponent extends FieldMenu<Contact> {
     mention.setAttribute('contenteditable', 'false');
     mention.textContent = `@${firstName ?? ''}${noBreakSpace}`;
     const isApple = effectivePlatform === PlatformKind.iOS || BrowserHelper.isSafari();
-    return isApple ? [mention] : [mention, new Text(' ')];
+    // A plain space at the end takes no room, and typing would drop it.
+    return isApple ? [mention] : [mention, new Text(noBreakSpace)];
   }
 }

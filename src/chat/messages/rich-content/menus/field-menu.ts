@@ -1,11 +1,11 @@
 import { _IdGenerator } from '@angular/cdk/a11y';
 import { Directive, type Signal, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { replaceWordAtCaret } from '../field-caret';
+import type { RichContentDirective } from '../rich-content.directive';
 
 /** A list over the message field, whose entries take the place of the word at the caret. The focus stays in the field. */
 @Directive()
 export abstract class FieldMenu<Entry> {
-  readonly field = input.required<HTMLElement>();
+  readonly field = input.required<RichContentDirective>();
   /** Something has been put into the field. */
   readonly updateMessage = output();
   /** Enter found nothing to pick. */
@@ -45,7 +45,7 @@ export abstract class FieldMenu<Entry> {
   }
 
   pick(entry: Entry) {
-    replaceWordAtCaret(this.field(), ...this.nodesOf(entry));
+    this.field().replaceWord(this.nodesOf(entry));
     this.updateMessage.emit();
   }
 

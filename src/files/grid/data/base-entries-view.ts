@@ -1,20 +1,20 @@
 import { CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { Directive, computed, input, output, viewChild } from '@angular/core';
 import { select } from '@ngxs/store';
+import { membersAsContacts } from './sharer';
 import type { Contact } from '~/core/models/contact';
 import type { FileEntry } from '~/files/data/file-entry';
-import { membersAsContacts } from '~/files/grid/data/sharer';
 import type { EntryOperation } from '~/shared/file-entries/entry-menu';
 import type { MultiSelectConfig, MultiSelectContainer } from '~/shared/multi-select/multi-select-config';
 
-export interface OperationRequest {
+export interface OperationRequest<Entry = FileEntry> {
   operation: EntryOperation;
-  entry: FileEntry;
+  entry: Entry;
 }
 
-/** What the library's grid and its two lists have in common. They only show: the page selects, opens and acts. */
+/** What the grids and lists of files have in common. They only show: the page selects, opens and acts. */
 @Directive({ host: { '[class.scroll-disabled]': 'disableScroll()' } })
-export abstract class BaseEntriesView {
+export abstract class BaseEntriesView<Entry extends { id: number } = FileEntry> {
   private readonly teamContacts = select(membersAsContacts);
 
   readonly selectedIds = input.required<ReadonlySet<number>>();
@@ -28,12 +28,12 @@ export abstract class BaseEntriesView {
   readonly disableScroll = input(false);
 
   /** A click or a tap; Space comes as a click with Ctrl. */
-  readonly selectEntry = output<{ event: MouseEvent; entry: FileEntry }>();
+  readonly selectEntry = output<{ event: MouseEvent; entry: Entry }>();
   /** A double click, Enter, or a tile's own button. */
-  readonly openEntry = output<FileEntry>();
-  readonly touchHold = output<FileEntry>();
+  readonly openEntry = output<Entry>();
+  readonly touchHold = output<Entry>();
   /** From the entry's menu. */
-  readonly operation = output<OperationRequest>();
+  readonly operation = output<OperationRequest<Entry>>();
   /** From the rubber band. */
   readonly selectItems = output<number[]>();
   readonly clearSelection = output();
@@ -43,21 +43,21 @@ export abstract class BaseEntriesView {
   protected readonly rowHeight = 48;
   protected readonly sharers = computed(() => [...this.contacts(), ...this.teamContacts()]);
 
-  protected trackByFn(_: number, { id }: FileEntry) {
+  protected trackByFn(_: number, { id }: Entry) {
     return id;
   }
 
-  protected onClick(event: MouseEvent, entry: FileEntry) {
+  protected onClick(event: MouseEvent, entry: Entry) {
     event.stopPropagation();
     this.selectEntry.emit({ event, entry });
   }
 
   /** A finger's double click has been two taps already; Enter comes without a count. */
-  protected onDoubleClick({ detail }: MouseEvent, entry: FileEntry) {
+  protected onDoubleClick({ detail }: MouseEvent, entry: Entry) {
     if (!this.isTouchDevice() || !detail) this.openEntry.emit(entry);
   }
 
-  protected ask(operation: EntryOperation, entry: FileEntry) {
+  protected ask(operation: EntryOperation, entry: Entry) {
     this.operation.emit({ operation, entry });
   }
 
@@ -75,7 +75,7 @@ export abstract class BaseEntriesView {
 export function containerOf(
   containerSelector: string,
   itemSelector: string,
-  entries: readonly FileEntry[],
+  entries: readonly { id: number }[],
 ): MultiSelectContainer {
   return { containerSelector, itemSelector, items: entries.map(({ id }) => id), uuid: containerSelector };
 }

@@ -1,0 +1,122 @@
+import { uuidOf } from '../../server/data/chat/messages';
+import { expect, test } from '../workbench';
+import { MessageList } from './message-list';
+import { Writer } from './writer';
+
+const [coachAndAnton, lastSeason, comments] = [3, 401, 402];
+
+test('a post’s comments go back to the first, and are written only with the right to', async ({ page }) => {
+  await page.goto('/#/workbench/post-comments');
+  const writer = new Writer(page);
+  const list = new MessageList(page, 'zel-chat-dashboard-content');
+  await expect(writer.messages).toHaveCount(7);
+  await page.getByRole('button', { name: 'Earlier comments' }).click();
+  await expect(list.row(comments, 1)).toBeVisible();
+  await expect(list.toLatest).toHaveCount(0);
+
+  await writer.field.click();
+  await writer.type('Count me in');
+  await writer.send();
+  await expect(writer.messages).toHaveCount(9);
+  await writer.press('ArrowUp');
+  await expect(writer.editor).toContainText('Count me in');
+  await writer.press('Escape');
+
+  const dataTransfer = await writer.transfer('', [{ name: 'a.txt', mimeType: 'text/plain', buffer: Buffer.from('a') }]);
+  await page.getByLabel('May write').uncheck();
+  await expect(writer.composer).toHaveCount(0);
+  await list.port.dispatchEvent('dragover', { dataTransfer });
+  await page.getByLabel('May write').check();
+  await expect(writer.composer).toBeVisible();
+  await expect(page.locator('file-drop')).toHaveCount(0);
+  await list.port.dispatchEvent('dragover', { dataTransfer });
+  await expect(page.locator('file-drop')).toBeVisible();
+  await expect(page).toHaveURL(/post-comments$/);
+});
+
+test('the plain history pages by the wheel without a jump, follows its end, and has a side panel', async ({
+  page,
+  turn,
+}) => {
+  await page.goto('/#/workbench/plain-history');
+  const writer = new Writer(page);
+  const list = new MessageList(page, 'chat-content');
+  await expect(list.row(lastSeason, 120)).toBeInViewport();
+  const say = (text: string) => turn('say', { userName: 'admin', conversationId: lastSeason, text });
+  await expect(writer.field).toBeVisible();
+  await say('Followed');
+  await expect(writer.messages.filter({ hasText: 'Followed' })).toBeInViewport();
+
+  await list.port.evaluate(port => port.scrollTo(0, 0));
+  await expect(list.toLatest).toBeVisible();
+  await list.port.hover({ position: { x: 4, y: 100 } });
+  const held = await writer.messages.count();
+  const { worstJump } = await list.watch(async () => {
+    await page.mouse.wheel(0, -100);
+    await expect.poll(() => writer.messages.count()).toBeGreaterThan(held);
+    await say('Not followed');
+    await expect(writer.messages.filter({ hasText: 'Not followed' })).toBeAttached();
+  });
+  expect(worstJump).toBeLessThanOrEqual(1);
+
+  await list.toLatest.click();
+  await expect.poll(() => list.distanceToEnd()).toBe(0);
+  await list.port.evaluate(port => port.scrollTo(0, 0));
+  await writer.field.click();
+  await writer.type('Mine');
+  await writer.send();
+  await expect(writer.messages.filter({ hasText: 'Mine' })).toBeInViewport();
+  await expect(list.toLatest).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Members', exact: true }).click();
+  await expect(page.locator('chat-content chat-members')).toContainText('Tessa');
+  await page.keyboard.press('Escape');
+  await expect(page.locator('chat-extra-info')).toHaveCount(0);
+});
+
+test('the plain history opens at a linked message, pages on from it, and reports what is read', async ({ page }) => {
+  await page.goto(`/#/workbench/plain-history?message=${uuidOf(lastSeason, 40)}`);
+  const list = new MessageList(page, 'chat-content');
+  const rows = list.port.locator('[data-row]');
+  await expect.poll(() => list.topOf(list.row(lastSeason, 40))).toBe(0);
+
+  await list.port.evaluate(port => port.scrollTo(0, port.scrollHeight));
+  await list.port.hover({ position: { x: 4, y: 100 } });
+  const held = await rows.count();
+  const { worstJump } = await list.watch(async () => {
+    await page.mouse.wheel(0, 100);
+    await expect.poll(() => rows.count()).toBeGreaterThan(held);
+  });
+  expect(worstJump).toBeLessThanOrEqual(1);
+  await list.toLatest.click();
+  await expect(list.row(lastSeason, 120)).toBeInViewport();
+
+  const reading = page.waitForRequest(/ReadConversation|ReadMessages/);
+  await page.goto(`/#/workbench/plain-history?id=${coachAndAnton}`);
+  await expect(list.port.locator('.new-messages')).toBeInViewport();
+  await reading;
+  await expect(list.port.locator('.unread-message')).toHaveCount(0);
+});
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 780 }, hasTouch: true, isMobile: true });
+
+  test('a pull at the top of the plain history brings older messages', async ({ page }) => {
+    await page.goto('/#/workbench/plain-history');
+    const list = new MessageList(page, 'chat-content');
+    const rows = list.port.locator('[data-row]');
+    await expect(list.row(lastSeason, 120)).toBeInViewport();
+    await list.ride({ speed: -100_000, frames: 3 });
+    const held = await rows.count();
+    const oldest = list.port.locator(`[data-row="${await rows.first().getAttribute('data-row')}"]`);
+
+    const screen = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove', y: number) =>
+      screen.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: 200, y }] });
+    await touch('touchStart', 200);
+    for (const y of [230, 260, 300, 340]) await touch('touchMove', y);
+    await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await expect.poll(() => rows.count()).toBeGreaterThan(held);
+    await expect(oldest).toBeInViewport();
+  });
+});

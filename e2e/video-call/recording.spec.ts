@@ -1,0 +1,75 @@
+import type { APIRequestContext, Request } from '@playwright/test';
+import { type Caller, expect, talks, test } from './caller';
+
+const isPart = (request: Request) => request.url().includes('Call/Recording');
+
+/** Lets the recorder hand over so many parts more. */
+async function record({ page }: Caller, parts: number) {
+  for (let part = 0; part < parts; part++) await page.waitForEvent('requestfinished', isPart);
+}
+
+/** The last finished recording, once it is another than the one before. */
+async function nextFile(request: APIRequestContext, before: Buffer = Buffer.of()) {
+  let file = before;
+  await expect(async () => {
+    const reply = await request.post('/test/recording', { data: {} });
+    file = await reply.body();
+    expect(reply.ok() && !file.equals(before)).toBe(true);
+  }).toPass({ intervals: [100] });
+  return file;
+}
+
+/** Plays it to its end. */
+function secondsOf({ page }: Caller, file: Buffer) {
+  return page.evaluate(
+    async bytes => {
+      const video = Object.assign(document.createElement('video'), { muted: true, defaultPlaybackRate: 16 });
+      video.src = URL.createObjectURL(new Blob([new Uint8Array(bytes)], { type: 'video/webm' }));
+      await Promise.all([new Promise((onended, onerror) => Object.assign(video, { onended, onerror })), video.play()]);
+      return video.currentTime;
+    },
+    [...file],
+  );
+}
+
+test('two recordings in a row are two whole files, and the others know of them', async ({ enter, request, turn }) => {
+  const [coach, admin] = await Promise.all([enter('coach', talks.staff), enter('admin', talks.staff)]);
+  const bar = admin.page.locator('#video-call-participants-recording-text');
+  await coach.start();
+  await coach.button('start-record').click();
+  const begun = Date.now();
+  await admin.answer(talks.staff);
+  await expect(bar).toHaveText('Maya Okafor is recording the call');
+  await expect(admin.button('start-record')).toBeHidden();
+  await record(coach, 1);
+
+  // Faster than the recorder hands over its last part.
+  const seconds = (Date.now() - begun) / 1000;
+  await coach.button('stop-record').evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
+  const first = await nextFile(request);
+  expect(Math.abs((await secondsOf(coach, first)) - seconds)).toBeLessThan(1.5);
+
+  await turn('next', { path: 'Call/Recording', status: 500, times: 2 });
+  await record(coach, 3);
+  await coach.button('stop-record').click();
+  await expect(bar).toBeHidden();
+  await expect(admin.button('start-record')).toBeVisible();
+  expect(await secondsOf(coach, await nextFile(request, first))).toBeGreaterThan(3);
+  await expect(coach.errorToasts).toBeHidden();
+});
+
+test('a recording that can’t be sent says so once', async ({ enter, turn }) => {
+  const coach = await enter('coach', talks.staff);
+  await turn('next', { path: 'Call/Recording', status: 500, times: 100 });
+  await coach.start();
+  await coach.button('start-record').click();
+  await record(coach, 1);
+  await coach.button('stop-record').click();
+  await expect(async () => {
+    await coach.page.clock.fastForward(2000);
+    await expect(coach.errorToasts).toHaveText([/could not be saved/], { timeout: 300 });
+  }).toPass({ intervals: [0] });
+});

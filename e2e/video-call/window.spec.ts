@@ -1,0 +1,124 @@
+import { type Caller, expect, talks, test } from './caller';
+import { expectNoBarriers } from '../barriers';
+import { expectRoomToHit, phone } from '../controls';
+
+const { coachAndPlayer, goalkeepers, parents, teamTalk } = talks;
+
+async function expectBox({ window }: Caller, [x, y, width, height]: number[]) {
+  await expect.poll(() => window.boundingBox()).toEqual({ x, y, width, height });
+}
+
+async function drag({ page, window }: Caller, handle: string, dx: number, dy: number) {
+  const { x, y, width, height } = (await window.locator(handle).boundingBox())!;
+  await page.mouse.move(x + width / 2, y + height / 2);
+  await page.mouse.down();
+  await page.mouse.move(x + width / 2 + dx, y + height / 2 + dy, { steps: 2 });
+  await page.mouse.up();
+}
+
+test('the window is moved and resized, and stays through pages and teams', async ({ enter }) => {
+  const coach = await enter('coach', coachAndPlayer, { viewport: { width: 1200, height: 900 } });
+  const { page } = coach;
+  await coach.start();
+  await expectBox(coach, [200, 90, 800, 720]);
+
+  const gestures: [string, number, number, number[]][] = [
+    ['.crop-top.crop-left', 40, 30, [240, 120, 760, 690]],
+    ['.crop-top.crop-right', -40, 30, [240, 150, 720, 660]],
+    ['.crop-bottom.crop-right', -40, -30, [240, 150, 680, 630]],
+    ['.crop-bottom.crop-left', 40, -30, [280, 150, 640, 600]],
+    ['.crop-top:not(.crop-left, .crop-right)', 9, 50, [280, 200, 640, 550]],
+    ['.crop-bottom:not(.crop-left, .crop-right)', 9, -50, [280, 200, 640, 500]],
+    ['.crop-left:not(.crop-top, .crop-bottom)', 500, 9, [540, 200, 380, 500]],
+    ['.crop-right:not(.crop-top, .crop-bottom)', 100, 9, [540, 200, 480, 500]],
+    ['.title-bar', 400, 600, [720, 400, 480, 500]],
+  ];
+  for (const [handle, dx, dy, box] of gestures) {
+    await drag(coach, handle, dx, dy);
+    await expectBox(coach, box);
+  }
+  await page.setViewportSize({ width: 1100, height: 800 });
+  await expectBox(coach, [620, 300, 480, 500]);
+
+  await page.click('#primary-menu-item-0');
+  await page.click('#program-select-menu-btn');
+  await page.click('#program-select-menu-team-12');
+  await expect(page.locator('#program-select-menu-btn')).toContainText('Harbour Futsal');
+  await expect(coach.tiles).toHaveText(['Maya Okafor']);
+
+  await coach.window.locator('.title-bar').focus();
+  for (const key of ['ArrowLeft', 'Shift+ArrowUp', 'Tab', 'Enter']) await page.keyboard.press(key);
+  await expectBox(coach, [0, 0, 1100, 800]);
+  await page.keyboard.press('Enter');
+  await expectBox(coach, [596, 300, 480, 476]);
+
+  await coach.button('go-to-chat').click();
+  await expectBox(coach, [720, 0, 380, 266]);
+  await expect(page.locator('chat-toolbar h2')).toContainText('Jonas Lind');
+  await expect(coach.tiles).toHaveCount(1);
+});
+
+test('over a full-page meeting the notices show markup as typed, and lead on', async ({ enter, ring, turn }) => {
+  const hostile = '<img src=x onerror=alert(1)>"';
+  await turn('meeting', { startsIn: 0 });
+  const coach = await enter('coach', coachAndPlayer);
+  const { page, notices } = coach;
+  for (const id of [parents, goalkeepers, teamTalk])
+    await coach.ask('Conversation/UpdateChatTitle', { id, title: hostile });
+  await ring('player', goalkeepers);
+  await ring('admin', teamTalk);
+  await expect(notices).toHaveCount(2);
+  await expectNoBarriers(page);
+
+  await coach.start();
+  await coach.button('maximize').click();
+  await turn('say', { userName: 'parent', conversationId: parents, text: '&lt;b&gt;Late&lt;/b&gt;' });
+  await expect(notices.locator('.name')).toHaveText([hostile, hostile, hostile]);
+  await expect(notices.first()).toContainText('Ingrid Lind: <b>Late</b>');
+  await page.locator(`#incoming-chat-message-reply-btn-${parents}`).press('Enter');
+  await expect(page).toHaveURL(/chats\/6$/);
+  await expect(coach.button('maximize')).toBeVisible();
+  await expect(notices).toHaveCount(2);
+});
+
+test('a call that can’t begin says so and leaves nothing behind; the next try works', async ({ enter, turn }) => {
+  const coach = await enter('coach', coachAndPlayer);
+  const script = (body: string, status = 200) =>
+    coach.page.route('**/meeting/api.js', route => route.fulfill({ status, body }), { times: 1 });
+  const mishaps = [
+    () => turn('next', { path: 'Call/StartCall', status: 204 }),
+    () => turn('next', { path: 'Call/StartCall', status: 500 }),
+    () => script('', 404),
+    () => turn('next', { path: 'Call/InviteToVideoCall', status: 500 }),
+  ];
+  for (const mishap of mishaps) {
+    await mishap();
+    await coach.startButton.click();
+    await expect(coach.errorToasts).toHaveText([/The call is not available/]);
+    await expect(coach.window).toBeHidden();
+    await coach.hears();
+    await coach.errorToasts.click();
+    await expect(coach.errorToasts).toBeHidden();
+    await expect(coach.startButton).toBeVisible();
+  }
+  await coach.start();
+  await coach.hears('outgoing');
+});
+
+test('on a phone’s screen the notice fits, and the meeting covers the page', async ({ enter, ring }) => {
+  const coach = await enter('coach', coachAndPlayer, phone);
+  await ring('player', coachAndPlayer);
+  await expect(coach.notices).toBeInViewport({ ratio: 1 });
+  await expectRoomToHit(coach.page, ':not(.call-info *, :has(.call-info), .call-info)');
+  await coach.answer(coachAndPlayer);
+  await expectBox(coach, [0, 0, 390, 844]);
+  await coach.button('start-record').tap();
+  await expect(coach.window.locator('button, .crop')).toHaveAccessibleName('Stop recording');
+  await coach.hangUp();
+});
+
+test('a parent can’t start a call', async ({ enter }) => {
+  const parent = await enter('parent', parents);
+  await expect(parent.page.locator('chat-toolbar-call')).toBeAttached();
+  await expect(parent.startButton).toBeHidden();
+});

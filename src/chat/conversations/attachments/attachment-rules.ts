@@ -1,0 +1,60 @@
+import type { ChatAttachmentEntry } from '~/chat/data/attachments/chat-attachment-entry';
+import { FileKind } from '~/core/enums/files';
+import { LightboxFile } from '~/files/data/lightbox-file';
+
+export interface Device {
+  isNative: boolean;
+  isIos: boolean;
+  opensFilesOnDevice: boolean;
+  opensVideosOnDevice: boolean;
+}
+
+const headerHeight = 56;
+const titleHeight = 96;
+const minTileHeight = 160;
+const spareRows = 2;
+
+const { Audio, Diagram, Document, Image, Pdf, Presentation, Spreadsheet, Video } = FileKind;
+const filterMediaType = [Audio, Diagram, Document, Image, Pdf, Presentation, Spreadsheet, Video];
+
+export function getItemsCountInRow(windowWidth: number, detailsOpened: boolean) {
+  if (!detailsOpened) return windowWidth <= 1100 ? 2 : windowWidth <= 1400 ? 3 : 5;
+  if (windowWidth <= 990) return 2;
+  if (windowWidth <= 1200) return 1;
+  return windowWidth <= 1400 ? 2 : windowWidth <= 1700 ? 3 : 5;
+}
+
+/** A page fills the window with the smallest tiles, and a little more. */
+export function getLimit(windowHeight: number, tilesInRow: number) {
+  const rows = Math.max(0, Math.round((windowHeight - headerHeight - titleHeight) / minTileHeight));
+  return (rows + spareRows) * tilesInRow;
+}
+
+export function isForViewer(kind: FileKind, { isNative }: Device) {
+  return isNative ? kind === Image || kind === Video : filterMediaType.includes(kind);
+}
+
+export function wayToOpen(kind: FileKind, device: Device) {
+  const isForDevice = kind === Audio || kind === Pdf || (kind === Video && device.opensVideosOnDevice);
+  if (device.opensFilesOnDevice && isForDevice) return 'device';
+  if (isForViewer(kind, device)) return 'viewer';
+  return device.isIos ? null : 'download';
+}
+
+export function toViewerFile(entry: ChatAttachmentEntry) {
+  const { id, name, content, fileMimeType, fileType, source, previewUrl, downloadUrl, thumbnailUrl } = entry;
+  return new LightboxFile({
+    id,
+    uuid: entry.attachmentUuid,
+    name,
+    extension: entry.fileExtension,
+    content,
+    fileMimeType,
+    fileType,
+    source,
+    videoSource: entry.videoSource || source,
+    previewUrl,
+    downloadUrl,
+    thumbnailUrl,
+  });
+}

@@ -1,0 +1,117 @@
+export enum ImageCorner {
+  TopLeft = 0,
+  TopRight = 1,
+  BottomLeft = 2,
+  BottomRight = 3,
+}
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+export interface Box extends Point {
+  width: number;
+  height: number;
+}
+
+export interface CombineCanvasImage extends Box {
+  image: CanvasImageSource;
+  isSelected: boolean;
+  /** The handle by which it is held. */
+  selectedCorner: ImageCorner | null;
+}
+
+/** In drawing order. Only the topmost can be selected. */
+export type Composition = readonly CombineCanvasImage[];
+
+const { TopLeft, TopRight, BottomLeft, BottomRight } = ImageCorner;
+const corners = [TopLeft, TopRight, BottomLeft, BottomRight];
+const handleSize = 8;
+const cascadeStep = 60;
+
+/** The part of the canvas that is saved. */
+export function cropFrame(width: number, height: number): Box {
+  return { x: 0.17 * width, y: 0.17 * height, width: 0.66 * width, height: 0.66 * height };
+}
+
+/** Images begin in a cascade along the frame's diagonal. */
+export function firstPlace(frame: Box, index: number): Point {
+  const step = cascadeStep * index;
+  return { x: frame.x + step, y: frame.y + (step * frame.height) / frame.width };
+}
+
+export function selectedOf(images: Composition) {
+  const top = images.at(-1);
+  return top?.isSelected ? top : undefined;
+}
+
+/** Takes a handle of the selected image, else the uppermost image at the point. */
+export function selectAt(images: Composition, point: Point): Composition {
+  const selected = selectedOf(images);
+  const corner = selected && corners.find(corner => contains(handleOf(selected, corner), point));
+  if (corner !== undefined) return changeSelected(images, image => ({ ...image, selectedCorner: corner }));
+  return select(images, images.filter(image => contains(image, point)).at(-1));
+}
+
+/** Brings it to the top; without one nothing is selected. */
+export function select(images: Composition, chosen?: CombineCanvasImage): Composition {
+  const others = images.filter(image => image !== chosen).map(image => ({ ...image, isSelected: false }));
+  return chosen ? [...others, { ...chosen, isSelected: true, selectedCorner: null }] : others;
+}
+
+export function changeSelected(images: Composition, change: (image: CombineCanvasImage) => CombineCanvasImage) {
+  return images.map(image => (image.isSelected ? change(image) : image));
+}
+
+export function moved<Image extends Box>(image: Image, dx: number, dy: number): Image {
+  return { ...image, x: image.x + dx, y: image.y + dy };
+}
+
+/** The opposite corner and the proportions stay. From a width of 0 there would be no way back. */
+export function scaled<Image extends Box>(image: Image, corner: ImageCorner, dx: number): Image {
+  const width = image.width + (isLeft(corner) ? -dx : dx);
+  if (!width) return image;
+  const height = (image.height * width) / image.width;
+  const x = isLeft(corner) ? image.x + dx : image.x;
+  const y = isTop(corner) ? image.y + image.height - height : image.y;
+  return { ...image, x, y, width, height };
+}
+
+/** Not so while a corner is dragged past the opposite side. */
+export function isDrawable(images: Composition) {
+  return images.every(({ width, height }) => width > 0 && height > 0);
+}
+
+export function draw(context: CanvasRenderingContext2D, images: Composition) {
+  Object.assign(context, { strokeStyle: '#292929', fillStyle: 'white', lineWidth: 1 });
+  for (const item of images) {
+    context.drawImage(item.image, item.x, item.y, item.width, item.height);
+    for (const corner of item.isSelected ? corners : []) {
+      const { x, y, width, height } = handleOf(item, corner);
+      context.strokeRect(x, y, width, height);
+      context.fillRect(x, y, width, height);
+    }
+  }
+}
+
+function handleOf({ x, y, width, height }: Box, corner: ImageCorner): Box {
+  return {
+    x: isLeft(corner) ? x - handleSize : x + width,
+    y: isTop(corner) ? y - handleSize : y + height,
+    width: handleSize,
+    height: handleSize,
+  };
+}
+
+function contains({ x, y, width, height }: Box, point: Point) {
+  return x <= point.x && point.x <= x + width && y <= point.y && point.y <= y + height;
+}
+
+function isLeft(corner: ImageCorner) {
+  return corner === TopLeft || corner === BottomLeft;
+}
+
+function isTop(corner: ImageCorner) {
+  return corner === TopLeft || corner === TopRight;
+}

@@ -1,0 +1,20 @@
+export class ParseFile {
+  static readonly type = '[Slide Select] Parse file';
+  constructor(readonly file: Blob) {}
+}
+
+/** Of a file in the library. */
+export class ParseFileById {
+  static readonly type = '[Slide Select] Parse file by id';
+  constructor(readonly fileId: number) {}
+}
+
+export class CheckSlideParsingStatus {
+  static readonly type = '[Slide Select] Check slide parsing status';
+  constructor(readonly taskId: number) {}
+}
+
+export class LoadSlidesByTaskId {
+  static readonly type = '[Slide Select] Load slides by task id';
+  constructor(readonly taskId: number) {}
+}

@@ -1,0 +1,262 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  type ElementRef,
+  type OnInit,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { NavigationStart, Router } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
+import { filter, finalize, take } from 'rxjs';
+import { PickerListing } from './data/picker-listing';
+import { PickerPermissionSelectors } from './data/picker-permission.selectors';
+import { PickerSearchBarComponent } from './dialogs/picker-search-bar.component';
+import type { FileKind } from '~/core/enums/files';
+import type { FileEntry } from '~/files/data/file-entry';
+import { LazyLoadingFiles, LoadFiles } from '~/files/data/files.actions';
+import { injectLightbox } from '~/files/data/inject-lightbox';
+import { MediaFileHelper } from '~/files/data/media-file.helper';
+import { ClearOperations } from '~/files/data/operations.actions';
+import { UploadingFile } from '~/files/data/uploading-file';
+import { BaseEntriesSelection } from '~/files/grid/data/base-entries-selection';
+import type { ChosenFilterItem } from '~/files/grid/data/file-filter-item';
+import { TileGridLayoutService, type ViewPortConfiguration } from '~/files/grid/data/tile-grid-layout.service';
+import { FileFilterComponent } from '~/files/grid/file-filter.component';
+import { FileTileComponent } from '~/files/grid/file-tile.component';
+import { GridVirtualScrollModule } from '~/files/grid/grid-virtual-scroll.module';
+import { idsOf } from '~/files/library/data/entity-list-operators';
+import { FileManagerSetError } from '~/files/library/data/file-manager.actions';
+import { SetFilter, SetFolder } from '~/files/library/data/filter.actions';
+import { injectIsAwaited } from '~/files/library/data/is-awaited';
+import { LibraryEntriesSelectors } from '~/files/library/data/library-entries.selectors';
+import { LibraryFilesSelectors } from '~/files/library/data/library-files.selectors';
+import { LibraryFilesState } from '~/files/library/data/library-files.state';
+import { LibraryFilterState } from '~/files/library/data/library-filter.state';
+import { LibraryFoldersSelectors } from '~/files/library/data/library-folders.selectors';
+import { LibraryListing } from '~/files/library/data/library-listing';
+import { LibraryUploadSelectors } from '~/files/library/data/library-upload.selectors';
+import { noticeTooLargeFiles } from '~/files/library/data/size-notice';
+import { ClearUpload, UploadRootFiles } from '~/files/library/data/upload.actions';
+import { DropDocumentDirective } from '~/files/library/progress/drop-document.directive';
+import { MediaOperationsInfoComponent } from '~/files/library/progress/media-operations-info.component';
+import { FolderTileComponent } from '~/shared/directories/folder-tile.component';
+import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+
+/** The library's folders and files to select from. All but the selection lies in the library's slices. */
+@Component({
+  selector: 'zel-select-entries',
+  imports: [
+    DropDocumentDirective,
+    FileFilterComponent,
+    FileTileComponent,
+    FolderTileComponent,
+    GridVirtualScrollModule,
+    LoadFailureComponent,
+    LoadingRowsComponent,
+    MatButton,
+    MatCheckbox,
+    MatIcon,
+    MatProgressBar,
+    MediaOperationsInfoComponent,
+    PickerSearchBarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './select-entries.component.html',
+  styleUrl: './select-entries.component.scss',
+  host: { '[class.mobile]': 'isMobile()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SelectEntriesComponent extends BaseEntriesSelection implements OnInit {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly layout = inject(TileGridLayoutService);
+  private readonly pickerListing = inject(PickerListing);
+  private readonly router = inject(Router);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly openViewer = injectLightbox();
+  private readonly filesBlock = viewChild.required<ElementRef<HTMLElement>>('filesBlock');
+  private readonly aboveFiles = viewChild.required<ElementRef<HTMLElement>>('aboveFiles');
+  protected readonly listing = inject(LibraryListing);
+
+  /** Null is the top. */
+  readonly folderId = input<number | null>();
+  readonly search = input<string>();
+  readonly types = input<FileKind[]>([]);
+  readonly uploadAccept = input('');
+  readonly uploadLabel = input<string>();
+  readonly canMultiSelect = input(false);
+  readonly isMobile = input(false);
+  readonly isTouchDevice = input(false);
+  /** Each new list takes the selection's place. */
+  readonly selectedEntries = input<readonly number[]>();
+
+  /** The selected ones among the listed files. */
+  readonly entriesChange = output<FileEntry[]>();
+  readonly folderChange = output<number | null>();
+
+  protected readonly canCreate = select(PickerPermissionSelectors.canCreateInLibrary);
+  protected readonly chosenTypes = select(LibraryFilterState.fileEntryTypes);
+  protected readonly status = select(LibraryEntriesSelectors.status);
+  protected readonly showSpinner = select(LibraryFilesSelectors.showSpinner);
+  protected readonly isNextPageFailed = select(LibraryFilesState.isNextPageFailed);
+  protected readonly hasUpload = select(LibraryUploadSelectors.hasUpload);
+  protected override readonly loading = select(LibraryFilesState.isLazyLoading);
+  private readonly listedFolders = select(LibraryFoldersSelectors.folders);
+  private readonly listedFiles = select(LibraryFilesSelectors.files);
+
+  protected readonly isAwaited = injectIsAwaited();
+  protected readonly geometry = signal<ViewPortConfiguration | null>(null);
+  private readonly isShown = computed(() => !this.isAwaited() && this.status() !== 'failed');
+  protected readonly folders = computed(() => (this.isShown() ? this.listedFolders() : []));
+  protected readonly files = computed(() => (this.isShown() && this.geometry() ? this.listedFiles() : []));
+  protected readonly ids = computed(() => idsOf(this.files()));
+
+  private readonly selectedFiles = computed(() => this.files().filter(({ id }) => this.selectedIds().has(id)));
+  private readonly isTouchHold = signal(false);
+  protected readonly isMultiSelected = computed(
+    () => this.selectedFiles().length > (this.isMobile() && this.isTouchHold() ? 0 : 1),
+  );
+  /** What is selected in other folders doesn't count. */
+  override readonly isAllSelected = computed(
+    () => this.files().length > 0 && this.selectedFiles().length === this.files().length,
+  );
+  /** Some browsers let a click follow when the finger is lifted. */
+  protected isHeld = false;
+
+  constructor() {
+    super();
+    follow(this.folderId, id => id !== this.listing.filter.folderId && this.openFolder(id));
+    follow(this.search, term => this.onSearch(term));
+    follow(this.selectedEntries, ids => this.selectMultiple(ids));
+    follow(this.selectedFiles, files => this.entriesChange.emit(files));
+    noticeTooLargeFiles();
+    this.keepViewportFilled(
+      computed(() => [this.ids().length, this.status()].join()),
+      () => this.status() === 'loaded',
+    );
+    inject(Actions)
+      .pipe(ofActionDispatched(SetFolder, LoadFiles), takeUntilDestroyed())
+      .subscribe(() => this.scroller()?.scrollToOffset(0));
+
+    const observer = new ResizeObserver(() => this.detectViewPort());
+    afterRenderEffect(() => observer.observe(this.aboveFiles().nativeElement));
+    this.destroyRef.onDestroy(() => observer.disconnect());
+  }
+
+  ngOnInit() {
+    // The next page may be the library: it opens its folder before the sheet has slid away.
+    this.router.events
+      .pipe(
+        filter(event => event instanceof NavigationStart),
+        take(1),
+        takeUntilDestroyed(this.destroyRef),
+        finalize(this.pickerListing.borrow(this.types())),
+      )
+      .subscribe();
+    this.store
+      .select(LibraryFilterState.folderId)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(id => this.folderChange.emit(id));
+  }
+
+  protected openFolder(id: number | null) {
+    this.store.dispatch(new SetFolder(id));
+  }
+
+  protected onSearch(term: string) {
+    if (term !== this.listing.filter.query) this.listing.search(term);
+  }
+
+  protected onFilterChange(items: ChosenFilterItem[]) {
+    if (!items.length && !this.chosenTypes().length) return;
+    this.store.dispatch([new SetFilter(items.map(({ fileType }) => fileType)), new LoadFiles()]);
+  }
+
+  protected onFolderClick(event: MouseEvent, { id }: FileEntry) {
+    if (this.isTap(event)) this.openFolder(id);
+  }
+
+  protected onFolderDoubleClick(event: MouseEvent, { id }: FileEntry) {
+    if (!this.isTap(event)) this.openFolder(id);
+  }
+
+  protected onFileClick(event: MouseEvent, { id }: FileEntry) {
+    event.stopPropagation();
+    if (!this.isTap(event)) return this.onSelect(event, id, this.canMultiSelect());
+    if (this.isHeld) return;
+    if (!this.isTouchHold() || !this.selectViaTap(id)) this.selectSingle(id);
+    if (this.selection().isEmpty()) this.isTouchHold.set(false);
+  }
+
+  protected onTouchHold({ id }: FileEntry) {
+    this.isHeld = true;
+    if (this.selection().selected.length > 1) return;
+    this.selectSingle(id);
+    this.isTouchHold.set(true);
+  }
+
+  protected onPreview(entry: Partial<FileEntry>) {
+    const files = MediaFileHelper.mapFiles([entry]);
+    this.openViewer({ file: files[0], files, isSaveDisabled: true });
+  }
+
+  protected upload(chooser: HTMLInputElement) {
+    const directoryId = this.listing.filter.folderId;
+    this.store.dispatch(new UploadRootFiles([...chooser.files!].map(file => new UploadingFile({ directoryId, file }))));
+    chooser.value = '';
+  }
+
+  protected onDropError() {
+    this.store.dispatch(new FileManagerSetError(this.translate.instant('FM.MESSAGE.DROP_FAILED')));
+  }
+
+  protected clearOperations() {
+    this.store.dispatch([new ClearUpload(), new ClearOperations()]);
+  }
+
+  protected loadEntries() {
+    if (!this.isNextPageFailed()) this.loadNextPage();
+  }
+
+  protected loadNextPage() {
+    this.store.dispatch(new LazyLoadingFiles());
+  }
+
+  protected override detectViewPort() {
+    const { nativeElement } = this.filesBlock();
+    if (nativeElement.clientWidth) this.geometry.set(this.layout.getViewPortConfiguration(nativeElement));
+  }
+
+  protected trackById(_: number, { id }: FileEntry) {
+    return id;
+  }
+
+  /** A key clicks without a count. */
+  private isTap({ detail }: MouseEvent) {
+    return this.isTouchDevice() && detail > 0;
+  }
+}
+
+/** Calls back with each value that is given. */
+function follow<Value>(source: () => Value | undefined, react: (value: Value) => unknown) {
+  effect(() => {
+    const value = source();
+    if (value !== undefined) untracked(() => react(value));
+  });
+}

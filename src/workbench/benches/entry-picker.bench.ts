@@ -1,0 +1,44 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { BenchCaseComponent } from '../bench-case.component';
+import { BenchSessionComponent } from '../bench-session.component';
+import { injectPickerCallers } from './picker-callers';
+import type { SelectEntriesAnswer } from '~/files/picker/data/select-entries-sheet-data';
+import { FileManagerModule } from '~/files/picker/file-manager.module';
+
+@Component({
+  imports: [BenchCaseComponent, BenchSessionComponent, FileManagerModule, MatButton],
+  template: `
+    <bench-session>
+      <bench-case name="callers">
+        @for (caller of callers; track caller[0]) {
+          <button matButton="outlined" type="button" (click)="ask(caller[1])">{{ caller[0] }}</button>
+        }
+      </bench-case>
+      <bench-case name="answer">
+        <output>{{ answer() }}</output>
+      </bench-case>
+    </bench-session>
+  `,
+  styles: `
+    button {
+      margin: 0 8px 8px 0;
+    }
+
+    output {
+      overflow-wrap: anywhere;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EntryPickerBench {
+  protected readonly callers = Object.entries(injectPickerCallers());
+  protected readonly answer = signal('');
+
+  protected async ask(pick: () => Promise<SelectEntriesAnswer | undefined>) {
+    const answer = await pick();
+    if (!answer) this.answer.set('Nothing');
+    else if ('files' in answer) this.answer.set(answer.files.map(({ name }) => name).join(', '));
+    else this.answer.set(answer.src ? `Player: ${answer.src}` : `Link: ${answer.url}`);
+  }
+}

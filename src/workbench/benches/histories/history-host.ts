@@ -1,0 +1,49 @@
+import { Directive, effect, untracked } from '@angular/core';
+import { select } from '@ngxs/store';
+import { Subject } from 'rxjs';
+import { LoadAllContacts } from '~/chat/data/chat-contacts.actions';
+import { CloseConversation } from '~/chat/data/chat-conversations.actions';
+import { UpdateNumberOfMaxVisibleMessages } from '~/chat/data/chat-layout.actions';
+import { InitNotSentMessage } from '~/chat/data/chat-messages.actions';
+import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
+import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
+import { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
+import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
+
+/** What a screen does for the history that it places. */
+@Directive()
+export abstract class HistoryHost extends BaseHubConnectionComponent {
+  protected readonly conversation = select(ConversationsSelectors.current);
+  protected readonly members = select(ConversationsSelectors.members);
+  protected readonly messageUid = select(ConversationsSelectors.messageUid);
+  protected readonly messages = select(MessagesSelectors.currentConversationMessages);
+  protected readonly editingIds = select(MessagesSelectors.editingIds);
+  protected readonly isOnline = select(HubStateSelectors.isConnected);
+  protected readonly options = [
+    MessageMenuOption.AttachCode,
+    MessageMenuOption.AttachFile,
+    MessageMenuOption.ShareLocation,
+  ];
+  protected readonly older = new Subject<void>();
+  protected readonly newer = new Subject<void>();
+
+  constructor() {
+    super();
+    const openId = select(ConversationsSelectors.currentId);
+    effect(() => {
+      const id = openId();
+      if (id) untracked(() => this.store.dispatch(new InitNotSentMessage(id)));
+    });
+  }
+
+  override ngOnDestroy() {
+    super.ngOnDestroy();
+    this.store.dispatch(new CloseConversation(false));
+  }
+
+  protected open(load: object, open: object) {
+    const loads = this.store.dispatch([new LoadAllContacts(), new UpdateNumberOfMaxVisibleMessages(0), load]);
+    this.subscriptions.push(loads.subscribe(() => this.store.dispatch(open)));
+  }
+}

@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { BenchCaseComponent } from '../../bench-case.component';
+import { HistoryHost } from './history-host';
+import {
+  HighlightMentionMessage,
+  LoadAllDashboardConversations,
+  OpenDashboardConversation,
+} from '~/chat/data/chat-conversations.actions';
+import { EmbeddedConversationModule } from '~/chat/messages/history/plain/embedded-conversation.module';
+
+const commentsId = 402;
+
+@Component({
+  imports: [BenchCaseComponent, EmbeddedConversationModule, MatButton, MatCheckbox],
+  template: `
+    <bench-case name="comments of a post">
+      <mat-checkbox [checked]="mayWrite()" (change)="mayWrite.set($event.checked)">May write</mat-checkbox>
+      <button matButton (click)="older.next()">Earlier comments</button>
+      <zel-chat-dashboard-content
+        [canSendEdit]="mayWrite()"
+        [canDelete]="mayWrite()"
+        [conversation]="conversation()"
+        [conversationMessages]="messages()"
+        [conversationMembers]="members()"
+        [editingIds]="editingIds()"
+        [isOnline]="isOnline()"
+        [isReadMessages]="false"
+        [isScrollable]="false"
+        [loadMessagesAfter$]="newer"
+        [loadMessagesBefore$]="older"
+        [messageMenuOptions]="options"
+        [messageUid]="messageUid()"
+        (quotedMessageClick)="highlight($event.messageUuid)"
+      />
+    </bench-case>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PostCommentsBench extends HistoryHost {
+  protected readonly mayWrite = signal(true);
+
+  constructor() {
+    super();
+    this.open(new LoadAllDashboardConversations([commentsId]), new OpenDashboardConversation(commentsId));
+  }
+
+  protected highlight(uuid: string) {
+    this.store.dispatch(new HighlightMentionMessage(uuid));
+  }
+}

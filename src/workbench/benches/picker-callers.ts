@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import { select } from '@ngxs/store';
+import { FileKind } from '~/core/enums/files';
+import { MediaDataService } from '~/core/images/media-data.service';
+import { PlatformState } from '~/core/layout/platform.state';
+import { FileFormatsHelper } from '~/files/data/file-formats.helper';
+import { CombineAction } from '~/files/data/files.enums';
+import { injectEntryPicker } from '~/files/picker/data/inject-entry-picker';
+import type { SelectEntriesSheetData } from '~/files/picker/data/select-entries-sheet-data';
+
+/** Opens the picker as the wall and the quizzes do. */
+export function injectPickerCallers() {
+  const openPicker = injectEntryPicker();
+  const isMobile = select(PlatformState.isMobile);
+  const secondaryLabel = inject(MediaDataService).isTouchDevice ? '' : 'Combine';
+
+  const caller = (titleLabel: string, types: FileKind[], more?: SelectEntriesSheetData) => () => {
+    const uploadAccept = FileFormatsHelper.getUploadAccept(types);
+    return openPicker({ titleLabel, types, uploadAccept, uploadLabel: 'Upload', isMobile: isMobile(), ...more });
+  };
+  return {
+    files: caller('Add files', FileFormatsHelper.documentTypes, { canMultiSelect: true }),
+    images: caller('Add images', [FileKind.Image], {
+      canMultiSelect: true,
+      secondaryLabel,
+      secondaryAction: CombineAction.Combine,
+    }),
+    videos: caller('Add videos', [FileKind.Video], { canMultiSelect: true, showYouTubeUpload: true }),
+    slides: caller('Import slides', [FileKind.Pdf]),
+    answer: caller('Answer with a photo', [FileKind.Image]),
+  };
+}
