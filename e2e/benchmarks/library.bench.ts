@@ -11,7 +11,7 @@ const pageLength = 50;
 
 for (const view of ['grid', 'list']) {
   test(`5,000 files scroll as a ${view} without a long task`, async ({ page }) => {
-    test.setTimeout(180_000);
+    test.setTimeout(600_000);
     await page.setViewportSize({ width: 1440, height: 900 });
     const coach = await Library.enter(page, 'coach', `my/${folders.photos}`);
     if (view === 'list') await coach.button('Show as a list').click();

@@ -125,6 +125,7 @@ test('a snippet is written within its limit, read highlighted and copied', async
   await part('line-highlight-input').fill('2');
   await part('attach-btn').click();
   await expect(sheet).toHaveCount(0);
+  await admin.field.fill('The markup');
   await admin.send(() => admin.sendButton.click());
 
   await card(page, 'code').filter({ hasText: hostile }).click();
@@ -133,4 +134,14 @@ test('a snippet is written within its limit, read highlighted and copied', async
   await expect(sheet.locator('img, textarea')).toHaveCount(0);
   await part('copy-code-btn').click();
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(code);
+
+  await test.step('in a message that is being edited it can only be read', async () => {
+    await part('close-btn').click();
+    await expect(sheet).toHaveCount(0);
+    await admin.field.click();
+    await admin.press('ArrowUp');
+    await admin.editor.getByRole('button', { name: hostile, exact: true }).click();
+    await expect(part('copy-code-btn')).toBeVisible();
+    await expect(part('attach-btn')).toHaveCount(0);
+  });
 });

@@ -1,5 +1,6 @@
 import { MessageType } from '../../src/core/enums/chat';
-import { expect, test } from '../client';
+import { builds } from '../builds';
+import { expect, openTeam, signIn, test } from '../client';
 import { HubLine } from './hub-line';
 import { talks } from './member';
 import { type SampleFile, Writer } from './writer';
@@ -33,8 +34,12 @@ test('one types, the other sees it, and the message stands once on both sides', 
 
 test('a draft survives a visit to another conversation, and goes out whole', async ({ page }) => {
   const coach = await Writer.enter(page, 'coach', talks.coachAndPlayer);
+  await coach.messages.filter({ hasText: 'Well played today' }).locator('.container').hover();
+  await page.getByRole('button', { name: 'Message actions' }).click();
+  await page.getByRole('menuitem', { name: 'Reply' }).click();
   await page.setInputFiles('#file', note('Plan.txt'));
   for (const entry of ['checkInBtn', 'acknowledgeBtn', 'smsBtn', 'emailBtn']) await coach.choose(entry);
+  await expect(coach.field).toBeFocused();
   await page.click('#mesage-send-email');
   await expect(coach.field).toHaveAttribute('placeholder', 'Message (required)');
   await coach.type('Half a thought @jo');
@@ -43,7 +48,7 @@ test('a draft survives a visit to another conversation, and goes out whole', asy
   await expect(coach.field).toHaveText('');
   await expect(coach.strip).toHaveCount(0);
   await expect(coach.sendButton).toBeDisabled();
-  await coach.field.click();
+  await expect(coach.field).toBeFocused();
   await coach.type('For the keepers');
 
   await coach.open(talks.coachAndPlayer, 'Well played today');
@@ -55,10 +60,40 @@ test('a draft survives a visit to another conversation, and goes out whole', asy
     isSms: true,
     isEmail: false,
     attachments: [{ title: 'Plan.txt' }],
+    quotedMessage: expect.stringContaining('Well played today'),
   });
   await expect(page.locator('#mesage-send-sms')).toBeHidden();
   await coach.open(talks.goalkeepers, 'The plan for today');
   await expect(coach.field).toHaveText('For the keepers');
+
+  await test.step('an undo brings back nothing of another conversation', async () => {
+    await coach.field.click();
+    await coach.press('ControlOrMeta+a', 'Backspace');
+    await coach.open(talks.coachAndPlayer, 'Well played today');
+    await coach.field.click();
+    await coach.press('ControlOrMeta+z');
+    await expect(coach.field).toHaveText('');
+  });
+
+  await test.step('a file that is slow to read joins the draft that it was chosen for', async () => {
+    const gate = await page.evaluateHandle(() => {
+      const read = FileReader.prototype.readAsArrayBuffer;
+      const gate = { open: () => {} };
+      FileReader.prototype.readAsArrayBuffer = function (blob) {
+        FileReader.prototype.readAsArrayBuffer = read;
+        gate.open = () => read.call(this, blob);
+      };
+      return gate;
+    });
+    await page.setInputFiles('#file', note('Slow.txt'));
+    await expect(coach.strip).toHaveCount(0);
+    await coach.open(talks.goalkeepers, 'The plan for today');
+    await gate.evaluate(gate => gate.open());
+    await page.setInputFiles('#file', note('Quick.txt'));
+    await expect(coach.strip).toHaveText([/Quick/]);
+    await coach.open(talks.coachAndPlayer, 'Well played today');
+    await expect(coach.strip).toHaveText([/Slow/]);
+  });
 });
 
 test('files are chosen, pasted and dropped; one that is too large is refused alone', async ({ page }) => {
@@ -147,3 +182,29 @@ test('only the developers’ team is offered to attach code', async ({ page }) =
   await expect(page.locator('#attachFileBtn')).toBeVisible();
   await expect(page.locator('#codeBtn')).toHaveCount(0);
 });
+
+const viewport = { width: 390, height: 844 };
+
+for (const [name, phoneTest] of Object.entries({
+  Android: test.extend({ build: builds.android, viewport }),
+  iOS: test.extend({ build: builds.ios, viewport }),
+})) {
+  phoneTest(`on ${name} a picture has its preview in the draft, and in the editor`, async ({ page }) => {
+    await signIn(page, 'coach');
+    await openTeam(page, 'North Harbour U17');
+    const coach = new Writer(page);
+    const preview = page.locator('message-send-attachment-image img');
+    await coach.open(talks.goalkeepers, 'The plan for today');
+    await coach.field.click();
+    await coach.type('One\n@an\ntwo');
+    await page.setInputFiles('#file', picture);
+    await expect(preview).toHaveJSProperty('naturalWidth', 1);
+    const { body } = await coach.send(() => coach.sendButton.click());
+    expect(body).toMatch(/^One<br><span .*@Anton.*<\/span> ?two$/);
+
+    await expect(coach.messages.last()).toContainText('Sent');
+    await coach.press('ArrowUp');
+    await expect(coach.editor).toBeVisible();
+    await expect(preview).not.toHaveJSProperty('naturalWidth', 0);
+  });
+}

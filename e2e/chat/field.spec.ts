@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { expect, test } from '../client';
 import { people, talks } from './member';
 import { Writer } from './writer';
@@ -124,6 +125,15 @@ test('emoji go in at the caret, by mouse and by keyboard', async ({ page }) => {
   expect((await coach.send()).body).toMatch(/^a😀😊⚽\ufe0f?b$/u);
 });
 
+test('emoji are found in Russian', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('orvane_language', 'ru'));
+  const coach = await Writer.enter(page, 'coach', talks.coachAndPlayer);
+  await page.getByRole('button', { name: 'Эмодзи' }).hover();
+  await page.locator('emoji-picker').getByRole('combobox').fill('Футб');
+  await page.getByRole('option', { name: /⚽/ }).click();
+  await expect(coach.field).toHaveText(/⚽/);
+});
+
 test('ArrowUp edits the last own message; an empty or refused edit stays in the editor', async ({ page, turn }) => {
   const coach = await Writer.enter(page, 'coach', talks.coachAndPlayer);
   const [text, save] = [coach.editor.getByRole('textbox'), coach.editor.getByRole('button', { name: 'Save' })];
@@ -148,6 +158,24 @@ test('ArrowUp edits the last own message; an empty or refused edit stays in the 
   await expect(coach.editor).toBeHidden();
   await expect(coach.messages.filter({ hasText: 'Well played today, Jonas' })).toHaveCount(1);
   await expect(coach.field).toHaveText('');
+
+  await test.step('the late answer to a cancelled edit leaves the next one open', async () => {
+    const held = new Promise<Route>(hold => page.route('**/api/Message/Update', hold, { times: 1 }));
+    await coach.press('ArrowUp');
+    await expect(text).toBeFocused();
+    await coach.type('!');
+    await coach.press('Enter');
+    const update = await held;
+    await coach.editor.getByRole('button', { name: 'Cancel' }).click();
+    await coach.press('ArrowUp');
+    await expect(text).toBeFocused();
+    await Promise.all([
+      page.waitForEvent('requestfinished', request => request === update.request()),
+      update.continue(),
+    ]);
+    await coach.type(' Rest well');
+    expect((await coach.posted('Message/Update', () => coach.press('Enter'))).body).toMatch(/! Rest well$/);
+  });
 });
 
 test('an edit outlives its row being scrolled away, and stored markup stays dead', async ({ page, turn }) => {

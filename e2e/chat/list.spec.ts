@@ -1,5 +1,7 @@
-import { type Page, expect, startSession, test } from '../client';
+import { builds } from '../builds';
+import { type Page, expect, openTeam, signIn, startSession, test } from '../client';
 import { phone } from '../controls';
+import { HubLine } from './hub-line';
 
 const row = (page: Page, title: string) =>
   page.locator('chat-item').filter({ has: page.locator('.title').getByText(title, { exact: true }) });
@@ -46,10 +48,61 @@ test.describe('on a wide screen', () => {
     await page.click('#confirm-dialog-confirm-btn');
     await expect(row(page, 'Parents')).toBeHidden();
     await expect(page).toHaveURL(/chats$/);
+  });
 
-    await page.context().setOffline(true);
-    await expect(page.locator('connection-status')).toHaveText(/^(connecting\.\.\.|no connection)$/);
+  test('without the hub a line says so and nothing changes; its return brings the saved count', async ({ page }) => {
+    const line = new HubLine();
+    const status = page.locator('connection-status div');
+    const saved = page.locator('.chat-saved-messages-button');
+    await line.lay(page);
+    await openChat(page);
+    await expect(saved).toContainText('- 60');
+
+    await line.takeAway();
+    await expect(status).toHaveText(/^(connecting\.\.\.|no connection)$/);
+    await expect(status).toHaveCSS('height', '15px');
     await expect(page.locator('#chats-create-btn')).toBeDisabled();
+    await page.click('#chats-start-chat');
+    await choose(page, 5, 'Mute notifications');
+    await expect(row(page, 'Jonas Lind')).not.toContainText('Muted');
+
+    await page.route('**/Chat/GetSavedMessagesCount', route => route.fulfill({ json: { count: 61 } }));
+    line.restore();
+    await expect(saved).toContainText('- 61', { timeout: 15_000 });
+    await expect(status).toHaveCSS('height', '0px');
+  });
+
+  test('a conversation that fails to load leaves the list, and opens at the next try', async ({
+    page,
+    turn,
+    uncaughtErrors,
+  }) => {
+    await turn('next', { path: 'Chat/GetLastMessages*', status: 500, times: 2 });
+    await openChat(page, 'zel/chat/chats/1');
+    await expect(page.locator('.toast-error')).toContainText('The page couldn’t be opened');
+    await expect(page).toHaveURL(/#\/zel\/chat\/chats$/);
+
+    await Promise.all([page.waitForResponse(/GetLastMessages/), row(page, 'Goalkeepers').click()]);
+    await expect(page.locator('empty-details')).toBeVisible();
+    await row(page, 'Goalkeepers').click();
+    await expect(page.locator('zel-chat-message').last()).toBeVisible();
+    uncaughtErrors.length = 0;
+  });
+
+  test('in a small window the list gives way to the panel, and nothing can be scrolled sideways', async ({ page }) => {
+    await page.setViewportSize({ width: 1100, height: 800 });
+    await openChat(page, 'zel/chat/chats/1');
+    await page.locator('chat-toolbar').getByRole('button', { name: 'Goalkeepers' }).click();
+    await page.click('#chat-toolbar-menu-item-view-members');
+    await expect(page.locator('chats-list')).toBeHidden();
+    await page.locator('chat-extra-info').getByRole('button', { name: 'Close', exact: true }).click();
+
+    await search(page).fill('jon');
+    await page.locator('chat-filtered-contact-item .avatar').first().click();
+    await page.locator('chat-extra-info').click();
+    await expect(page.locator('chats-list')).toBeVisible();
+    await page.locator('chat-extra-info').evaluate(panel => panel.scrollIntoView({ inline: 'start' }));
+    expect((await page.locator('zel').boundingBox())!.x).toBe(0);
   });
 
   test('the keyboard alone searches, walks the rows and opens their menu', async ({ page }) => {
@@ -117,24 +170,31 @@ test.describe('on a wide screen', () => {
   });
 });
 
-test.describe('on a phone', () => {
-  test.use({ ...phone, userAgent: 'Mozilla/5.0 (Linux; Android 16; Pixel 9)' });
-
-  async function swipe(page: Page, title: string, deltaX: number) {
-    await row(page, title).click({ trial: true });
-    const y = (await row(page, title).boundingBox())!.y + 36;
-    const finger = await page.context().newCDPSession(page);
-    // Slowly: the browser takes the tap after a fling for its end.
-    const start = Date.now() / 1000 - 2;
-    const steps = ['touchStart', 'touchMove', 'touchMove', 'touchMove', 'touchMove', 'touchEnd'] as const;
-    for (const [step, type] of steps.entries()) {
-      const touchPoints = type === 'touchEnd' ? [] : [{ x: 200 + (deltaX * step) / 4, y }];
-      await finger.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: start + step * 0.4 });
-    }
+async function swipe(page: Page, title: string, deltaX: number) {
+  await row(page, title).click({ trial: true });
+  const y = (await row(page, title).boundingBox())!.y + 36;
+  const finger = await page.context().newCDPSession(page);
+  // Slowly: the browser takes the tap after a fling for its end.
+  const start = Date.now() / 1000 - 2;
+  const steps = ['touchStart', 'touchMove', 'touchMove', 'touchMove', 'touchMove', 'touchEnd'] as const;
+  for (const [step, type] of steps.entries()) {
+    const touchPoints = type === 'touchEnd' ? [] : [{ x: 200 + (deltaX * step) / 4, y }];
+    await finger.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: start + step * 0.4 });
   }
+}
 
-  test('rows swipe, the header searches, and list and conversation take turns', async ({ page }) => {
-    await openChat(page);
+const android = { ...phone, userAgent: 'Mozilla/5.0 (Linux; Android 16; Pixel 9)' };
+
+for (const [name, phoneTest] of Object.entries({
+  'a phone’s browser': test.extend(android),
+  'the Android app': test.extend({ ...android, build: builds.android }),
+  'the iOS app': test.extend({ ...phone, build: builds.ios }),
+})) {
+  phoneTest(`in ${name} rows swipe, the header searches, and list and conversation take turns`, async ({ page }) => {
+    await signIn(page, 'coach');
+    await openTeam(page, 'North Harbour U17');
+    await page.getByRole('navigation').getByText('Chat').tap();
+    await expect(page.locator('connection-status .connected')).toBeAttached();
     await swipe(page, 'Anton Volkov', -100);
     await page.locator('#chat-swipe-item-mute-3').tap();
     await expect(row(page, 'Anton Volkov')).toContainText('Muted');
@@ -156,4 +216,4 @@ test.describe('on a phone', () => {
     await expect(titles(page).first()).toHaveText('Pinned');
     await expect(page.getByRole('navigation')).toBeVisible();
   });
-});
+}

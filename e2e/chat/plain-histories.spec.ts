@@ -1,12 +1,18 @@
 import { uuidOf } from '../../server/data/chat/messages';
+import type { Page } from '../client';
 import { expect, test } from '../workbench';
 import { MessageList } from './message-list';
 import { Writer } from './writer';
 
 const [coachAndAnton, lastSeason, comments] = [3, 401, 402];
 
+async function openBench(page: Page, address: string) {
+  await page.goto(`/#/workbench/${address}`);
+  await page.waitForSelector('[data-row]');
+}
+
 test('a post’s comments go back to the first, and are written only with the right to', async ({ page }) => {
-  await page.goto('/#/workbench/post-comments');
+  await openBench(page, 'post-comments');
   const writer = new Writer(page);
   const list = new MessageList(page, 'zel-chat-dashboard-content');
   await expect(writer.messages).toHaveCount(7);
@@ -38,7 +44,7 @@ test('the plain history pages by the wheel without a jump, follows its end, and 
   page,
   turn,
 }) => {
-  await page.goto('/#/workbench/plain-history');
+  await openBench(page, 'plain-history');
   const writer = new Writer(page);
   const list = new MessageList(page, 'chat-content');
   await expect(list.row(lastSeason, 120)).toBeInViewport();
@@ -75,7 +81,7 @@ test('the plain history pages by the wheel without a jump, follows its end, and 
 });
 
 test('the plain history opens at a linked message, pages on from it, and reports what is read', async ({ page }) => {
-  await page.goto(`/#/workbench/plain-history?message=${uuidOf(lastSeason, 40)}`);
+  await openBench(page, `plain-history?message=${uuidOf(lastSeason, 40)}`);
   const list = new MessageList(page, 'chat-content');
   const rows = list.port.locator('[data-row]');
   await expect.poll(() => list.topOf(list.row(lastSeason, 40))).toBe(0);
@@ -102,7 +108,7 @@ test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 780 }, hasTouch: true, isMobile: true });
 
   test('a pull at the top of the plain history brings older messages', async ({ page }) => {
-    await page.goto('/#/workbench/plain-history');
+    await openBench(page, 'plain-history');
     const list = new MessageList(page, 'chat-content');
     const rows = list.port.locator('[data-row]');
     await expect(list.row(lastSeason, 120)).toBeInViewport();

@@ -65,9 +65,21 @@ test.describe('on a phone', () => {
     await expect(entries(page)).toHaveCount(0);
 
     await open();
+    const card = page.locator('zel-user-advanced-info-view');
+    await entries(page).locator('chat-message-header .avatar').first().click();
+    await card.getByRole('button', { name: 'Close' }).click();
+    await expect(card).toHaveCount(0);
     await page.locator('[id^=saved-message-menu]').first().click();
     await page.getByRole('menuitem', { name: 'Reply' }).click();
     await expect(entries(page)).toHaveCount(0);
     await expect(page).toHaveURL(/\/chat\/chats\/\d+$/);
+
+    await page.goBack();
+    await open();
+    await entries(page).locator('chat-message-header .avatar').first().click();
+    await card.getByRole('link', { name: /^Chat with/ }).click();
+    await expect(entries(page)).toHaveCount(0);
+    await expect(page.locator('chat-details section.private-chat')).toBeVisible();
+    await expect(page.locator('mat-bottom-sheet-container')).toHaveCount(0);
   });
 });

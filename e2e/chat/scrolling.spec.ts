@@ -3,6 +3,7 @@ import { uuidOf } from '../../server/data/chat/messages';
 import { type Page, startSession } from '../client';
 import { expect, talks, largeTest as test } from './member';
 import { MessageList } from './message-list';
+import { Writer } from './writer';
 
 const { id, length, unreadByCoach } = longConversation;
 const firstUnread = length - unreadByCoach + 1;
@@ -103,6 +104,47 @@ test('a link and a quote lead to their message, every time, and leave the addres
   await expect(page).toHaveURL(new RegExp(`/external/chat/chats/${id}$`));
   await list.ride({ speed: -200, until: '.start' });
   await expect(list.port.getByText('This is where the conversation begins')).toBeInViewport();
+});
+
+test('a search hit, an own message and its editor each bring the view to them', async ({ page }) => {
+  test.slow();
+  const list = await open(page, id);
+  const writer = new Writer(page);
+  const hit = list.port.locator('.black.green');
+  await page.locator('chat-toolbar').getByRole('button', { name: 'Open search' }).click();
+  await page.locator('chat-toolbar input').fill('777)');
+  await expect(list.row(id, 9777).locator('.black.green')).toBeInViewport();
+  await page.getByRole('button', { name: 'Older match' }).click();
+  await expect(list.row(id, 8777).locator('.black.green')).toBeInViewport();
+  const stood = await list.topOf(hit);
+  await list.ride({ speed: 0, frames: 30 });
+  expect(await list.topOf(hit)).toBe(stood);
+
+  const sendAndSee = async (text: string) => {
+    await writer.field.fill(text);
+    await writer.send();
+    await expect(writer.messages.filter({ hasText: text })).toBeInViewport();
+    await expect(writer.messages.last()).toContainText('Sent');
+    await expect.poll(() => list.distanceToEnd()).toBe(0);
+  };
+  await sendAndSee('From far back');
+  await list.ride({ speed: -200, frames: 20 });
+  await sendAndSee('From a little above');
+
+  await list.ride({ speed: -200, frames: 20 });
+  await writer.press('ArrowUp');
+  await expect(writer.editor).toBeInViewport({ ratio: 1 });
+  await writer.type(' too');
+  await expect(writer.editor).toContainText('From a little above too');
+});
+
+test('a notice about many members lists them in the panel', async ({ page }) => {
+  const list = await open(page, talks.staff);
+  const assignee = { personIds: [101, 111, 112, 113, 114, 115, 117], groupIds: [] };
+  await page.request.post('/api/Conversation/UpdateChatAssignee', { data: { id: talks.staff, assignee } });
+  await list.port.getByText(/^\s*\.\.\.\+\d/).last().click();
+  await expect(page.locator('chat-extra-info')).toContainText('Added members');
+  await expect(page.locator('chat-extra-info zel-avatar-inner')).toHaveCount(5);
 });
 
 test('a page that fails comes at the next scroll, and a conversation that fails can be tried again', async ({

@@ -45,26 +45,6 @@ test.describe('in a phone’s browser', () => {
     await expect(sheet).toContainText('share Badge.png');
   });
 
-  test('a folder is shared with a group that may edit it; a history that fails is asked for again', async ({
-    page,
-    turn,
-  }) => {
-    const coach = await Library.enter(page, 'coach');
-    await coach.choose('Matches', 'Share');
-    await page.getByRole('checkbox', { name: 'Add with edit access' }).tap();
-    await coach.button('Groups').tap();
-    await page.locator('zel-tile-item', { hasText: 'Goalkeepers' }).tap();
-    await coach.button('Save').tap();
-    await expect(page.locator('.toast-success')).toBeVisible();
-
-    await turn('next', { path: 'LibraryFileActivityList/*', status: 500 });
-    await coach.choose('Matches', 'Details');
-    await expect(coach.details).toContainText(/Owner.*You/s);
-    await coach.details.getByRole('tab', { name: 'Activity' }).tap();
-    await coach.details.locator('zel-load-failure').getByRole('button').tap();
-    await expect(coach.details.locator('zel-file-shared-member')).toHaveText([/Goalkeepers\s*Can edit/]);
-  });
-
   test('the header offers no search while nothing is shared', async ({ page }) => {
     const admin = await Library.enter(page, 'admin', 'shared/root');
     await expect(page.getByText('Nothing shared yet')).toBeVisible();

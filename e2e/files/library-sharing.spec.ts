@@ -1,4 +1,5 @@
 import { type Page, expect, startSession, test } from '../client';
+import { phone } from '../controls';
 import { Library, textFile } from './library';
 
 async function shareWith(page: Page, name: string) {
@@ -79,6 +80,30 @@ test('admin uploads into a folder that he may edit, and withdraws from a file th
   await admin.choose('New kit.jpg', 'Stop sharing');
   await admin.expectNames(['Matches']);
   await admin.page.close();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a folder is shared with a group that may edit it; a history that fails is asked for again', async ({
+    page,
+    turn,
+  }) => {
+    const coach = await Library.enter(page, 'coach');
+    await coach.choose('Matches', 'Share');
+    await page.getByRole('checkbox', { name: 'Add with edit access' }).tap();
+    await coach.button('Groups').tap();
+    await page.locator('zel-tile-item', { hasText: 'Goalkeepers' }).tap();
+    await coach.button('Save').tap();
+    await expect(page.locator('.toast-success')).toBeVisible();
+
+    await turn('next', { path: 'LibraryFileActivityList/*', status: 500 });
+    await coach.choose('Matches', 'Details');
+    await expect(coach.details).toContainText(/Owner.*You/s);
+    await coach.details.getByRole('tab', { name: 'Activity' }).tap();
+    await coach.details.locator('zel-load-failure').getByRole('button').tap();
+    await expect(coach.details.locator('zel-file-shared-member')).toHaveText([/Goalkeepers\s*Can edit/]);
+  });
 });
 
 test('parent has no library, by menu or by address', async ({ page }) => {

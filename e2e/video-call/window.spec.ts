@@ -16,6 +16,16 @@ async function drag({ page, window }: Caller, handle: string, dx: number, dy: nu
   await page.mouse.up();
 }
 
+/** The stand-in's meeting opens a channel in its constructor. */
+function breakNextMeeting() {
+  const { MessageChannel } = window;
+  const broken = function () {
+    Object.assign(window, { MessageChannel });
+    throw new Error('No channel');
+  };
+  Object.assign(window, { MessageChannel: broken });
+}
+
 test('the window is moved and resized, and stays through pages and teams', async ({ enter }) => {
   const coach = await enter('coach', coachAndPlayer, { viewport: { width: 1200, height: 900 } });
   const { page } = coach;
@@ -83,12 +93,11 @@ test('over a full-page meeting the notices show markup as typed, and lead on', a
 
 test('a call that can’t begin says so and leaves nothing behind; the next try works', async ({ enter, turn }) => {
   const coach = await enter('coach', coachAndPlayer);
-  const script = (body: string, status = 200) =>
-    coach.page.route('**/meeting/api.js', route => route.fulfill({ status, body }), { times: 1 });
   const mishaps = [
     () => turn('next', { path: 'Call/StartCall', status: 204 }),
     () => turn('next', { path: 'Call/StartCall', status: 500 }),
-    () => script('', 404),
+    () => coach.page.route('**/meeting/api.js', route => route.abort(), { times: 1 }),
+    () => coach.page.evaluate(breakNextMeeting),
     () => turn('next', { path: 'Call/InviteToVideoCall', status: 500 }),
   ];
   for (const mishap of mishaps) {

@@ -18,6 +18,7 @@ import type { Notification } from '~/core/models/notification';
 import { NotificationSetting } from '~/core/models/notification-setting';
 import type { ProgramFeatures } from '~/core/models/program-features';
 import { ProgramNotificationSettings } from '~/core/models/program-notification-settings';
+import { formatDate } from '~/core/pipes/format-date';
 
 export interface NotificationExtraInfo {
   /** Unix seconds, like `endTime`. */
@@ -40,9 +41,7 @@ export class NotificationHelper {
     if (!notification) return '';
     const detail = notification.detail ?? '';
     const endTime = this.parseExtraInfo(notification.extraInfo)?.endTime;
-    return endTime
-      ? detail.replace(/\{endDate\}/i, dayjs.unix(endTime).format(DatePatternConstants.standardDate))
-      : detail;
+    return endTime ? detail.replace(/\{endDate\}/i, formatDate(endTime, DatePatternConstants.standardDate)) : detail;
   }
 
   /** From the service itself: shown in full, and leads nowhere. */

@@ -1,9 +1,10 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { type DateInput, dateOf } from './date-of';
+import type { DateInput } from './date-of';
+import { formatDate } from './format-date';
 
 @Pipe({ name: 'dateFormat', pure: false })
 export class DateFormatPipe implements PipeTransform {
   transform(date: DateInput, pattern: string): string {
-    return dateOf(date)?.format(pattern) ?? '';
+    return formatDate(date, pattern);
   }
 }

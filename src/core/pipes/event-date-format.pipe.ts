@@ -1,6 +1,7 @@
 import { Pipe, type PipeTransform, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { dateOf } from './date-of';
+import { formatDate } from './format-date';
 import { type EventTimes, OneDayEventPipe } from './one-day-event.pipe';
 import { EventDateFormatKind } from '~/core/enums/calendar';
 
@@ -18,8 +19,8 @@ export class EventDateFormatPipe implements PipeTransform {
     const end = dateOf(event?.endTime);
     if (!event || !start || !end) return '';
     const isOneDay = this.oneDayEvent.transform(event);
-    const range = (pattern: string) => `${start.format(pattern)} - ${end.format(pattern)}`;
-    const days = (pattern: string) => (isOneDay ? start.format(pattern) : range(pattern));
+    const range = (pattern: string) => `${formatDate(start, pattern)} - ${formatDate(end, pattern)}`;
+    const days = (pattern: string) => (isOneDay ? formatDate(start, pattern) : range(pattern));
     switch (kind) {
       case EventDateFormatKind.Time:
         if (event.isAllDay) return this.translate.instant('CALENDAR.ALL_DAY');

@@ -1,5 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { type DateInput, dateOf } from './date-of';
+import { formatDate } from './format-date';
 import { DatePatternConstants } from '~/core/enums/dates';
 
 const { dateFormat, dayFormat, fullDayFormat, timeFormat } = DatePatternConstants;
@@ -10,9 +11,9 @@ export class LongDateFormatPipe implements PipeTransform {
   transform(startDate: DateInput, pattern: string, endDate?: DateInput): string {
     const start = dateOf(startDate);
     const end = dateOf(endDate);
-    const startText = start?.format(pattern) ?? '';
-    if (!start || !end || end.format(pattern) === startText) return startText;
-    const endText = end.format(pattern === fullDayFormat ? dayFormat : pattern);
+    const startText = formatDate(start, pattern);
+    if (!start || !end || formatDate(end, pattern) === startText) return startText;
+    const endText = formatDate(end, pattern === fullDayFormat ? dayFormat : pattern);
     const isLaterDay = pattern === timeFormat && Math.abs(end.diff(start, 'hour')) >= 24;
     return `${startText} - ${endText}${isLaterDay ? ` (${end.format(dateFormat)})` : ''}`;
   }

@@ -1,11 +1,11 @@
 import { NgModule, Pipe, type PipeTransform } from '@angular/core';
-import dayjs from '~/core/helpers/dayjs';
+import { formatDate } from './format-date';
 
 /** A time of the server, given in seconds, in local time. */
-@Pipe({ name: 'unixDate' })
+@Pipe({ name: 'unixDate', pure: false })
 export class UnixDatePipe implements PipeTransform {
   transform(seconds: number | null | undefined, pattern = 'MM-DD-YYYY'): string {
-    return seconds ? dayjs.unix(seconds).format(pattern) : '';
+    return seconds ? formatDate(seconds, pattern) : '';
   }
 }
 

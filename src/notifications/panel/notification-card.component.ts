@@ -11,9 +11,9 @@ import { NotificationHelper } from '../notification.helper';
 import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
 import { DatePatternConstants } from '~/core/enums/dates';
 import { NotificationType } from '~/core/enums/notifications';
-import dayjs from '~/core/helpers/dayjs';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import type { Notification } from '~/core/models/notification';
+import { formatDate } from '~/core/pipes/format-date';
 import { LongDateFormatPipe } from '~/core/pipes/long-date-format.pipe';
 import { cleanMessage } from '~/core/sanitiser/clean-html';
 import { TrustedContentService } from '~/core/sanitiser/trusted-content.service';
@@ -60,7 +60,7 @@ export class NotificationCardComponent {
 
   protected readonly createTime = computed(() => {
     const { createTime } = this.notification();
-    return createTime ? dayjs.unix(createTime).format('MM/DD, h:mm a') : '';
+    return createTime ? formatDate(createTime, 'MM/DD, h:mm a') : '';
   });
 
   protected readonly initials = computed(() => {

@@ -7,9 +7,9 @@ import { TooltipBadgeComponent } from './tooltip-badge.component';
 import { EventDateFormatKind } from '~/core/enums/calendar';
 import { DatePatternConstants } from '~/core/enums/dates';
 import { TooltipConstants } from '~/core/enums/layout';
-import dayjs from '~/core/helpers/dayjs';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import { EventDateFormatPipe } from '~/core/pipes/event-date-format.pipe';
+import { formatDate } from '~/core/pipes/format-date';
 
 export type DateTile = Pick<CalendarEventItem, 'startTime' | 'endTime' | 'name' | 'color' | 'isAllDay' | 'location'> & {
   /** Detail of the event's unread notification. */
@@ -47,6 +47,6 @@ function textColor(background?: string) {
 }
 
 function dateTooltip({ startTime, endTime }: DateTile) {
-  const [start, end] = [startTime, endTime].map(time => dayjs.unix(time).format(DatePatternConstants.standardDate));
+  const [start, end] = [startTime, endTime].map(time => formatDate(time, DatePatternConstants.standardDate));
   return start === end ? start : `${start} — ${end}`;
 }

@@ -1,5 +1,5 @@
 import { AriaDescriber } from '@angular/cdk/a11y';
-import { Directive, inject } from '@angular/core';
+import { Directive, ElementRef, type OnDestroy, inject } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { AppConstants } from '~/core/build/app-constants';
 import { TooltipConstants } from '~/core/enums/layout';
@@ -14,14 +14,34 @@ const noDescriber: Pick<AriaDescriber, 'describe' | 'removeDescription'> = {
 /** The whole of a text that may be cut short. Touches belong to the list around it. */
 @Directive({
   selector: '[zelTitleTooltip]',
-  hostDirectives: [{ directive: MatTooltip, inputs: ['matTooltip: zelTitleTooltip', 'matTooltipPosition'] }],
+  // eslint-disable-next-line @angular-eslint/no-inputs-metadata-property -- a second name for an inherited input
+  inputs: ['message: zelTitleTooltip'],
   providers: [{ provide: AriaDescriber, useValue: noDescriber }],
 })
-export class TitleTooltipDirective {
+export class TitleTooltipDirective extends MatTooltip implements OnDestroy {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private wait?: ReturnType<typeof setTimeout>;
+
   constructor() {
-    const tooltip = inject(MatTooltip);
-    tooltip.tooltipClass = 'zel-tooltip';
-    tooltip.showDelay = TooltipConstants.showDelay;
-    tooltip.touchGestures = AppConstants.isNative || BrowserHelper.isTouchDevice() ? 'off' : 'auto';
+    super();
+    this.tooltipClass = 'zel-tooltip';
+    this.showDelay = TooltipConstants.showDelay;
+    this.touchGestures = AppConstants.isNative || BrowserHelper.isTouchDevice() ? 'off' : 'auto';
+  }
+
+  /** The kit builds its overlay first and waits then: each name that scrolls under the pointer would restyle the page. */
+  override show(delay = this.showDelay, origin?: { x: number; y: number }) {
+    clearTimeout(this.wait);
+    this.wait = setTimeout(() => this.element.isConnected && super.show(0, origin), delay);
+  }
+
+  override hide(delay?: number) {
+    clearTimeout(this.wait);
+    super.hide(delay);
+  }
+
+  override ngOnDestroy() {
+    clearTimeout(this.wait);
+    super.ngOnDestroy();
   }
 }

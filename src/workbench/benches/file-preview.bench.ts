@@ -29,7 +29,9 @@ export class FilePreviewBench {
   protected readonly files = toSignal(
     toObservable(signInAsCoach()).pipe(
       filter(Boolean),
-      switchMap(() => this.api.loadFiles({ folderId: null, limit: 50, fileEntryTypes: [FileKind.Image, FileKind.Video] })),
+      switchMap(() =>
+        this.api.loadFiles({ folderId: null, limit: 50, fileEntryTypes: [FileKind.Image, FileKind.Video] }),
+      ),
     ),
   );
 }

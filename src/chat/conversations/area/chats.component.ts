@@ -45,7 +45,7 @@ import { OffsetByToastModule } from '~/shared/offset-by-toast/offset-by-toast.di
   ],
   templateUrl: './chats.component.html',
   styleUrl: './chats.component.scss',
-  host: { '[class.mobile]': 'isMobile()' },
+  host: { '[class.mobile]': 'isMobile()', '[class.crowded]': 'isSidenavOpen() && !isNothingOpen()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChatsComponent implements OnDestroy {

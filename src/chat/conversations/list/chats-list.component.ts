@@ -83,7 +83,7 @@ const sections = [
   ],
   templateUrl: './chats-list.component.html',
   styleUrl: './chats-list.component.scss',
-  host: { '[class.mobile]': 'isMobile()' },
+  host: { '[class.mobile]': 'isMobile()', '[class.searching]': 'chatFilter()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChatsListComponent {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatDivider } from '@angular/material/divider';
 import { MatIcon } from '@angular/material/icon';
@@ -44,11 +44,6 @@ export class MessageOptionsComponent {
 
   private readonly announceOpening = dispatch(OpenLocalMenu);
   private readonly announceClosing = dispatch(CloseLocalMenu);
-
-  constructor() {
-    // The menu doesn't tell when it goes with its button, and the history would never scroll again.
-    inject(DestroyRef).onDestroy(() => this.isMenuOpened() && this.announceClosing());
-  }
 
   protected onMenuToggled(isOpen: boolean) {
     this.isMenuOpened.set(isOpen);

@@ -192,8 +192,8 @@ export class MessageSendComponent {
     if (!this.isTouchDevice) this.editor()?.focus();
   }
 
-  /** The menu gives the focus back to its button first, where the next Enter would open it again. */
-  protected returnFocusFromOptions() {
+  /** After a closing menu has given it to its button, and once a new conversation's field is drawn. */
+  protected returnFocusLater() {
     afterNextRender(() => this.returnFocus(), { injector: this.injector });
   }
 
@@ -204,6 +204,7 @@ export class MessageSendComponent {
 
   private enter(conversationId: number) {
     this.shownId = conversationId;
+    if (this.focused()) this.returnFocusLater();
     this.focused.set(false);
     this.isGiphyOpen.set(false);
     this.form.setValue({ newMessage: this.storedBody() });

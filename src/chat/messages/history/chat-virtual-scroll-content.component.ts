@@ -53,7 +53,7 @@ import { LoadFailureComponent } from '~/shared/load-failure/load-failure.compone
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 
 const markerOffset = 48;
-const currentHit = '.green';
+const currentHit = '.black.green';
 
 /** The history of the chat page: the open conversation's messages, of which only those near the view are drawn. */
 @Component({

@@ -12,6 +12,9 @@ export interface ViewPortConfiguration {
   count: number;
 }
 
+/** In less, the footers of six tiles leave no room for their pictures. */
+const sixTilesWidth = 960;
+
 @Injectable({ providedIn: 'root' })
 export class TileGridLayoutService {
   private readonly screen = inject(BreakpointObserver);
@@ -24,7 +27,8 @@ export class TileGridLayoutService {
 
   /** The container holds the files' tiles and has no padding. */
   getViewPortConfiguration(container: HTMLElement, detailsOpen: boolean | null = null): ViewPortConfiguration {
-    const count = this.getItemsCountInRow(detailsOpen);
+    const usual = this.getItemsCountInRow(detailsOpen);
+    const count = detailsOpen && usual === 6 && container.clientWidth < sixTilesWidth ? 4 : usual;
     const height = ((container.clientWidth / count) * 3) / 4 + TileMargins.vertical;
     return { offset: container.offsetTop, height, count };
   }

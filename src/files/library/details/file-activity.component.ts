@@ -24,7 +24,7 @@ import type { FileActivity } from '~/files/data/file-activity';
         </span>
         {{ 'FM.ACTIVITY_ACTION' | translate: { action: line.actionType } }}
       </div>
-      <div class="aside">{{ line.changeDate | unixDate: ('FM.DATE_TIME_PATTERN' | translate) }}</div>
+      <div class="aside">{{ line.changeDate | unixDate: 'MM-DD-YYYY h:mma' }}</div>
     </div>
   `,
   styleUrl: './person-row.scss',

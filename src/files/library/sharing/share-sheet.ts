@@ -1,6 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
+import { TranslateService } from '@ngx-translate/core';
 import { Store } from '@ngxs/store';
 import { EMPTY, catchError, filter, map, switchMap } from 'rxjs';
 import { LoadSharing, UpdateSharing } from './library-sharing.actions';
@@ -17,6 +18,7 @@ export function injectShareSheet() {
   const caller = inject(DestroyRef);
   const sheets = inject(MatBottomSheet);
   const store = inject(Store);
+  const translate = inject(TranslateService);
 
   const ask = ({ fileName, fileType }: LibraryFileSharing) => {
     const isFolder = fileType === FileKind.Directory;
@@ -25,7 +27,7 @@ export function injectShareSheet() {
       groups: store.selectSnapshot(LibrarySharingSelectors.sharingGroups),
       componentOutlet: isFolder ? NewAccessComponent : null,
       assigned: new Assign(),
-      title: `share ${fileName}`,
+      title: translate.instant('FM.SHARE_TITLE', { name: fileName }),
       showShareAccess: true,
       showCheckMark: !isFolder,
       isMobile: store.selectSnapshot(PlatformSelectors.isMobile),

@@ -26,7 +26,12 @@ import { BreadcrumbsComponent } from '~/shared/directories/breadcrumbs.component
       }
       <h2 aria-live="polite">{{ path().at(-1)!.name }}</h2>
     } @else {
-      <zel-breadcrumbs [isMobile]="isMobile()" [items]="path()" [title]="title()" (pathChange)="pathChange.emit($event)" />
+      <zel-breadcrumbs
+        [isMobile]="isMobile()"
+        [items]="path()"
+        [title]="title()"
+        (pathChange)="pathChange.emit($event)"
+      />
     }
   `,
   styles: `

@@ -63,7 +63,9 @@ export class SaveImageDialogComponent {
   static open(dialog: MatDialog, data: SaveImageDialogData) {
     const look = { panelClass: 'save-image-dialog', width: '400px', maxWidth: '90vw' };
     const config = { ...takeFocus(), ...look, data, disableClose: data.isDisabledCloseOutside };
-    return dialog.open<SaveImageDialogComponent, SaveImageDialogData, string>(SaveImageDialogComponent, config).afterClosed();
+    return dialog
+      .open<SaveImageDialogComponent, SaveImageDialogData, string>(SaveImageDialogComponent, config)
+      .afterClosed();
   }
 
   protected save() {

@@ -2,7 +2,6 @@ import { Directive, effect, untracked } from '@angular/core';
 import { select } from '@ngxs/store';
 import { Subject } from 'rxjs';
 import { LoadAllContacts } from '~/chat/data/chat-contacts.actions';
-import { CloseConversation } from '~/chat/data/chat-conversations.actions';
 import { UpdateNumberOfMaxVisibleMessages } from '~/chat/data/chat-layout.actions';
 import { InitNotSentMessage } from '~/chat/data/chat-messages.actions';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
@@ -14,7 +13,6 @@ import { HubStateSelectors } from '~/hub/hub-state.selectors';
 /** What a screen does for the history that it places. */
 @Directive()
 export abstract class HistoryHost extends BaseHubConnectionComponent {
-  protected readonly conversation = select(ConversationsSelectors.current);
   protected readonly members = select(ConversationsSelectors.members);
   protected readonly messageUid = select(ConversationsSelectors.messageUid);
   protected readonly messages = select(MessagesSelectors.currentConversationMessages);
@@ -35,11 +33,6 @@ export abstract class HistoryHost extends BaseHubConnectionComponent {
       const id = openId();
       if (id) untracked(() => this.store.dispatch(new InitNotSentMessage(id)));
     });
-  }
-
-  override ngOnDestroy() {
-    super.ngOnDestroy();
-    this.store.dispatch(new CloseConversation(false));
   }
 
   protected open(load: object, open: object) {

@@ -5,6 +5,7 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { select } from '@ngxs/store';
 import { HistoryHost } from './history-host';
 import { LoadAllChatConversations, OpenConversation, OpenMembersPanel } from '~/chat/data/chat-conversations.actions';
+import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
 import { ChatContentComponent } from '~/chat/messages/history/plain/chat-content.component';
@@ -46,6 +47,7 @@ const lastSeason = 401;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PlainHistoryBench extends HistoryHost {
+  protected readonly conversation = select(ConversationsSelectors.current);
   protected readonly firstUnreadMessage = select(MessagesSelectors.firstUnreadMessage);
   protected readonly showEmptyState = select(ChatLayoutSelectors.showEmptyState);
 

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
+import { select } from '@ngxs/store';
 import { BenchCaseComponent } from '../../bench-case.component';
 import { HistoryHost } from './history-host';
 import {
@@ -8,6 +9,7 @@ import {
   LoadAllDashboardConversations,
   OpenDashboardConversation,
 } from '~/chat/data/chat-conversations.actions';
+import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { EmbeddedConversationModule } from '~/chat/messages/history/plain/embedded-conversation.module';
 
 const commentsId = 402;
@@ -39,6 +41,7 @@ const commentsId = 402;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PostCommentsBench extends HistoryHost {
+  protected readonly conversation = select(ConversationsSelectors.currentDashboard);
   protected readonly mayWrite = signal(true);
 
   constructor() {

@@ -136,12 +136,12 @@ export class ChatContentComponent extends BaseChatContent {
 
   /** Only a move upwards lets go of the end: the list may have grown since it was scrolled there. */
   protected onScroll() {
-    const { scrollTop, clientHeight } = this.list();
+    const { scrollTop } = this.list();
     const moved = scrollTop - this.lastScrollTopPosition;
     if (Math.abs(moved) < minScrollDeltaForAction) return;
     this.lastScrollTopPosition = scrollTop;
     if (moved < 0 || !this.enableScroll()) this.enableScroll.set(this.isAtEnd());
-    this.showFloatingAction.set(!this.enableScroll() && this.distanceToEnd() > minScrollRatio * clientHeight);
+    this.offerWayToEnd();
   }
 
   protected scrollDown() {
@@ -196,11 +196,12 @@ export class ChatContentComponent extends BaseChatContent {
     });
   }
 
-  /** A picture comes, or the composer takes another line. */
+  /** A page or a picture comes, or the composer takes another line. */
   private followSizes() {
     const observer = new ResizeObserver(() => {
       this.rightOffset.set(this.list().offsetWidth - this.list().clientWidth);
       if (this.enableScroll()) this.bottom().scrollToBottom();
+      this.offerWayToEnd();
     });
     afterNextRender(() => [this.list(), ...this.list().children].forEach(element => observer.observe(element)));
     inject(DestroyRef).onDestroy(() => observer.disconnect());
@@ -215,6 +216,11 @@ export class ChatContentComponent extends BaseChatContent {
       this.list().scrollTop += top + height / 2 - this.list().getBoundingClientRect().top - offsetTopCentral;
       untracked(() => this.enableScroll.set(this.isAtEnd()));
     });
+  }
+
+  private offerWayToEnd() {
+    const isFar = this.distanceToEnd() > minScrollRatio * this.list().clientHeight;
+    this.showFloatingAction.set(isFar && !this.enableScroll());
   }
 
   private isAtEnd() {

@@ -1,0 +1,176 @@
+import { type Route, devices } from '@playwright/test';
+import type { Page } from '../client';
+import { expect, test } from '../workbench';
+import { Library, textFile } from './library';
+
+/** Somebody at the picker's bench. */
+class Picker extends Library {
+  static async open(page: Page, caller: string) {
+    await page.goto('/#/workbench/entry-picker');
+    return new Picker(page).call(caller);
+  }
+
+  override get entries() {
+    return this.page.locator('zel-select-entries .board-tile');
+  }
+
+  get answer() {
+    return this.page.locator('output');
+  }
+
+  sheetButton(name: string) {
+    return this.page.locator(`#select-entries-bottom-sheet-${name}-btn`);
+  }
+
+  async call(caller: string) {
+    await this.button(caller).click();
+    await expect(this.entry('Training')).toBeVisible();
+    return this;
+  }
+
+  async select(...names: string[]) {
+    for (const name of names) await this.entry(name).click({ modifiers: ['Control'] });
+  }
+
+  async add() {
+    await this.sheetButton('add').click();
+    await expect(this.entries).toHaveCount(0);
+  }
+
+  /** Of the canvas, at a place given in parts of its size. */
+  isPainted(x: number, y: number) {
+    return this.page
+      .locator('canvas')
+      .evaluate(
+        (canvas: HTMLCanvasElement, [x, y]) =>
+          canvas.getContext('2d')!.getImageData(x * canvas.width, y * canvas.height, 1, 1).data[3] > 0,
+        [x, y],
+      );
+  }
+}
+
+const folders = ['Matches', 'Photos', 'Training'];
+
+test('browses, searches, filters, uploads, deletes and adds; the library then lists all kinds', async ({ page }) => {
+  const picker = await Picker.open(page, 'files');
+  await picker.expectNames([...folders, 'Packing list.txt', 'Season plan.pdf', 'Squad list.docx', 'Team chant.mp3']);
+  await expect(picker.sheetButton('add')).toBeDisabled();
+
+  await picker.button('Filter by').click();
+  await page.getByRole('menu').getByText('PDF files').click();
+  await picker.expectNames([...folders, 'Season plan.pdf']);
+  await page.getByRole('menu').getByText('PDF files').click();
+  await page.keyboard.press('Escape');
+
+  await picker.entry('Matches').dblclick();
+  await expect(page.locator('zel-file-breadcrumbs')).toContainText('Matches');
+  const chooser = page.waitForEvent('filechooser');
+  await picker.button('Upload').click();
+  await (await chooser).setFiles(textFile('Line-up.txt'));
+  await picker.expectNames(['Line-up.txt', 'Match sheet.pdf']);
+  await page.locator('zel-media-operations-info').getByRole('button', { name: 'Close' }).click();
+
+  await test.step('what stays selected in another folder is not deleted', async () => {
+    await picker.select('Match sheet.pdf');
+    await picker.button('Back').click();
+    await picker.select('Packing list.txt');
+    await picker.sheetButton('delete').click();
+    await expect(page.getByRole('alertdialog')).toContainText(/ (1|this) item/);
+    await page.click('#confirm-dialog-confirm-btn');
+    await expect(page.locator('.toast-success', { hasText: '1 item has' })).toBeVisible();
+  });
+
+  await page.click('#search-bar-search-icon');
+  await page.keyboard.type('pla');
+  await picker.expectNames(['Season plan.pdf']);
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await picker.add();
+  await expect(picker.answer).toHaveText('Season plan.pdf');
+
+  await picker.call('slides');
+  await page.evaluate(() => (location.hash = '/zel/library/my/3'));
+  await new Library(page).expectNames(['Badge.png', 'Line-up.txt', 'Match sheet.pdf']);
+  await expect(picker.entries).toHaveCount(0);
+});
+
+test('combines two pictures into a new one and adds it, after a failed upload too', async ({ page, turn }) => {
+  const picker = await Picker.open(page, 'images');
+  await picker.select('Formation.svg');
+  await expect(picker.sheetButton('secondary')).toBeDisabled();
+  await picker.select('New kit.jpg', 'Home ground.jpg');
+  await page.route(/File\/Preview\/\d+\/$/, route => route.abort(), { times: 1 });
+  const otherUpload = new Promise<Route>(resolve => page.route('**/LibraryFile/Upload', resolve, { times: 1 }));
+  await page.setInputFiles('zel-select-entries input[type=file]', textFile('Other.txt'));
+  await picker.sheetButton('secondary').click();
+  await picker.expectRefusal(/left out/);
+  await (await otherUpload).continue();
+  await expect(picker.entry('Other.txt')).toBeAttached();
+  await expect.poll(() => picker.isPainted(0.2, 0.2)).toBe(true);
+
+  const { x, y, width, height } = (await page.locator('canvas').boundingBox())!;
+  expect(await picker.isPainted(0.1, 0.1)).toBe(false);
+  await page.mouse.move(x + 0.2 * width, y + 0.2 * height);
+  await page.mouse.down();
+  await page.mouse.move(x + 0.1 * width, y + 0.1 * height, { steps: 3 });
+  await page.mouse.up();
+  await expect.poll(() => picker.isPainted(0.1, 0.1)).toBe(true);
+
+  async function save() {
+    await page.click('#combine-images-add-btn');
+    await page.fill('#save-image-dialog-name-input', 'Both');
+    await page.click('#save-image-dialog-save-btn');
+  }
+  await turn('next', { path: 'LibraryFile/Upload', status: 500 });
+  await save();
+  await picker.expectRefusal(/“Both” couldn’t be uploaded/);
+  await save();
+  await expect(picker.selected).toHaveText([/Both/]);
+  await expect(picker.selected.locator('img')).not.toHaveJSProperty('naturalWidth', 0);
+  await picker.add();
+  await expect(picker.answer).toHaveText(/^Both/);
+});
+
+test('a pasted link shows its player and is the answer', async ({ page }) => {
+  const videoService = { videoHosts: ['clips.example', 'player.example'], videoPlayerOrigin: 'https://player.example' };
+  await page.route('**/settings.json*', async route =>
+    route.fulfill({ json: { ...(await (await route.fetch()).json()), ...videoService } }),
+  );
+  await page.route('https://player.example/**', route => route.fulfill({ body: 'A player' }));
+  const picker = await Picker.open(page, 'videos');
+  await page.getByRole('tab', { name: 'By link' }).click();
+
+  await page.fill('#add-video-by-url-input', '<b>no link</b>');
+  await expect(page.locator('zel-add-video-by-url p')).toHaveText('<b>no link</b>');
+  await expect(picker.sheetButton('add-video-code')).toBeDisabled();
+  await page.fill('#add-video-by-url-input', 'https://clips.example/goal');
+  await expect(page.frameLocator('iframe').getByText('A player')).toBeVisible();
+  await picker.sheetButton('add-video-code').click();
+  await expect(picker.answer).toHaveText('Player: https://player.example/embed/goal');
+});
+
+test.describe('on a phone', () => {
+  test.use({
+    viewport: { width: 390, height: 800 },
+    hasTouch: true,
+    isMobile: true,
+    userAgent: devices['Pixel 7'].userAgent,
+  });
+
+  test('a tap opens a folder and selects; after a long press taps add; further pages load', async ({ page }) => {
+    const picker = await Picker.open(page, 'images');
+    await picker.entry('Photos').tap();
+    await picker.entry('Photo 001.jpg').tap();
+    await picker.entry('Photo 002.jpg').tap();
+    await picker.expectNames(['Photo 002.jpg'], picker.selected);
+
+    const { x, y } = (await picker.entry('Photo 001.jpg').boundingBox())!;
+    const screen = await page.context().newCDPSession(page);
+    await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 60, y: y + 40 }] });
+    await picker.expectNames(['Photo 001.jpg'], picker.selected);
+    await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await picker.scrollTo('Photo 120.jpg');
+    await picker.entry('Photo 120.jpg').tap();
+    await picker.add();
+    await expect(picker.answer).toHaveText('Photo 001.jpg, Photo 120.jpg');
+  });
+});

@@ -1,0 +1,27 @@
+import { expect, test } from '../workbench';
+
+test('a PDF becomes its slides, and a parse that fails ends as an error', async ({ page }) => {
+  const slides = page.locator('[data-case="slides"] img');
+  async function drop(content: string) {
+    const dataTransfer = await page.evaluateHandle(content => {
+      const transfer = new DataTransfer();
+      transfer.items.add(new File([content], 'Talk.pdf', { type: 'application/pdf' }));
+      return transfer;
+    }, content);
+    await page.dispatchEvent('.zone', 'drop', { dataTransfer });
+  }
+
+  await page.goto('/#/workbench/slide-import');
+  await page.getByRole('button', { name: 'Pick one' }).click();
+  await page.getByLabel('Season plan.pdf').click();
+  await page.getByRole('button', { name: 'Add' }).click();
+  await expect(slides).toHaveCount(12);
+  await expect(slides.last()).not.toHaveJSProperty('naturalWidth', 0);
+
+  await drop('No document');
+  await expect(page.locator('output')).toHaveText('Error');
+  await expect(slides).toHaveCount(0);
+
+  await drop('%PDF /Type /Page /Type /Page');
+  await expect(slides).toHaveCount(2);
+});

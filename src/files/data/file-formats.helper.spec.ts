@@ -1,0 +1,34 @@
+import { FileFormatsHelper } from './file-formats.helper';
+import { MediaDateGroup } from './files.enums';
+import { FileKind } from '~/core/enums/files';
+import { FileItem } from '~/core/models/file-item';
+
+const { documentFormats, imageFormats, pdfFormats } = FileFormatsHelper;
+
+it.each([
+  [undefined, []],
+  [
+    [FileKind.Pdf, FileKind.Image],
+    [...imageFormats, ...pdfFormats],
+  ],
+  [[FileKind.Audio], documentFormats],
+])('accepts the formats of the kinds %j', (kinds, formats) => {
+  expect(FileFormatsHelper.getUploadAccept(kinds)).toBe(['', ...formats].join());
+});
+
+it.each([
+  ['IMAGE/JPEG', 'jpeg+jpg'],
+  ['application/pdf', 'pdf'],
+])('calls %s %s', (mime, name) => {
+  expect(FileFormatsHelper.mimeToName(mime)).toBe(name);
+});
+
+it('groups by the local day of the last change', () => {
+  const today = new Date().setHours(0, 0, 0, 0) / 1000;
+  const ages = [0, 1, 3 * 86_400, 20 * 86_400, 40 * 86_400];
+  const entries = ages.map((age, id) => new FileItem({ id, changeDate: today - age }));
+  const { Today, Yesterday, LastWeek, LastMonth, Older } = MediaDateGroup;
+  expect([...FileFormatsHelper.groupLibraryMedia(entries, [{ id: 1 }])]).toMatchObject(
+    [Today, Yesterday, LastWeek, LastMonth, Older].map((group, id) => [group, [{ id, isSelected: id === 1 }]]),
+  );
+});
