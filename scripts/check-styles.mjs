@@ -51,6 +51,9 @@ function* findFaults(source, kind) {
       }
     }
   }
+  for (const { index } of source.matchAll(/\banimate\.(enter|leave)\b/g)) {
+    yield { index, fault: 'its code would join the first download: take a transition or @starting-style' };
+  }
   for (const { index } of source.matchAll(/<mat-form-field\b(?![^>]*\sappearance="outline")/g)) {
     yield { index, fault: 'every field is the outlined box: add appearance="outline"' };
   }

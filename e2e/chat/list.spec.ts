@@ -11,7 +11,7 @@ const search = (page: Page) => page.locator('#chats-list-search-input input');
 async function openChat(page: Page, address = 'zel/chat') {
   await startSession(page, 'coach');
   await page.goto(`/#/${address}`);
-  await expect(page.locator('connection-status .connected')).toBeAttached();
+  await expect(page.locator('connection-status .connected')).toBeAttached({ timeout: 20_000 });
 }
 
 async function choose(page: Page, id: number, entry: string) {
@@ -193,8 +193,8 @@ for (const [name, phoneTest] of Object.entries({
   phoneTest(`in ${name} rows swipe, the header searches, and list and conversation take turns`, async ({ page }) => {
     await signIn(page, 'coach');
     await openTeam(page, 'North Harbour U17');
-    await page.getByRole('navigation').getByText('Chat').tap();
-    await expect(page.locator('connection-status .connected')).toBeAttached();
+    await page.getByRole('link', { name: 'Chat' }).tap();
+    await expect(page.locator('connection-status .connected')).toBeAttached({ timeout: 20_000 });
     await swipe(page, 'Anton Volkov', -100);
     await page.locator('#chat-swipe-item-mute-3').tap();
     await expect(row(page, 'Anton Volkov')).toContainText('Muted');

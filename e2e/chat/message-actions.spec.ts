@@ -1,8 +1,13 @@
 import { type Locator, devices } from '@playwright/test';
-import { type Page, expect, test } from '../client';
+import { MessageType } from '../../src/core/enums/chat';
+import { builds } from '../builds';
+import { type Page, expect, openTeam, signIn, test } from '../client';
 import { watchUncaughtErrors } from '../uncaught-errors';
 import { HubLine } from './hub-line';
 import { Writer } from './writer';
+
+/** Plays the device (server/shells/phone.js). */
+declare const phone: { calls: string[][] };
 
 const goalkeepers = 1;
 const coachAndPlayer = 5;
@@ -23,6 +28,15 @@ async function choose(message: Locator, entry: string) {
 async function deleteMessage(message: Locator) {
   await choose(message, 'Delete message');
   await message.page().click('#confirm-dialog-confirm-btn');
+}
+
+async function hold(element: Locator, untilItShows: Locator) {
+  const { x, y, width, height } = (await element.boundingBox())!;
+  const screen = await element.page().context().newCDPSession(element.page());
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+  await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  await expect(untilItShows).toBeVisible();
+  await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
 test('two people see each other read, react, reply and delete', async ({ page, browser, baseURL, turn }) => {
@@ -64,6 +78,45 @@ test('two people see each other read, react, reply and delete', async ({ page, b
   await expect(player.messages.last()).toContainText('[Message deleted]');
   expect(errors).toEqual([]);
   await context.close();
+});
+
+test('the menu tells who has read, edits, saves, sends copies and takes a request back', async ({ page, turn }) => {
+  const coach = await Writer.enter(page, 'coach', goalkeepers);
+  const message = saying(page, 'Gloves');
+  const footer = message.locator('chat-message-footer');
+  const pick = async (entry: string) => {
+    await coach.field.hover();
+    await choose(message, entry);
+  };
+  const request = { conversationId: goalkeepers, uuid: crypto.randomUUID(), messageType: MessageType.Acknowledge };
+  await expect(await page.request.post('/api/Message/Send', { data: { ...request, body: 'Gloves' } })).toBeOK();
+
+  await pick('Remove read confirmation');
+  await expect(message).toContainText('Confirmed by 0');
+  await page.click('#confirm-dialog-confirm-btn');
+  await expect(message).not.toContainText('Confirmed by');
+
+  await pick('Edit');
+  await expect(coach.editor.locator('[rich-content]')).toBeFocused();
+  await coach.type(' on');
+  await coach.press('Enter');
+  await expect(message).toContainText('Gloves on');
+
+  await turn('next', { path: 'Message/Sms*', status: 500 });
+  await pick('Send by SMS');
+  await pick('Send by email');
+  await expect(footer.locator('span')).toHaveText(['Sent', 'SMS not sent', 'Email sent', 'Edited']);
+  await pick('Send by SMS');
+  await expect(footer).toContainText('SMS sent');
+
+  await pick('Save');
+  await expect(message).toContainText('Saved');
+  await pick('Unsave');
+  await expect(message).not.toContainText('Saved');
+
+  await pick('Info');
+  await expect(page.locator('chat-message-readers')).toContainText(/0 of \d/);
+  await expect(message.locator('.in-focus')).toBeHidden();
 });
 
 test('a refused message is marked, and the menu goes with the hub', async ({ page, turn }) => {
@@ -150,15 +203,6 @@ test.describe('on a phone', () => {
   const { userAgent, viewport } = devices['Pixel 7'];
   test.use({ userAgent, viewport, hasTouch: true, isMobile: true, permissions: ['clipboard-read'] });
 
-  async function hold(element: Locator, untilItShows: Locator) {
-    const { x, y, width, height } = (await element.boundingBox())!;
-    const screen = await element.page().context().newCDPSession(element.page());
-    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
-    await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
-    await expect(untilItShows).toBeVisible();
-    await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-  }
-
   test('a long press opens reactions and menu', async ({ page, turn }) => {
     await Writer.enter(page, 'coach', coachAndPlayer);
     await turn('say', { userName: 'player', conversationId: coachAndPlayer, text: 'Fish &amp; chips<br>at six' });
@@ -178,3 +222,38 @@ test.describe('on a phone', () => {
     expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('Fish & chips\nat six');
   });
 });
+
+for (const [name, build, opening] of [
+  ['Android', builds.android, 'AppLauncher.openUrl'],
+  ['iOS', builds.ios, 'InAppBrowser.open'],
+]) {
+  const shell = test.extend({ build, viewport: { width: 390, height: 844 }, hasTouch: true });
+
+  shell(`on ${name} a link opens outside by a tap alone, and a long press on it reacts`, async ({ page, turn }) => {
+    const address = 'https://www.example.org/plan/';
+    const opened = () =>
+      page.evaluate(
+        opening => phone.calls.filter(([call]) => call === opening).map(call => JSON.stringify(call)),
+        opening,
+      );
+    await signIn(page, 'coach');
+    await openTeam(page, 'North Harbour U17');
+    await new Writer(page).open(goalkeepers, 'The plan for today');
+    await turn('say', { userName: 'player', conversationId: goalkeepers, text: `Look: ${address}` });
+    const message = saying(page, 'Look:');
+    const link = message.locator('.container > .text a');
+
+    await link.hover();
+    await hold(link, bar(page));
+    // On iOS the reactions wait for a second.
+    await expect(async () => {
+      await bar(page).getByRole('button', { name: 'Heart' }).tap();
+      await expect(bar(page)).toBeHidden({ timeout: 300 });
+    }).toPass();
+    await expect(message.getByRole('img', { name: 'Heart: 1' })).toBeVisible();
+    expect(await opened()).toEqual([]);
+
+    await link.tap();
+    await expect.poll(opened).toEqual([expect.stringContaining(address)]);
+  });
+}

@@ -142,7 +142,10 @@ test('a notice about many members lists them in the panel', async ({ page }) => 
   const list = await open(page, talks.staff);
   const assignee = { personIds: [101, 111, 112, 113, 114, 115, 117], groupIds: [] };
   await page.request.post('/api/Conversation/UpdateChatAssignee', { data: { id: talks.staff, assignee } });
-  await list.port.getByText(/^\s*\.\.\.\+\d/).last().click();
+  await list.port
+    .getByText(/^\s*\.\.\.\+\d/)
+    .last()
+    .click();
   await expect(page.locator('chat-extra-info')).toContainText('Added members');
   await expect(page.locator('chat-extra-info zel-avatar-inner')).toHaveCount(5);
 });

@@ -20,9 +20,7 @@ import { CustomIconService } from './custom-icon.service';
 import { DeviceEventsService } from './device-events.service';
 import { fetchIconFontEarly } from './icon-font';
 import { UpdateApplicationComponent } from './update-application.component';
-import { ChatNavigate, NavigateToConversation } from '~/chat/data/chat.actions';
 import { AppConstants } from '~/core/build/app-constants';
-import { ChatRoute } from '~/core/enums/routes';
 import { UpdateApplication } from '~/core/layout/platform.actions';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { LoadingBarComponent } from '~/core/loading-bar/loading-bar.component';
@@ -38,7 +36,6 @@ import { HubDisconnect, HubNavigateFromPushNotifications } from '~/hub/hub.actio
 import { BrowserNotificationService } from '~/notifications/browser-notification.service';
 import type { VideoCallStateModel } from '~/video-call/data/video-call-state.model';
 import { VIDEO_CALL_STATE } from '~/video-call/data/video-call-state.token';
-import { GoToConversation } from '~/video-call/data/video-call.actions';
 import { VideoCallComponent } from '~/video-call/window/video-call.component';
 
 /** Lives as long as the page: starts the client, follows its areas and the device. */
@@ -111,21 +108,11 @@ export class RootComponent extends BaseViewport implements OnInit {
       this.actions$.pipe(ofActionDispatched(HubNavigateFromPushNotifications)).subscribe(({ payload }) => {
         if (payload) this.store.dispatch(new AutoRedirectActions.RedirectByPushNotification(payload));
       }),
-      this.actions$
-        .pipe(ofActionDispatched(GoToConversation))
-        .subscribe(({ conversationId }) => this.openConversation(conversationId)),
-      this.actions$
-        .pipe(ofActionDispatched(NavigateToConversation))
-        .subscribe(({ payload }) => this.openConversation(payload)),
       // The demand may come before the first page.
       this.actions$
         .pipe(ofActionDispatched(UpdateApplication))
         .subscribe(() => this.store.dispatch(new HideSplashScreen())),
     );
-  }
-
-  private openConversation(id: number) {
-    this.store.dispatch(new ChatNavigate([ChatRoute.Chats, id]));
   }
 
   private followAreas() {

@@ -1,10 +1,5 @@
 import * as HubActions from './hub.actions';
-import {
-  ChatHubMethods as Chat,
-  FeatureHubMethods as Feature,
-  type HubMethod,
-  SystemHubMethods as System,
-} from './hub-methods';
+import { ChatHubMethods as Chat, FeatureHubMethods as Feature, type HubMethod } from './hub-methods';
 import {
   type Row,
   always,
@@ -21,6 +16,7 @@ import {
   present,
   record,
 } from './hub-rows';
+import { SystemHubMethods as System } from './system-hub-methods';
 import { LoadUnreadMessagesCount } from '~/chat/data/chat.actions';
 import { AttachedFile } from '~/core/models/attached-file';
 import { Attachment } from '~/core/models/attachment';

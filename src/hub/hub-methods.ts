@@ -1,27 +1,4 @@
-export const SystemHubMethods = {
-  statusChanged: 'stateChanged',
-  setUsersOnline: 'SetUsersOnline',
-  setNetworkStatus: 'SetNetworkStatus',
-  updateAvailabilityStatus: 'UpdateAvailabilityStatus',
-  updateAvailabilityStatusByCall: 'UpdateAvailabilityStatusByCall',
-  logout: 'Logout',
-  navigateFromPushNotification: 'NavigateFromPushNotification',
-  joinProgramApproved: 'JoinProgramApproved',
-  joinProgramDenied: 'joinProgramDenied',
-  updateChatUnreadCount: 'UpdateChatUnreadCount',
-  personJoinProgramStarted: 'PersonJoinProgramStarted',
-  personJoinProgramFinished: 'PersonJoinProgramFinished',
-  massUploadPersonStarted: 'massUploadPersonStarted',
-  massUploadPersonFinished: 'massUploadPersonFinished',
-  personSendRequestToJoin: 'personSendRequestToJoin',
-  personDeleteRequestToJoin: 'personDeleteRequestToJoin',
-  sentInvitesToPersons: 'SentInvitesToPersons',
-  setHubConnection: 'SetHubConnection',
-  updateApplication: 'updateApplication',
-  synchronization: 'Synchronization',
-  networkConnected: 'NetworkConnected',
-  networkDisconnected: 'NetworkDisconnected',
-} as const;
+import type { SystemHubMethods } from './system-hub-methods';
 
 export const ChatHubMethods = {
   addMessage: 'AddMessage',

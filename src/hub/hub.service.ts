@@ -4,10 +4,10 @@ import { AsyncSubject, type Observable, Subject, catchError, concatAll, defer, o
 import { HubConnectionStatus } from './hub-connection-status';
 import { type Connection, HUB_CONNECTOR } from './hub-connector';
 import type { HubEvent } from './hub-events';
-import { SystemHubMethods } from './hub-methods';
 import { HubAddOfflineAction, HubReceivedNewData, HubSetError, HubSetStatus } from './hub.actions';
 import { IpcHubActionHandle } from './ipc/ipc.actions';
 import { PacedQueue } from './paced-queue';
+import { SystemHubMethods } from './system-hub-methods';
 import { AppConstants } from '~/core/build/app-constants';
 import { OfflineData } from '~/native/offline-data';
 

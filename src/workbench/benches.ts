@@ -4,7 +4,7 @@ export interface Bench {
   /** Also the last segment of its address: #/workbench/counter */
   name: string;
   load: () => Promise<Type<unknown>>;
-  /** It opens with `coach` signed in, and the slices of the member area. */
+  /** It opens with `coach` signed in, and the slices of the member area. For the hub it extends `BaseHubConnectionComponent`. */
   needsSession?: boolean;
 }
 
@@ -20,7 +20,11 @@ export const benches: Bench[] = [
   { name: 'date-fields', load: () => import('./benches/date-fields.bench').then(m => m.DateFieldsBench) },
   { name: 'dialogs', load: () => import('./benches/dialogs.bench').then(m => m.DialogsBench) },
   { name: 'empty-states', load: () => import('./benches/empty-states.bench').then(m => m.EmptyStatesBench) },
-  { name: 'entry-picker', load: () => import('./benches/entry-picker.bench').then(m => m.EntryPickerBench) },
+  {
+    name: 'entry-picker',
+    load: () => import('./benches/entry-picker.bench').then(m => m.EntryPickerBench),
+    needsSession: true,
+  },
   { name: 'file-icons', load: () => import('./benches/file-icons.bench').then(m => m.FileIconsBench) },
   { name: 'file-preview', load: () => import('./benches/file-preview.bench').then(m => m.FilePreviewBench) },
   { name: 'file-tiles', load: () => import('./benches/file-tiles.bench').then(m => m.FileTilesBench) },
@@ -51,7 +55,11 @@ export const benches: Bench[] = [
     needsSession: true,
   },
   { name: 'resized', load: () => import('./benches/resized.bench').then(m => m.ResizedBench) },
-  { name: 'slide-import', load: () => import('./benches/slide-import.bench').then(m => m.SlideImportBench) },
+  {
+    name: 'slide-import',
+    load: () => import('./benches/slide-import.bench').then(m => m.SlideImportBench),
+    needsSession: true,
+  },
   { name: 'tile-item', load: () => import('./benches/tile-item.bench').then(m => m.TileItemBench) },
   { name: 'tiles', load: () => import('./benches/tiles.bench').then(m => m.TilesBench) },
   { name: 'toolbars', load: () => import('./benches/toolbars.bench').then(m => m.ToolbarsBench) },

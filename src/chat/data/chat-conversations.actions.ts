@@ -5,10 +5,7 @@ export class LoadAllChatConversations {
   static readonly type = '[Chat Conversations] Load all chat conversations';
 }
 
-export class LoadAllDashboardConversations {
-  static readonly type = '[Chat Conversations] Load all dashboard conversations';
-  constructor(readonly payload: number[]) {}
-}
+export { LoadAllDashboardConversations } from './dashboard-conversations.actions';
 
 export class LoadLocalConversations {
   static readonly type = '[Chat Conversations] Load local conversations';

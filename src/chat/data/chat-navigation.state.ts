@@ -1,10 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, State, type StateContext, Store } from '@ngxs/store';
-import { ChatNavigate, NavigateToChatRoot } from './chat.actions';
+import { ChatNavigate, NavigateToChatRoot, NavigateToConversation } from './chat.actions';
 import { ConversationsState } from './conversations/conversations.state';
 import { ChatLayoutState } from './layout/chat-layout.state';
 import { ChatRoute, ExternalRoute, FeatureRoute } from '~/core/enums/routes';
+import { GoToConversation } from '~/video-call/data/video-call.actions';
 
 /** Leads to a screen of the chat, wherever the chat runs. */
 @State({ name: 'chat', defaults: {} })
@@ -15,6 +16,13 @@ export class ChatNavigationState {
   @Action(NavigateToChatRoot)
   navigateToChatRoot({ dispatch }: StateContext<object>) {
     return dispatch(new ChatNavigate([ChatRoute.Chats]));
+  }
+
+  /** Nobody waits for the page. */
+  @Action([NavigateToConversation, GoToConversation])
+  openConversation({ dispatch }: StateContext<object>, action: NavigateToConversation | GoToConversation) {
+    const id = action instanceof GoToConversation ? action.conversationId : action.payload;
+    dispatch(new ChatNavigate([ChatRoute.Chats, id]));
   }
 
   @Action(ChatNavigate)

@@ -19,7 +19,7 @@ import * as CurrentUserActions from './current-user.actions';
 import { CurrentUserState } from './current-user.state';
 import { ProgramInfoApiService } from './program-info-api.service';
 import { teamLeft } from './team-left';
-import { LoadAllDashboardConversations } from '~/chat/data/chat-conversations.actions';
+import { LoadAllDashboardConversations } from '~/chat/data/dashboard-conversations.actions';
 import { SharedRequests } from '~/core/api/shared-requests';
 import { SortHelper } from '~/core/helpers/sort.helper';
 import { ProgramInfo } from '~/core/models/program-info';

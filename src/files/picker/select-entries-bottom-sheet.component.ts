@@ -102,7 +102,7 @@ export class SelectEntriesBottomSheetComponent extends BaseSelectEntriesSheet {
   protected closeCombineImages(newImageId?: number) {
     this.combineImagesData.set(null);
     if (newImageId) this.selectedEntries.set([newImageId]);
-    afterNextRender(() => this.element.closest<HTMLElement>('[tabindex]')?.focus(), { injector: this.injector });
+    afterNextRender(() => this.takeFocusBack(), { injector: this.injector });
   }
 
   /** Only what is listed: the selection may still hold files of another folder. */
@@ -120,5 +120,13 @@ export class SelectEntriesBottomSheetComponent extends BaseSelectEntriesSheet {
         this.selection.deselect(...ids);
         this.store.dispatch(new DeleteEntries(ids));
       });
+  }
+
+  /** To Combine while it still applies, else to Add, else to the sheet. */
+  private takeFocusBack() {
+    const button = this.element.querySelector<HTMLElement>(
+      ':scope > header :is([id$=secondary-btn], [id$=add-btn]):enabled',
+    );
+    (button ?? this.element.closest<HTMLElement>('[tabindex]'))?.focus();
   }
 }

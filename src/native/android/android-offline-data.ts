@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { PhoneOfflineData } from '../phone/phone-offline-data';
-import { SystemHubMethods } from '~/hub/hub-methods';
+import { SystemHubMethods } from '~/hub/system-hub-methods';
 
 @Injectable()
 export class AndroidOfflineData extends PhoneOfflineData {

@@ -11,13 +11,9 @@ import { PersonPreference } from '~/core/models/person-preference';
 import { SynchronizationData } from '~/core/models/synchronization-data';
 import { UpdatedByBridgePlugin } from '~/core/session/person-preferences.actions';
 import { build } from '~/hub/build';
-import {
-  ChatHubMethods as Chat,
-  DeviceHubMethods as Device,
-  FeatureHubMethods as Feature,
-  SystemHubMethods as System,
-} from '~/hub/hub-methods';
+import { ChatHubMethods as Chat, DeviceHubMethods as Device, FeatureHubMethods as Feature } from '~/hub/hub-methods';
 import * as HubActions from '~/hub/hub.actions';
+import { SystemHubMethods as System } from '~/hub/system-hub-methods';
 import * as VideoCallActions from '~/video-call/data/video-call.actions';
 
 type Action = new (field: any) => object;

@@ -1,24 +1,22 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { BenchCaseComponent } from '../bench-case.component';
-import { BenchSessionComponent } from '../bench-session.component';
 import { injectPickerCallers } from './picker-callers';
 import type { SelectEntriesAnswer } from '~/files/picker/data/select-entries-sheet-data';
 import { FileManagerModule } from '~/files/picker/file-manager.module';
+import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component';
 
 @Component({
-  imports: [BenchCaseComponent, BenchSessionComponent, FileManagerModule, MatButton],
+  imports: [BenchCaseComponent, FileManagerModule, MatButton],
   template: `
-    <bench-session>
-      <bench-case name="callers">
-        @for (caller of callers; track caller[0]) {
-          <button matButton="outlined" type="button" (click)="ask(caller[1])">{{ caller[0] }}</button>
-        }
-      </bench-case>
-      <bench-case name="answer">
-        <output>{{ answer() }}</output>
-      </bench-case>
-    </bench-session>
+    <bench-case name="callers">
+      @for (caller of callers; track caller[0]) {
+        <button matButton="outlined" type="button" (click)="ask(caller[1])">{{ caller[0] }}</button>
+      }
+    </bench-case>
+    <bench-case name="answer">
+      <output>{{ answer() }}</output>
+    </bench-case>
   `,
   styles: `
     button {
@@ -31,7 +29,7 @@ import { FileManagerModule } from '~/files/picker/file-manager.module';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class EntryPickerBench {
+export class EntryPickerBench extends BaseHubConnectionComponent {
   protected readonly callers = Object.entries(injectPickerCallers());
   protected readonly answer = signal('');
 

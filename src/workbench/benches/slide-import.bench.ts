@@ -2,33 +2,31 @@ import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { dispatch, select } from '@ngxs/store';
 import { BenchCaseComponent } from '../bench-case.component';
-import { BenchSessionComponent } from '../bench-session.component';
 import { injectPickerCallers } from './picker-callers';
 import { ParseTaskStatus } from '~/files/data/files.enums';
 import * as SlideSelectActions from '~/files/picker/data/slide-select.actions';
 import { SlideSelectState } from '~/files/picker/data/slide-select.state';
 import { FileManagerModule } from '~/files/picker/file-manager.module';
 import { SlideSelectModule } from '~/files/picker/slide-select.module';
+import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component';
 
 @Component({
-  imports: [BenchCaseComponent, BenchSessionComponent, FileManagerModule, MatButton, SlideSelectModule],
+  imports: [BenchCaseComponent, FileManagerModule, MatButton, SlideSelectModule],
   template: `
-    <bench-session>
-      <bench-case name="document">
-        <div class="zone" (dragover)="$event.preventDefault()" (drop)="drop($event)">
-          Drop a PDF here, or
-          <button matButton="outlined" type="button" (click)="pick()">Pick one</button>
-        </div>
-      </bench-case>
-      <bench-case name="task">
-        <output>{{ status() }}</output>
-      </bench-case>
-      <bench-case name="slides">
-        @for (slide of slides(); track $index) {
-          <img [alt]="'Slide ' + ($index + 1)" [src]="slide.content" />
-        }
-      </bench-case>
-    </bench-session>
+    <bench-case name="document">
+      <div class="zone" (dragover)="$event.preventDefault()" (drop)="drop($event)">
+        Drop a PDF here, or
+        <button matButton="outlined" type="button" (click)="pick()">Pick one</button>
+      </div>
+    </bench-case>
+    <bench-case name="task">
+      <output>{{ status() }}</output>
+    </bench-case>
+    <bench-case name="slides">
+      @for (slide of slides(); track $index) {
+        <img [alt]="'Slide ' + ($index + 1)" [src]="slide.content" />
+      }
+    </bench-case>
   `,
   styles: `
     .zone {
@@ -44,7 +42,7 @@ import { SlideSelectModule } from '~/files/picker/slide-select.module';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SlideImportBench {
+export class SlideImportBench extends BaseHubConnectionComponent {
   private readonly callers = injectPickerCallers();
   private readonly parseFile = dispatch(SlideSelectActions.ParseFile);
   private readonly parseFileById = dispatch(SlideSelectActions.ParseFileById);

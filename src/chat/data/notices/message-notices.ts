@@ -29,7 +29,7 @@ export class MessageNotices {
   private readonly tabs = inject(OpenTabsService);
 
   announce(message: ChatMessage) {
-    if (!this.canShowNotices() || !this.isNews(message)) return;
+    if (!this.isNews(message) || !this.canShowNotices()) return;
     const conversation = this.store
       .selectSnapshot(ConversationsState.all)
       .find(({ id }) => id === message.conversationId);

@@ -17,6 +17,14 @@ describe('ChatHelper', () => {
       isGroupHeader ? (isPinned ? 'pinned' : 'others') : id,
     );
 
+  it('keeps the row of a conversation until it or its people change', () => {
+    const [conversation, none] = [aConversation(1), [] as never[]];
+    const rowWith = (people: typeof contacts) => ChatHelper.processChats([conversation], 1, people, none, none)[1];
+    const row = rowWith(contacts);
+    expect(rowWith(contacts)).toBe(row);
+    expect(rowWith([...contacts])).not.toBe(row);
+  });
+
   it('lists the pinned conversations first, and the newest first under each header', () => {
     expect(
       rowsOf(

@@ -1,6 +1,6 @@
 import { hasFooter } from './delivery';
 import { changedPersonIds, namesOf } from './member-change';
-import { quoteLines } from './quote-lines';
+import { quoteContent } from './quote-content';
 import { countReactions } from './reactions/reaction-items';
 import { readableText } from './readable-text';
 import { AttachmentIconType } from '~/core/enums/attachment-icon-type';
@@ -49,8 +49,21 @@ it('counts reactions in their fixed order, and names the known among the ten old
 
 it.each([
   [[{ type: AttachmentIconType.Pdf }, { type: 'IMAGE-URI' }, null, { type: 'constructor' }], 1],
+  [Array(9).fill({ type: AttachmentIconType.Pdf }), 3],
   ['none', 0],
   [undefined, 0],
 ])('draws of the labels %j only those of a known kind', (attachments, count) => {
-  expect(quoteLines({ attachments } as QuotedMessage)).toHaveLength(count);
+  expect(quoteContent({ attachments } as QuotedMessage).lines).toHaveLength(count);
+});
+
+it('leaves out of a quote what would throw on its way into the page', () => {
+  const trap = { toString: 1 };
+  const attachments = [{ type: AttachmentIconType.Pdf, text: trap, passed: trap }];
+  const quote: unknown = { senderName: trap, body: trap, createTime: trap, attachments };
+  expect(quoteContent(quote as QuotedMessage)).toMatchObject({
+    senderName: '',
+    body: '',
+    createTime: null,
+    lines: [{ text: '', passed: 0 }],
+  });
 });

@@ -67,6 +67,7 @@ export interface CombineImagesData {
     }
   `,
   styleUrls: ['../sheet-toolbar.scss', './combine-images.component.scss'],
+  host: { '(keydown.escape)': '$event.stopPropagation(); cancel.emit()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CombineImagesComponent {
@@ -97,7 +98,7 @@ export class CombineImagesComponent {
     inject(Actions)
       .pipe(
         ofActionCompleted(UploadedFile),
-        filter(({ action }) => action.uuid === this.imageModel?.uuid),
+        filter(({ action }) => !!this.imageModel && action.uuid === this.imageModel.uuid),
         takeUntilDestroyed(),
       )
       .subscribe(({ action }) => this.finish(action.fileId));

@@ -1,4 +1,6 @@
-import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, input, resource } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { from } from 'rxjs';
 import { codeLines } from './code-lines';
 
 /** Code with line numbers and marked lines. It shows plain until the highlighter has come, or if that never does. */
@@ -26,9 +28,9 @@ export class CodeViewComponent {
   readonly language = input.required<string>();
   readonly lineHighlight = input('');
 
-  private readonly highlighter = resource({ loader: () => import('./highlighter').catch(() => undefined) });
+  private readonly highlighter = toSignal(from(import('./highlighter').catch(() => undefined)));
 
   protected readonly code = computed(() => this.content().replace(/\r\n?/g, '\n'));
   protected readonly lines = computed(() => codeLines(this.code(), this.lineHighlight()));
-  protected readonly highlighted = computed(() => this.highlighter.value()?.highlight(this.code(), this.language()));
+  protected readonly highlighted = computed(() => this.highlighter()?.highlight(this.code(), this.language()));
 }

@@ -36,18 +36,38 @@ const looks = new Map<string, Look>([
   [Kind.ConfirmationSent, framed('CHAT.CHATS.CONFIRMATION_SENT')],
 ]);
 
-/** The labels that a quote draws. It is JSON written by its sender's client, and may hold anything. */
-export function quoteLines({ attachments }: QuotedMessage): (QuotedAttachment & Look)[] {
-  if (!Array.isArray(attachments)) return [];
-  return attachments
+const labelsAtMost = 3;
+
+/** What a quote draws. It is JSON written by its sender's client, and may hold anything. */
+export function quoteContent({ senderName, body, attachments, isManyAttachments, createTime }: QuotedMessage) {
+  return {
+    senderName: textOf(senderName),
+    body: textOf(body),
+    lines: Array.isArray(attachments) ? linesOf(attachments) : [],
+    isManyAttachments,
+    createTime: numberOf(createTime) || null,
+  };
+}
+
+function linesOf(labels: QuotedAttachment[]): (QuotedAttachment & Look)[] {
+  return labels
+    .slice(0, labelsAtMost)
     .filter(label => looks.has(label?.type))
     .map(({ type, text, passed, total }) => ({
       type,
-      text,
-      passed: Number(passed) || 0,
-      total: Number(total) || 0,
+      text: textOf(text),
+      passed: numberOf(passed),
+      total: numberOf(total),
       ...looks.get(type),
     }));
+}
+
+function textOf(value: unknown) {
+  return typeof value === 'string' ? value : '';
+}
+
+function numberOf(value: unknown) {
+  return typeof value === 'number' ? value : 0;
 }
 
 function framed(key: string): Look {
