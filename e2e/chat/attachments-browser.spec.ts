@@ -110,6 +110,7 @@ test('files are chosen, looked at, downloaded and copied to the library', async 
   await files.choose('Line-up 108.jpg', 'Details');
   await expect(files.details).toContainText(/Line-up 108\.jpg.*Maya.*jpg/);
   await expect(files.host.locator('zel-toolbar-actions')).toContainText('1');
+  await expect(files.host.locator('.listing > header')).toHaveCSS('height', '56px');
   await page.keyboard.press('Escape');
   await expect(files.details).toHaveCount(0);
 });
@@ -128,7 +129,11 @@ test.describe('on a phone', () => {
       await expect(files.entry('Report 120.docx')).toBeInViewport();
       await files.loaded();
     };
-    await open();
+    // A second tap while the sheet's code is on its way.
+    await page.locator('chat-toolbar .attachments').evaluate((button: HTMLElement) => (button.click(), button.click()));
+    await expect(page.getByRole('dialog', { name: 'Attachments' })).toHaveCount(1);
+    await files.startsWith('Report 120.docx');
+    await files.loaded();
     await files.entry('Line-up 116.jpg').tap();
     await expect(files.viewer).toBeVisible();
     await page.keyboard.press('Escape');

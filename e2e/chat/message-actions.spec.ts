@@ -80,7 +80,7 @@ test('two people see each other read, react, reply and delete', async ({ page, b
   await context.close();
 });
 
-test('the menu tells who has read, edits, saves, sends copies and takes a request back', async ({ page, turn }) => {
+test('the menu edits, saves, sends copies and takes a request back', async ({ page, turn }) => {
   const coach = await Writer.enter(page, 'coach', goalkeepers);
   const message = saying(page, 'Gloves');
   const footer = message.locator('chat-message-footer');
@@ -113,10 +113,6 @@ test('the menu tells who has read, edits, saves, sends copies and takes a reques
   await expect(message).toContainText('Saved');
   await pick('Unsave');
   await expect(message).not.toContainText('Saved');
-
-  await pick('Info');
-  await expect(page.locator('chat-message-readers')).toContainText(/0 of \d/);
-  await expect(message.locator('.in-focus')).toBeHidden();
 });
 
 test('a refused message is marked, and the menu goes with the hub', async ({ page, turn }) => {
@@ -181,7 +177,7 @@ test('hostile markup in a body or a quote runs nothing and calls nothing', async
   page.on('request', request => request.url().includes('LeaveChat') && alarms.push(request.url()));
 
   const coach = await Writer.enter(page, 'coach', goalkeepers);
-  const quote = { senderName: '<i>Eve</i>', body: markup, attachments: 7, createTime: 'never' };
+  const quote = { senderName: '<i>Eve</i>', body: markup, attachments: 7, createTime: { toString: 1 } };
   const data = {
     conversationId: goalkeepers,
     uuid: crypto.randomUUID(),

@@ -2,6 +2,7 @@ import { type Locator, type Page, devices } from '@playwright/test';
 import { expectNoBarriers } from '../barriers';
 import { expect, startSession, test } from '../client';
 import { phone } from '../controls';
+import { HubLine } from './hub-line';
 import { Writer } from './writer';
 
 const hostile = '<img src=/api/Hostile onerror=alert(1)> & <b>co';
@@ -23,7 +24,7 @@ class Visitor {
   static async enter(page: Page, userName: string, conversationId: number) {
     await startSession(page, userName);
     await page.goto(`/#/zel/chat/chats/${conversationId}`);
-    await expect(page.locator('zel-chat-message').last()).toBeVisible();
+    await page.locator('zel-chat-message').last().waitFor();
     return new Visitor(page);
   }
 
@@ -50,18 +51,8 @@ class Visitor {
   }
 }
 
-test('a conversation with people of two teams is made, renamed, changed and left', async ({
-  page,
-  browser,
-  origin,
-}) => {
-  test.slow();
-  const other = await browser.newContext({ baseURL: origin });
-  const player = await Visitor.enter(await other.newPage(), 'player', 5);
+test('a new chat is the one that two people have, or one with a group and people of two teams', async ({ page }) => {
   const coach = await Visitor.enter(page, 'coach', 1);
-  const calls: string[] = [];
-  for (const context of [other, page.context()]) context.on('request', request => calls.push(request.url()));
-
   await page.click('#chats-create-btn');
   await expect(coach.sheet.getByRole('textbox')).toBeFocused();
   await expect(page.locator('#chat-user-assign-bottom-sheet-save-btn')).toBeDisabled();
@@ -81,37 +72,93 @@ test('a conversation with people of two teams is made, renamed, changed and left
   expect(await coach.save('Conversation/Create*')).toMatchObject({ assignee: { personIds: [103], groupIds: [3] } });
   await expect(coach.title).toContainText('Ingrid');
 
-  await coach.fromTitleMenu('rename');
-  await expect(page.locator('#chat-toolbar-conversation-name-input')).toBeFocused();
-  await page.keyboard.insertText(hostile);
-  await page.keyboard.press('Enter');
-  await expect(coach.title).toHaveText(hostile);
-  await player.page.locator('chats-list').getByText(hostile).click();
-  await expect(player.title).toHaveText(hostile);
-  await player.fromTitleMenu('view-members');
-  await expect(player.panel.getByRole('heading')).toHaveText(hostile);
-
-  await coach.fromTitleMenu('view-members');
-  await page.click('#chat-members-edit-btn');
-  await coach.toggle('Samuel');
-  await coach.save('Conversation/UpdateChatAssignee');
-  await expect(player.panel).toContainText('8 members');
-  await coach.fromMemberMenu('Ingrid', 'Remove from conversation');
-  await expect(player.panel).toContainText('7 members');
-  await expect(player.page.locator('chat-history-row').last()).toContainText('Ingrid');
-
-  await player.fromTitleMenu('leave-chat');
-  await player.page.getByRole('button', { name: 'Leave', exact: true }).click();
-  await expect(player.page.getByText(hostile)).toHaveCount(0);
-  await expect(coach.panel).toContainText('6 members');
-  await expect(page.locator('chat-history-row').last()).toContainText('Jonas Lind');
-  expect(calls.filter(address => address.includes('Hostile'))).toEqual([]);
-
   // What was typed for one conversation renames no other.
   await coach.fromTitleMenu('rename');
   await page.evaluate(() => (location.hash = '#/zel/chat/chats/5'));
   await expect(coach.title).toHaveText('Jonas Lind');
-  await other.close();
+});
+
+test.describe('side by side', () => {
+  let other: Page;
+  let coach: Visitor;
+  let player: Visitor;
+
+  test.beforeEach(async ({ page, browser, origin }) => {
+    test.slow();
+    other = await browser.newPage({ baseURL: origin });
+    [coach, player] = await Promise.all([Visitor.enter(page, 'coach', 1), Visitor.enter(other, 'player', 1)]);
+    await player.fromTitleMenu('view-members');
+  });
+
+  test.afterEach(() => other.close());
+
+  test('a conversation is renamed, to hostile markup, and left', async ({ page }) => {
+    const calls: string[] = [];
+    for (const visitor of [coach, player]) visitor.page.on('request', request => calls.push(request.url()));
+    await coach.fromTitleMenu('rename');
+    await expect(page.locator('#chat-toolbar-conversation-name-input')).toBeFocused();
+    await page.keyboard.insertText(hostile);
+    await page.keyboard.press('Enter');
+    await expect(coach.title).toHaveText(hostile);
+    await expect(player.page.locator('chats-list')).toContainText(hostile);
+    await expect(player.title).toHaveText(hostile);
+    await expect(player.panel.getByRole('heading')).toHaveText(hostile);
+
+    await player.fromTitleMenu('leave-chat');
+    await player.page.getByRole('button', { name: 'Leave', exact: true }).click();
+    await expect(player.page.getByText(hostile)).toHaveCount(0);
+    await expect(page.locator('chat-toolbar-avatars zel-avatar-inner')).toHaveCount(5);
+    await expect(page.locator('chat-history-row').last()).toContainText('Jonas Lind');
+    expect(calls.filter(address => address.includes('Hostile'))).toEqual([]);
+  });
+
+  test('members are added and removed', async ({ page }) => {
+    await coach.fromTitleMenu('view-members');
+    await page.click('#chat-members-edit-btn');
+    await coach.toggle('Ingrid');
+    await coach.save('Conversation/UpdateChatAssignee');
+    await expect(player.panel).toContainText('7 members');
+    await coach.fromMemberMenu('Dario', 'Remove from conversation');
+    await expect(player.panel).toContainText('6 members');
+    await expect(player.page.locator('chat-history-row').last()).toContainText('Dario');
+  });
+});
+
+test('the muted mark unmutes; without the hub only what needs none stays on', async ({ page }) => {
+  const line = new HubLine();
+  await line.lay(page);
+  const coach = await Visitor.enter(page, 'coach', 1);
+  const mark = page.locator('#chat-toolbar-mute-btn');
+  const needHub = [mark, page.locator('chat-toolbar h2 button'), page.locator('#chat-toolbar-start-video-call-btn')];
+  await page.click('#chat-menu-item-btn-1');
+  await page.getByRole('menuitem', { name: 'Mute notifications' }).click();
+  await expect(mark).toBeEnabled();
+
+  await line.takeAway();
+  for (const button of needHub) await expect(button).toBeDisabled();
+  await page.getByRole('button', { name: 'View members' }).click();
+  await page.click('#chat-members-edit-btn');
+  await expect(page.locator('#chat-user-assign-bottom-sheet-save-btn')).toBeDisabled();
+  line.restore();
+  await expect(page.locator('#chat-user-assign-bottom-sheet-save-btn')).toBeEnabled({ timeout: 20_000 });
+  await coach.sheet.getByRole('button', { name: 'Close', exact: true }).click();
+  await mark.click();
+  await expect(mark).toHaveCount(0);
+});
+
+test('the new window shows the conversation alone, and a person’s card keeps it there', async ({ page, context }) => {
+  await Visitor.enter(page, 'coach', 1);
+  const [opened] = await Promise.all([
+    context.waitForEvent('page'),
+    page.click('#chat-toolbar-open-external-chat-btn'),
+  ]);
+  const coach = new Visitor(opened);
+  await coach.fromTitleMenu('view-members');
+  await expect(opened).toHaveURL(/#\/external\/chat\/chats\/1$/);
+  await expect(opened.locator('#chat-toolbar-open-external-chat-btn')).toHaveCount(0);
+  await coach.fromMemberMenu('Jonas', 'View profile');
+  await coach.panel.getByRole('link', { name: 'Jonas Lind' }).click();
+  await expect(opened).toHaveURL(/#\/external\/chat\/chats\/5$/);
 });
 
 test('the panel lists members, shows a card by right, and tells who has confirmed', async ({ page, turn }) => {
@@ -155,7 +202,7 @@ test('the panel lists members, shows a card by right, and tells who has confirme
   await expect(player.panel).toHaveCount(0);
 });
 
-test('the toolbar’s search walks through its hits, and a request is answered in the panel', async ({ page }) => {
+test('the toolbar’s search walks through its hits, and requests are answered in the panel', async ({ page }) => {
   const coach = await Visitor.enter(page, 'coach', 2);
   const arrows = page.locator('zel-search-arrows');
   const message = (text: string) => page.locator('zel-chat-message', { hasText: text });
@@ -182,6 +229,15 @@ test('the toolbar’s search walks through its hits, and a request is answered i
   await expect(coach.panel.locator('zel-chat-message')).toHaveCount(2);
   await coach.panel.getByText('Confirm you’ve read').click();
   await expect(coach.panel.locator('zel-chat-message')).toHaveCount(1);
+
+  const send = coach.panel.getByRole('button', { name: 'Send', exact: true });
+  await send.click();
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation({ latitude: 47.6, longitude: -122.3 });
+  await send.click();
+  await expect(coach.panel.locator('empty-required-actions')).toBeVisible();
+  await expect(page.locator('#chat-toolbar-action-required-btn')).toHaveCount(0);
 });
 
 test.describe('for a newcomer', () => {

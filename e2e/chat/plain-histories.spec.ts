@@ -74,6 +74,14 @@ test('the plain history pages by the wheel without a jump, follows its end, and 
   await expect(writer.messages.filter({ hasText: 'Mine' })).toBeInViewport();
   await expect(list.toLatest).toHaveCount(0);
 
+  await say('Whose whistle is this?');
+  await turn('say', { userName: 'admin', conversationId: lastSeason, text: 'Not mine', times: 20 });
+  await expect(writer.messages.filter({ hasText: 'Not mine 20' })).toBeInViewport();
+  await page.getByRole('button', { name: 'Find “whistle”' }).click();
+  const hit = list.port.locator('[data-row]', { hasText: 'Whose whistle' });
+  const middleOfHit = async () => (await list.topOf(hit)) + (await hit.boundingBox())!.height / 2;
+  await expect.poll(async () => Math.abs((await middleOfHit()) - 300)).toBeLessThanOrEqual(2);
+
   await page.getByRole('button', { name: 'Members', exact: true }).click();
   await expect(page.locator('chat-content chat-members')).toContainText('Tessa');
   await page.keyboard.press('Escape');

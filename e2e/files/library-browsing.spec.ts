@@ -92,6 +92,7 @@ test('the details tell about a file; a tag is added, found and removed', async (
   const coach = await Library.enter(page, 'coach', 'my/810');
   await coach.choose('Keeper drills, week 12.pdf', 'Details');
   await expect(coach.details).toContainText(/Owner.*You.*Type.*pdf.*size.*KB.*Uploaded.*\d\d-\d\d-\d{4}/is);
+  expect((await coach.entry('Keeper session.pdf').boundingBox())!.width).toBeGreaterThan(150);
   await page.fill('#file-details-search-input', 'reflexes');
   await page.keyboard.press('Enter');
   await expect(coach.details.locator('[id^=file-details-delete-tag-]')).toContainText(['reflexes']);

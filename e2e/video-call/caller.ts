@@ -112,8 +112,8 @@ export class Caller {
 interface Callers {
   /** Signs somebody in, in a browser of their own, whose clock a test can put forward. */
   enter: (userName: string, conversationId: number, options?: BrowserContextOptions) => Promise<Caller>;
-  /** A call from somebody whose own window doesn't matter. */
-  ring: (userName: string, conversationId: number) => Promise<void>;
+  /** A call from somebody whose own window doesn't matter. A scheduled one invites nobody. */
+  ring: (userName: string, conversationId: number, options?: { isScheduled: boolean }) => Promise<void>;
 }
 
 export const test = base.extend<Callers>({
@@ -134,9 +134,9 @@ export const test = base.extend<Callers>({
     }
   },
   ring: ({ request }, use) =>
-    use(async (userName, conversationId) => {
+    use(async (userName, conversationId, options) => {
       await request.post('/api/Authorization/Login', { data: { userName, password: 'demo', rememberMe: true } });
-      for (const path of ['StartCall', 'InviteToVideoCall']) {
+      for (const path of options?.isScheduled ? ['StartCall'] : ['StartCall', 'InviteToVideoCall']) {
         await expect(await request.get(`/api/Call/${path}?conversationId=${conversationId}`)).toBeOK();
       }
     }),

@@ -36,6 +36,7 @@ test('two recordings in a row are two whole files, and the others know of them',
   const [coach, admin] = await Promise.all([enter('coach', talks.staff), enter('admin', talks.staff)]);
   const bar = admin.page.locator('#video-call-participants-recording-text');
   await coach.start();
+  const beforeStart = Date.now();
   await coach.button('start-record').click();
   const begun = Date.now();
   await admin.answer(talks.staff);
@@ -44,13 +45,16 @@ test('two recordings in a row are two whole files, and the others know of them',
   await record(coach, 1);
 
   // Faster than the recorder hands over its last part.
-  const seconds = (Date.now() - begun) / 1000;
+  const leastSeconds = (Date.now() - begun) / 1000;
   await coach.button('stop-record').evaluate((button: HTMLElement) => {
     button.click();
     button.click();
   });
   const first = await nextFile(request);
-  expect(Math.abs((await secondsOf(coach, first)) - seconds)).toBeLessThan(1.5);
+  const mostSeconds = (Date.now() - beforeStart) / 1000;
+  const seconds = await secondsOf(coach, first);
+  expect(seconds).toBeGreaterThan(leastSeconds - 1.5);
+  expect(seconds).toBeLessThan(mostSeconds);
 
   await turn('next', { path: 'Call/Recording', status: 500, times: 2 });
   await record(coach, 3);

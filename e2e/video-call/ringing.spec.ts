@@ -90,6 +90,12 @@ test('a group’s call outlives a refusal, and is joined from row and toolbar', 
 
   const anton = await enter('anton.volkov', talks.coachAndAnton);
   count(anton);
+  // A tap enters and clicks in one go, before the button's tooltip has found its place.
+  const isCornerCovered = await anton.rowJoinButton(goalkeepers).evaluate(button => {
+    button.dispatchEvent(new MouseEvent('mouseenter'));
+    return !!document.elementFromPoint(0, 0)?.closest('.cdk-overlay-pane');
+  });
+  expect(isCornerCovered).toBe(false);
   await anton.rowJoinButton(goalkeepers).click();
   await expect(anton.tiles).toHaveCount(3);
   await anton.page.close();

@@ -1,8 +1,9 @@
+import type { APIRequestContext } from '@playwright/test';
 import { type Caller, expect, talks, test } from './caller';
 import { expectNoBarriers } from '../barriers';
 import { expectRoomToHit, phone } from '../controls';
 
-const { coachAndPlayer, goalkeepers, parents, teamTalk } = talks;
+const { coachAndAnton, coachAndPlayer, parents, teamTalk } = talks;
 
 async function expectBox({ window }: Caller, [x, y, width, height]: number[]) {
   await expect.poll(() => window.boundingBox()).toEqual({ x, y, width, height });
@@ -14,6 +15,12 @@ async function drag({ page, window }: Caller, handle: string, dx: number, dy: nu
   await page.mouse.down();
   await page.mouse.move(x + width / 2 + dx, y + height / 2 + dy, { steps: 2 });
   await page.mouse.up();
+}
+
+async function rename(request: APIRequestContext, userName: string, firstName: string) {
+  await request.post('/api/Authorization/Login', { data: { userName, password: 'demo', rememberMe: true } });
+  const profile = await (await request.get('/api/UserProfile')).json();
+  await expect(await request.put('/api/UserProfile', { data: { ...profile, firstName } })).toBeOK();
 }
 
 /** The stand-in's meeting opens a channel in its constructor. */
@@ -68,23 +75,31 @@ test('the window is moved and resized, and stays through pages and teams', async
   await expect(coach.tiles).toHaveCount(1);
 });
 
-test('over a full-page meeting the notices show markup as typed, and lead on', async ({ enter, ring, turn }) => {
+test('over a full-page meeting the notices show markup as typed, and lead on', async ({
+  enter,
+  request,
+  ring,
+  turn,
+}) => {
   const hostile = '<img src=x onerror=alert(1)>"';
+  for (const userName of ['anton.volkov', 'admin', 'parent']) await rename(request, userName, `${hostile}&#34;`);
   await turn('meeting', { startsIn: 0 });
   const coach = await enter('coach', coachAndPlayer);
   const { page, notices } = coach;
-  for (const id of [parents, goalkeepers, teamTalk])
-    await coach.ask('Conversation/UpdateChatTitle', { id, title: hostile });
-  await ring('player', goalkeepers);
-  await ring('admin', teamTalk);
+  for (const id of [parents, teamTalk]) await coach.ask('Conversation/UpdateChatTitle', { id, title: hostile });
+  await ring('anton.volkov', coachAndAnton);
+  await ring('admin', teamTalk, { isScheduled: true });
   await expect(notices).toHaveCount(2);
+  await expect(notices.locator('b')).toContainText(`${hostile}" `);
   await expectNoBarriers(page);
 
-  await coach.start();
+  // The notices lie over this button.
+  await coach.startButton.press('Enter');
+  await expect(coach.tiles).toHaveCount(1);
   await coach.button('maximize').click();
   await turn('say', { userName: 'parent', conversationId: parents, text: '&lt;b&gt;Late&lt;/b&gt;' });
-  await expect(notices.locator('.name')).toHaveText([hostile, hostile, hostile]);
-  await expect(notices.first()).toContainText('Ingrid Lind: <b>Late</b>');
+  await expect(notices.locator('.name')).toHaveText([hostile, hostile, `${hostile}" Volkov`]);
+  await expect(notices.first()).toContainText(`${hostile}" Lind: <b>Late</b>`);
   await page.locator(`#incoming-chat-message-reply-btn-${parents}`).press('Enter');
   await expect(page).toHaveURL(/chats\/6$/);
   await expect(coach.button('maximize')).toBeVisible();

@@ -192,4 +192,10 @@ export function lastTypeOf({ messageType, isDeleted, giphy, body, specialText }:
   return lastTypes[messageType] ?? (body || specialText ? LastMessageType.Text : LastMessageType.Attachment);
 }
 
-export const lastTextOf = ({ body, specialText }: Message) => plainTextOf(body) || specialText?.replaceAll('<', '&lt;');
+export function lastTextOf({ messageType, body, specialText }: Message) {
+  const members = body?.includes('&nbsp;') ? 'members' : 'a member';
+  if (messageType === MessageType.SystemAddPerson) return `Added ${members}`;
+  if (messageType === MessageType.SystemRemovePerson) return `Removed ${members}`;
+  if (messageType === MessageType.SystemPersonLeave) return 'Left the conversation';
+  return plainTextOf(body) || specialText?.replaceAll('<', '&lt;');
+}

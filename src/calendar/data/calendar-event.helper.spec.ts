@@ -83,6 +83,15 @@ it.each(['America/Los_Angeles', 'UTC', 'Europe/Berlin', 'Asia/Kolkata', 'Pacific
   },
 );
 
+it.each([
+  ['America/New_York', '20260106T235959Z'],
+  ['Europe/Moscow', '20260106'],
+])('in %s an all-day series until %s ends with that day', (browser, until) => {
+  vi.stubEnv('TZ', browser);
+  const row = allDay('2026-01-05', { recurrenceRule: `FREQ=DAILY;UNTIL=${until}`, untilTime: utc('2026-01-07T00:00') });
+  expect([startsOn('2026-01-06', row), startsOn('2026-01-07', row)]).toEqual([['01-06 00:00'], []]);
+});
+
 describe('of 5 to 7 January', () => {
   const [from, to] = [dayjs.utc('2026-01-05'), dayjs.utc('2026-01-07').endOf('day')];
   const expand = (rows: CalendarEventItem[]) =>

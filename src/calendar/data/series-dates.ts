@@ -15,7 +15,7 @@ export function getRRuleEvents(row: CalendarEventItem, timeZones: TimeZone[], pe
   const parts = tryParseRRule(row.recurrenceRule)?.origOptions;
   if (!parts) return [];
   const offsetAt = offsetsOfSeries(row, parts.tzid, timeZones);
-  const options = getRRuleOptions(parts, row.startTime, row.isAllDay, offsetAt);
+  const options = getRRuleOptions(parts, row.startTime, offsetAt);
   const margin = row.endTime - row.startTime + secInDay;
   const starts = new RRule(options, true)
     .between(toDate(periodStart.unix() - margin), toDate(periodEnd.unix() + margin), true)
@@ -25,16 +25,13 @@ export function getRRuleEvents(row: CalendarEventItem, timeZones: TimeZone[], pe
   return endsBeforeItBegins && !starts.includes(row.startTime) ? [...starts, row.startTime] : starts;
 }
 
-/** The rule's parts with a floating start in place of the written one. */
+/** The rule's parts with a floating start in place of the written one. Its end is floating as it is written. */
 export function getRRuleOptions(
   parts: Partial<Options>,
   startSeconds: number,
-  isAllDay: boolean,
   offsetAt = browserOffset,
 ): Partial<Options> {
-  const offset = offsetAt(startSeconds);
-  const until = isAllDay && parts.until ? toDate(parts.until.getTime() / 1000 - offset) : (parts.until ?? null);
-  return { ...parts, tzid: null, dtstart: toDate(startSeconds + offset), until };
+  return { ...parts, tzid: null, dtstart: toDate(startSeconds + offsetAt(startSeconds)) };
 }
 
 /** A timed series follows the clocks of the zone that it names; any other keeps the browser's offset at its start. */

@@ -5,8 +5,8 @@ const habits: Record<string, [american: RegExp, own: string][] | undefined> = {
   ru: [
     [/\bhh:mm ?a/gi, 'HH:mm'],
     [/\bh:mm ?a/gi, 'H:mm'],
-    [/\bMM?[-/]DD?[-/]YY/g, 'DD.MM.YY'],
-    [/\bMM?\/DD?\b/g, 'DD.MM'],
+    [/\bMM?[-/]DD?[-/](Y+)/g, 'DD.MM.$1'],
+    [/\bMM?\/DD?(,|$)/g, 'DD.MM$1'],
     [/\b(MMMM?) DD?\b(?:,( YYYY))?/g, 'D $1$2'],
     [/\bddd\b/g, 'dd'],
   ],

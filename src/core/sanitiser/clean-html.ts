@@ -107,9 +107,9 @@ function purifier(config: Config) {
 /** Some of the server's addresses do something as soon as they are loaded. Its files are harmless. */
 export function isServerCall(address: string) {
   if (!URL.canParse(address, document.baseURI)) return false;
-  const { origin, pathname } = new URL(address, document.baseURI);
-  // An escape could spell "api" in another way.
-  return origin === AppConstants.appUrl && /^\/+(?:api\/(?!file\/)|[^/]*%)/i.test(pathname);
+  const { hostname, pathname } = new URL(address, document.baseURI);
+  // The browser turns http into https by itself, and an escape could spell "api" in another way.
+  return hostname === new URL(AppConstants.appUrl).hostname && /^\/+(?:api\/(?!file\/)|[^/]*%)/i.test(pathname);
 }
 
 /** Pictures that are still being uploaded, and copies that a phone keeps, have addresses of this device. */

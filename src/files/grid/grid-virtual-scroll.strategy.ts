@@ -15,6 +15,8 @@ export class GridVirtualScrollStrategy implements VirtualScrollStrategy {
   readonly scrolledIndexChange = this.index.pipe(distinctUntilChanged());
 
   private viewport?: CdkVirtualScrollViewport;
+  /** While rows are missing, each step that is drawn asks for the next: one to a frame, however fast the scrolling. */
+  private isGrowing = false;
   private nextFrame = 0;
 
   constructor(private geometry: GridGeometry) {}
@@ -33,6 +35,7 @@ export class GridVirtualScrollStrategy implements VirtualScrollStrategy {
   }
 
   detach() {
+    cancelAnimationFrame(this.nextFrame);
     this.index.complete();
     this.viewport = undefined;
   }
@@ -43,11 +46,14 @@ export class GridVirtualScrollStrategy implements VirtualScrollStrategy {
   }
 
   onContentScrolled() {
-    this.render({ always: false });
+    if (!this.isGrowing) this.render({ always: false });
   }
 
   onContentRendered() {
-    if (this.viewport) this.index.next(this.viewport.getRenderedRange().start * this.geometry.count);
+    if (!this.viewport) return;
+    this.index.next(this.viewport.getRenderedRange().start * this.geometry.count);
+    cancelAnimationFrame(this.nextFrame);
+    if (this.isGrowing) this.nextFrame = requestAnimationFrame(() => this.render({ always: true }));
   }
 
   onRenderedOffsetChanged() {}
@@ -69,9 +75,7 @@ export class GridVirtualScrollStrategy implements VirtualScrollStrategy {
     if (!always && !isWorthRendering(wanted, rendered, place.dataLength, geometry.count)) return;
     const range = geometry.count > 1 ? nextStep(wanted, rendered, place, geometry) : wanted;
     cancelAnimationFrame(this.nextFrame);
-    if (range.start !== wanted.start || range.end !== wanted.end) {
-      this.nextFrame = requestAnimationFrame(() => this.render({ always: true }));
-    }
+    this.isGrowing = range.start !== wanted.start || range.end !== wanted.end;
     // What stands above the first row is part of the rendered block, and moves with it out of sight.
     viewport.setRenderedContentOffset((geometry.itemSize * range.start) / geometry.count);
     this.index.next(visibleRows(place, geometry).firstVisibleIndex);

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { AppConstants } from '~/core/build/app-constants';
 import type { PersonDetails } from '~/core/models/person-details';
 import type { ProgramFeatures } from '~/core/models/program-features';
 import { ContactCardComponent } from '~/shared/people/contact-card.component';
@@ -9,7 +10,13 @@ import { ContactCardComponent } from '~/shared/people/contact-card.component';
   imports: [ContactCardComponent],
   template: `
     @if (user(); as user) {
-      <zel-user-info [user]="user" [programLogo]="teamLogo()" [showClose]="true" (close)="close.emit()" />
+      <zel-user-info
+        [user]="user"
+        [programLogo]="teamLogo()"
+        [privateChatPath]="privateChatPath()"
+        [showClose]="true"
+        (close)="close.emit()"
+      />
     }
   `,
   styles: `
@@ -31,5 +38,6 @@ export class UserAdvancedInfoViewComponent {
   readonly feature = input<ProgramFeatures | null>();
   readonly isMobile = input(false);
   readonly showToolbar = input(true);
+  readonly privateChatPath = input(AppConstants.privateChatPath);
   readonly close = output();
 }

@@ -31,6 +31,8 @@ export class ContactCardComponent {
   readonly showClose = input(false);
   readonly showRelationship = input(false);
   readonly showRoles = input(false);
+  /** Followed by the person's id, it leads to the chat with them. */
+  readonly privateChatPath = input(AppConstants.privateChatPath);
 
   readonly back = output();
   readonly close = output();
@@ -40,7 +42,6 @@ export class ContactCardComponent {
   private readonly members = select(CurrentTeamState.members);
   private readonly roles = select(AuthSelectors.rolesMap);
 
-  protected readonly privateChatPath = AppConstants.privateChatPath;
   protected readonly photo = linkedSignal(() => this.user().photo);
   protected readonly fullName = computed(() => PersonNameHelper.getFullname(this.user()));
   protected readonly userInitials = computed(() => PersonNameHelper.getInitials(this.user()));

@@ -103,12 +103,14 @@ describe('starting', () => {
   });
 
   it('lets an Android phone open the room, and goes by the conversation that it has open', async () => {
-    const { store, call, told, state } = setUpCalls({ createsRoom: true, start: async id => `room-${id}` });
+    const { store, call, told, state, device } = setUpCalls({ createsRoom: true, start: async id => `room-${id}` });
     runOn(PlatformKind.android);
+    // A late word of the call before.
+    store.dispatch(new Calls.ParticipantJoined());
     call(1);
     await pass();
     store.dispatch(roomOpened(1));
-    expect(told()).toEqual(['InviteToVideoCall 1']);
+    expect([told(), device.isSounding]).toEqual([['InviteToVideoCall 1'], true]);
     expect(store.selectSnapshot(VideoCallStateSelectors.canJoinToCall(1))).toBe(true);
 
     store.dispatch([new Calls.VideoCallWasOpenedOnDevise(1), new Calls.ClearVideoCallInfo(2)]);

@@ -4,8 +4,6 @@ import { Actions, ofActionDispatched } from '@ngxs/store';
 import { type Observable, filter, takeUntil } from 'rxjs';
 import { MissedVideoCallDetected } from '../data/video-call.actions';
 import { IncomingToastAction } from '~/chat/data/chat.enums';
-import { HtmlEntityDecoder } from '~/chat/data/rules/html-entity-decoder';
-import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { BaseToastComponent } from '~/core/toasts/base-toast.component';
 
@@ -36,11 +34,6 @@ export abstract class BaseNoticeComponent<Content> extends BaseToastComponent {
       )
       .subscribe(() => this.remove());
   }
-}
-
-/** Entities become their signs; markup stays as it was typed. */
-export function shownText(text: string | null | undefined) {
-  return HtmlEntityDecoder.decodeEntities(HtmlTextHelper.escapeHtml(text ?? ''));
 }
 
 export function initialsOf(name: string) {

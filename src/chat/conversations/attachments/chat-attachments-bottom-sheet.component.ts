@@ -31,7 +31,9 @@ import { ChatAttachmentsComponent } from './chat-attachments.component';
 export class ChatAttachmentsBottomSheetComponent {
   protected readonly sheet = inject(MatBottomSheetRef);
 
-  static open(sheets: MatBottomSheet) {
-    return sheets.open(ChatAttachmentsBottomSheetComponent, { panelClass: 'zel-bottom-sheet' }).afterDismissed();
+  static open(sheets: MatBottomSheet, ariaLabel: string) {
+    return sheets
+      .open(ChatAttachmentsBottomSheetComponent, { ariaLabel, panelClass: 'zel-bottom-sheet' })
+      .afterDismissed();
   }
 }

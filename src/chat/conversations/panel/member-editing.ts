@@ -17,10 +17,7 @@ import { ProgramChat } from '~/core/models/program-chat';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { TeamsSelectors } from '~/core/session/teams.selectors';
 
-/**
- * Asks who shall be in the open conversation, and saves the answer, also when the panel that asked has closed since.
- * Not a root service: a sheet of the root that replaces one of the area leaves the page hidden from screen readers.
- */
+/** Asks who shall be in the open conversation, and saves the answer, also when the panel that asked has closed since. */
 @Injectable()
 export class MemberEditing {
   private readonly store = inject(Store);
@@ -59,7 +56,10 @@ export class MemberEditing {
 
   private save(conversation: Conversation, chosen: Assign, listedIds: ReadonlySet<number>) {
     const sheet = { userId: this.userId(), listedIds, groups: this.groups() };
-    const assignee = withUnlistedMembers(chosen, conversation, sheet);
+    // People may have come or gone while the sheet was open.
+    const now = this.current();
+    const { personIds } = now?.id === conversation.id ? now : conversation;
+    const assignee = withUnlistedMembers(chosen, { personIds, groupIds: conversation.groupIds }, sheet);
     this.store.dispatch(new UpdateConversationAssignee(new ProgramChat({ id: conversation.id, assignee })));
   }
 

@@ -23,7 +23,7 @@ export class SavedPaging {
   private readonly total = select(MessagesSelectors.savedMessagesCount);
   private readonly pages = injectActionsUnderWay(GetSavedMessages);
 
-  /** The counts at which a page brought nothing: the total is wrong, and asking again would not mend it. */
+  /** The counts at which a page brought nothing: the total is wrong, and asking again would not help. */
   private readonly fruitlessAt = signal('');
   private readonly counts = computed(() => `${this.held().length} of ${this.total()}`);
   private pause = firstPause;

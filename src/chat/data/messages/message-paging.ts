@@ -38,7 +38,7 @@ export class MessagePaging {
   loadBefore(context: MessagesContext, action: LoadMessagesBeforeMessageWithIndex) {
     const { conversationId, idx, processFirstUnreadMessage, processFirstMessageOfConversation } = action;
     const { getState, setState } = context;
-    const count = action.countToLoad || this.window.pageSize();
+    const count = action.countToLoad || this.pageSize();
     const oldest = this.window.oldest(conversationId);
     const withStart = (list: ChatMessage[]) =>
       processFirstMessageOfConversation ? markFirstOfConversation(list, oldest) : list;
@@ -67,7 +67,7 @@ export class MessagePaging {
   loadAfter(context: MessagesContext, { conversationId, idx, onlyLocal }: LoadMessagesAfterMessageWithIndex) {
     const { getState, setState } = context;
     if (this.window.openId() === null) return;
-    const count = this.window.pageSize();
+    const count = this.pageSize();
     const list = held(getState(), conversationId);
     const after = unbrokenAfter(list, idx);
     const reachesNewest = lastIndex(list) > 0 && this.window.isNewest(conversationId, idx + after.length);
@@ -97,6 +97,11 @@ export class MessagePaging {
       this.changes.applyToPage(),
       filter(() => touches(held(getState(), conversationId), index)),
     );
+  }
+
+  /** Until the chat has been visited nobody has measured its history, and a post's comments page all the same. */
+  private pageSize() {
+    return this.window.pageSize() || MessageHelper.calculateMaxVisibleMessages();
   }
 
   private showAll(context: MessagesContext, conversationId: number, messages: ChatMessage[]) {

@@ -2,7 +2,9 @@ import { linkAddress, mediaAddress } from './message-addresses';
 
 const call = '/api/Conversation/LeaveChat?conversationId=1&x=.png';
 
-it.each([call, location.origin + call, `/api/File/..${call.slice(4)}`, '', 7, undefined])(
+const byOtherScheme = `https://${location.host}${call}`;
+
+it.each([call, location.origin + call, byOtherScheme, `/api/File/..${call.slice(4)}`, '', 7, undefined])(
   'loads nothing from %s',
   address => expect(mediaAddress(address)).toBeUndefined(),
 );

@@ -2,7 +2,7 @@ import { SelectionModel } from '@angular/cdk/collections';
 import { CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { Directive, type Signal, computed, effect, input, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { debounceTime, filter, fromEvent, merge, startWith, tap } from 'rxjs';
+import { combineLatest, debounceTime, filter, fromEvent, startWith, tap } from 'rxjs';
 import {
   type EntryChoice,
   type HeldKeys,
@@ -138,9 +138,11 @@ export abstract class BaseEntriesSelection {
    * wait lets the view measure itself. For a constructor.
    */
   protected keepViewportFilled(shown: Signal<unknown>, isLoaded: () => boolean) {
-    merge(toObservable(shown), fromEvent(window, 'resize'))
+    combineLatest([toObservable(shown), fromEvent(window, 'resize').pipe(startWith(null))])
       .pipe(
         debounceTime(this.debounceScroll),
+        // What has arrived but is not drawn yet would look like a list that is too short.
+        filter(([drawn]) => drawn === shown()),
         filter(() => isLoaded() && !this.loading() && this.isNearEnd()),
         takeUntilDestroyed(),
       )

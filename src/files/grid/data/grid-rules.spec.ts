@@ -54,6 +54,7 @@ it('renders the visible rows first after a leap, and the rest in steps', () => {
   const place = { scrollOffset: 2040, viewportSize: 500, dataLength: 300 };
   const wanted = wantedRange(nothing, place, geometry);
   const steps = [nothing];
-  while (steps.length < 5) steps.push(nextStep(wanted, steps.at(-1)!, place, geometry));
-  expect([steps[1], steps[2], steps[4]]).toEqual([{ start: 60, end: 75 }, { start: 54, end: 81 }, wanted]);
+  while (steps.length < 6) steps.push(nextStep(wanted, steps.at(-1)!, place, geometry));
+  expect([steps[1], steps[2], steps[5]]).toEqual([{ start: 60, end: 72 }, { start: 60, end: 84 }, wanted]);
+  expect(nextStep(wanted, { start: 72, end: 87 }, place, geometry)).toEqual({ start: 60, end: 87 });
 });

@@ -20,8 +20,8 @@ export interface ScrollPlace {
 
 /** Rendered beyond the buffers, so that a grid is drawn in steps and not with every row. */
 const spareRows = 4;
-/** What one task adds at each end; a hundred tiles at once would keep the page from answering. */
-const rowsInStep = 2;
+/** What one frame adds; a screen of tiles at once would keep the page from answering. */
+const tilesInStep = 12;
 
 /** A last row that isn't full counts in part: the rendered block itself makes room for the rest of it. */
 export function contentSize(dataLength: number, { count, itemSize, offset }: GridGeometry) {
@@ -53,16 +53,18 @@ export function isWorthRendering(wanted: ListRange, rendered: ListRange, dataLen
   return hasMoved('start', 0) || hasMoved('end', dataLength);
 }
 
-/** The part of the wanted range to render now: all that is visible, and a few rows more than there were. */
+/** The part of the wanted range to render now: a few rows more than there were, the visible ones first. */
 export function nextStep(wanted: ListRange, rendered: ListRange, place: ScrollPlace, geometry: GridGeometry) {
   const { count } = geometry;
   const within = (index: number) => Math.min(Math.max(index, wanted.start), wanted.end);
   const { firstVisibleIndex, lastVisibleIndex } = visibleRows(place, { ...geometry, minBufferPx: 0, maxBufferPx: 0 });
   const [first, last] = [within(firstVisibleIndex * count), within(lastVisibleIndex * count)];
-  if (rendered.end < first || rendered.start > last) return { start: first, end: last };
-  const start = (Math.floor(rendered.start / count) - rowsInStep) * count;
-  const end = (Math.ceil(rendered.end / count) + rowsInStep) * count;
-  return { start: within(Math.min(first, start)), end: within(Math.max(last, end)) };
+  const kept = rendered.end < first || rendered.start > last ? { start: first, end: first } : rendered;
+  const start = within(Math.floor(kept.start / count) * count);
+  const end = within(Math.ceil(kept.end / count) * count);
+  const step = Math.ceil(tilesInStep / count) * count;
+  const growsUp = end >= last && (start > first || end === wanted.end);
+  return growsUp ? { start: within(start - step), end } : { start, end: within(end + step) };
 }
 
 function gridRange(place: ScrollPlace, geometry: GridGeometry): ListRange {

@@ -9,11 +9,19 @@ import type { FileActivity } from '~/files/data/file-activity';
 /** Who has access to an entry, and what has happened to it. */
 @Component({
   selector: 'zel-file-activities',
-  imports: [FileActivityComponent, FileSharedMemberComponent, MatExpansionPanel, MatExpansionPanelHeader, TranslatePipe],
+  imports: [
+    FileActivityComponent,
+    FileSharedMemberComponent,
+    MatExpansionPanel,
+    MatExpansionPanelHeader,
+    TranslatePipe,
+  ],
   template: `
     @if (sharedMembers().length) {
       <mat-expansion-panel expanded>
-        <mat-expansion-panel-header>{{ 'FM.SHARED_COUNT' | translate: { count: sharedMembers().length } }}</mat-expansion-panel-header>
+        <mat-expansion-panel-header>
+          {{ 'FM.SHARED_COUNT' | translate: { count: sharedMembers().length } }}
+        </mat-expansion-panel-header>
         <div class="members" role="list">
           @for (member of sharedMembers(); track member.isGroup + ':' + member.accessLevel + ':' + member.id) {
             <zel-file-shared-member [member]="member" />

@@ -19,12 +19,12 @@ import { BreadcrumbsComponent } from '~/shared/directories/breadcrumbs.component
           matIconButton
           type="button"
           [attr.aria-label]="'BACK' | translate"
-          (click)="pathChange.emit(items().at(-2)?.id ?? null)"
+          (click)="goUp(heading)"
         >
           <mat-icon>arrow_back</mat-icon>
         </button>
       }
-      <h2 aria-live="polite">{{ path().at(-1)!.name }}</h2>
+      <h2 #heading aria-live="polite" tabindex="-1">{{ path().at(-1)!.name }}</h2>
     } @else {
       <zel-breadcrumbs
         [isMobile]="isMobile()"
@@ -66,4 +66,11 @@ export class FileBreadcrumbsComponent {
     new NamedEntity({ id: 0, name: this.secondaryTitle() ?? this.title() }),
     ...this.items(),
   ]);
+
+  /** At the top the arrow is gone, and the focus would go with it. */
+  protected goUp(heading: HTMLElement) {
+    const parent = this.items().at(-2);
+    if (!parent) heading.focus();
+    this.pathChange.emit(parent?.id ?? null);
+  }
 }

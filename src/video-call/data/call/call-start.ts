@@ -27,6 +27,8 @@ export class CallStart {
   start(context: VideoCallContext, action: Start): Observable<unknown> {
     const { videoCall } = context.getState();
     if (!action.conversationId) return of(null);
+    // The last call may have reported somebody's coming after its end.
+    if (!videoCall) this.answerWait.isAnswered = false;
     if (this.device.createsRoom) return from(this.startOnDevice(context, action));
     if (!videoCall) return this.askForRoom(context, action);
     if (videoCall.conversationId === action.conversationId) return of(null);
@@ -69,7 +71,6 @@ export class CallStart {
   private askForRoom(context: VideoCallContext, action: Start) {
     const { conversationId, fromFeature } = action;
     const asked = { conversationId };
-    this.answerWait.isAnswered = false;
     context.patchState({ videoCall: asked });
 
     const isAwaited = () => context.getState().videoCall === asked;

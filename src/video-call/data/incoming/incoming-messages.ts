@@ -5,6 +5,7 @@ import { take, takeUntil, timer } from 'rxjs';
 import { heardConversation } from './heard-conversation';
 import type { Notice } from './notice';
 import { NoticeScreen } from './notice-screen';
+import { shownText } from './shown-text';
 import type { VideoCallStateModel } from '../video-call-state.model';
 import { GoToConversation, MinimizeVideoCall } from '../video-call.actions';
 import { IncomingToastAction } from '~/chat/data/chat.enums';
@@ -78,7 +79,7 @@ export class IncomingMessages {
       kind: 'message',
       title: ChatNotificationHelper.getNotificationBody(
         message,
-        sender,
+        sender && { ...sender, name: shownText(sender.name) },
         isPrivateCall,
         this.translate,
         new DurationFormatPipe(),

@@ -2,7 +2,6 @@ import { Directive, effect, untracked } from '@angular/core';
 import { select } from '@ngxs/store';
 import { Subject } from 'rxjs';
 import { LoadAllContacts } from '~/chat/data/chat-contacts.actions';
-import { UpdateNumberOfMaxVisibleMessages } from '~/chat/data/chat-layout.actions';
 import { InitNotSentMessage } from '~/chat/data/chat-messages.actions';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
@@ -35,8 +34,8 @@ export abstract class HistoryHost extends BaseHubConnectionComponent {
     });
   }
 
-  protected open(load: object, open: object) {
-    const loads = this.store.dispatch([new LoadAllContacts(), new UpdateNumberOfMaxVisibleMessages(0), load]);
+  protected open(needed: object[], open: object) {
+    const loads = this.store.dispatch([new LoadAllContacts(), ...needed]);
     this.subscriptions.push(loads.subscribe(() => this.store.dispatch(open)));
   }
 }

@@ -5,8 +5,10 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { select } from '@ngxs/store';
 import { HistoryHost } from './history-host';
 import { LoadAllChatConversations, OpenConversation, OpenMembersPanel } from '~/chat/data/chat-conversations.actions';
+import { UpdateNumberOfMaxVisibleMessages } from '~/chat/data/chat-layout.actions';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
+import { SetSearch } from '~/chat/data/messages-search.actions';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
 import { ChatContentComponent } from '~/chat/messages/history/plain/chat-content.component';
 
@@ -20,6 +22,7 @@ const lastSeason = 401;
       <a matButton [routerLink]="[]" [queryParams]="{}">Long</a>
       <a matButton [routerLink]="[]" [queryParams]="{ id: 3 }">Unread</a>
       <button matButton (click)="showMembers()">Members</button>
+      <button matButton (click)="search('whistle')">Find “whistle”</button>
     </div>
     <chat-content
       [conversation]="conversation()"
@@ -56,8 +59,15 @@ export class PlainHistoryBench extends HistoryHost {
     inject(ActivatedRoute)
       .queryParams.pipe(takeUntilDestroyed())
       .subscribe(({ id = lastSeason, message }) =>
-        this.open(new LoadAllChatConversations(), new OpenConversation(Number(id), message)),
+        this.open(
+          [new UpdateNumberOfMaxVisibleMessages(0), new LoadAllChatConversations()],
+          new OpenConversation(Number(id), message),
+        ),
       );
+  }
+
+  protected search(words: string) {
+    this.store.dispatch(new SetSearch(words));
   }
 
   protected showMembers() {

@@ -48,14 +48,24 @@ export class ChatMessageAttachmentVideoComponent extends ChatMessageAttachmentFi
   private readonly posterSource = computed(
     () => harmless(this.file().posterSource) ?? ChatAttachmentHelper.getVideoThumbPath(this.file().uuid),
   );
-  private readonly posterIOS = this.deviceFiles.showsLocalCopies ? this.keptPoster() : undefined;
-  protected readonly poster = computed(() => (this.posterIOS ? this.posterIOS() : mediaAddress(this.posterSource())));
+  private readonly posterOnDevice = this.deviceFiles.keepsLocalCopies ? this.keptPoster() : undefined;
+  protected readonly poster = this.posterOnDevice ?? computed(() => mediaAddress(this.posterSource()));
+  protected readonly copyOnDevice = signal<string | null>(null);
 
   protected onClickVideo(video: HTMLVideoElement) {
     if (this.fileViewer.opensVideosOnDevice) return this.openOnDevice();
     this.isPlaying.set(true);
     // The play sign is about to go, with the keyboard's focus.
     video.focus({ preventScroll: true });
+  }
+
+  /** A phone's token is with its own side: what the player is refused, the device can still fetch. */
+  protected playCopy() {
+    if (!this.deviceFiles.keepsLocalCopies) return;
+    this.fileService.getFullSrc(this.filePath()).then(
+      address => this.copyOnDevice.set(address),
+      () => this.isPlaying.set(false),
+    );
   }
 
   protected dropPreview() {
