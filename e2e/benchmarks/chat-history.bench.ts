@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { longConversation } from '../../server/data/chat/crowd-talks';
 import { uuidOf } from '../../server/data/chat/messages';
 import { expect, talks, largeTest as test } from '../chat/member';
@@ -95,21 +96,28 @@ test('200 changes of conversation leave neither listeners nor nodes behind', asy
 test('a typed letter and an own message each cost less than a frame of script', async ({ page }) => {
   const list = await open(page, id);
   await page.locator('zel-message-send [rich-content]').click({ timeout: 5_000 });
-  const press = (key: string) =>
+  const costOf = (happen: () => Promise<unknown>) =>
     scriptTime(page, async () => {
-      await page.keyboard.press(key);
+      await happen();
       await page.evaluate(() => new Promise(requestAnimationFrame).then(() => new Promise(requestAnimationFrame)));
     });
-  const letters = [];
-  const messages = [];
+  // A real server's answer comes frames later: held back, it is measured by itself.
+  const posts: Route[] = [];
+  await page.route('**/api/Message/Send*', route => void posts.push(route));
+  const [letters, messages, answers]: number[][] = [[], [], []];
   for (const word of ['warm', 'first', 'second', 'third']) {
-    for (const letter of word) letters.push(await press(letter));
-    messages.push(await press('Enter'));
+    for (const letter of word) letters.push(await costOf(() => page.keyboard.press(letter)));
+    messages.push(await costOf(() => page.keyboard.press('Enter')));
     await expect(list.port.locator('[data-row]').last()).toContainText(word);
+    answers.push(
+      await costOf(() => Promise.all([page.waitForResponse('**/api/Message/Send*'), posts.pop()!.continue()])),
+    );
     await list.ride({ speed: 0, frames: 30 });
   }
-  const [letter, message] = [Math.max(...letters.slice('warm'.length)), Math.max(...messages.slice(1))];
-  console.log(`The dearest letter: ${listed([letter])}; own messages: ${listed(messages)}`);
+  const letter = Math.max(...letters.slice('warm'.length));
+  console.log(
+    `The dearest letter: ${listed([letter])}; own messages: ${listed(messages)}; answers: ${listed(answers)}`,
+  );
   expect.soft(letter).toBeLessThan(frame);
-  expect.soft(message).toBeLessThan(frame);
+  expect.soft(Math.max(...messages.slice(1), ...answers.slice(1))).toBeLessThan(frame);
 });

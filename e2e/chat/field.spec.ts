@@ -210,7 +210,7 @@ test.describe('on a phone', () => {
     await coach.type('One');
     await coach.press('Enter');
     await coach.type('@an');
-    await coach.options.tap();
+    await coach.options.filter({ hasText: 'Anton' }).tap();
     const { body } = await coach.send(() => page.tap('#mesage-send-message-btn'));
     expect(body.trim()).toBe(`One<br>${mentionOf(people.anton, 'Anton')}`);
     await expect(coach.field).toBeFocused();

@@ -43,8 +43,8 @@ const everyView = [
   ...views.filter(([, [first]]) => first && !first.startsWith('zel-mode-block')),
 ];
 
-/** Times stand in lines of 40 px. */
-const fixedSizes = '.times';
+/** Times stand in lines of 40 px. A sender's name and a preview's title are lines of text: more would cover the message. */
+const fixedSizes = '.times, chat-message-header .name, chat-message-attachment-web-page a';
 
 for (const view of views) {
   test(`nothing keeps anybody from using ${nameOf(view)}`, async ({ page }) => {

@@ -10,6 +10,7 @@ import { AndroidLinkOpener } from './android-link-opener';
 import { AndroidOfflineData } from './android-offline-data';
 import { AndroidQvFileManager } from './android-qv-file-manager';
 import { AndroidVideoCall } from './android-video-call';
+import { AndroidVoiceRecorder } from './android-voice-recorder';
 import { AppLifecycle } from '../app-lifecycle';
 import { AppStorePage } from '../app-store-page';
 import { DeviceCalls } from '../device-calls';
@@ -71,5 +72,6 @@ export const PlatformServiceSets = {
     { provide: QvDataAccess, useClass: PhoneQvDataAccess },
     { provide: QvFileManager, useClass: AndroidQvFileManager },
   ],
+  voiceRecorder: AndroidVoiceRecorder,
   http: phoneHttpProviders,
 };

@@ -10,6 +10,7 @@ import { IosPushOpens } from './ios-push-opens';
 import { IosQvDataAccess } from './ios-qv-data-access';
 import { IosStatusBarAppearance } from './ios-status-bar-appearance';
 import { IosVideoCall } from './ios-video-call';
+import { IosVoiceRecorder } from './ios-voice-recorder';
 import { AppLifecycle } from '../app-lifecycle';
 import { AppStorePage } from '../app-store-page';
 import { DeviceCalls } from '../device-calls';
@@ -70,5 +71,6 @@ export const PlatformServiceSets = {
     { provide: QvDataAccess, useClass: IosQvDataAccess },
     QvFileManager,
   ],
+  voiceRecorder: IosVoiceRecorder,
   http: phoneHttpProviders,
 };

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { BenchCaseComponent } from '../bench-case.component';
-import { VoiceRecorder } from '~/chat/messages/voice/voice-recorder';
 import { VoiceRecorderModule } from '~/chat/messages/voice/voice-recorder.module';
+import { VoiceRecorder } from '~/native/voice-recorder';
 
 @Component({
   imports: [BenchCaseComponent, MatButton, VoiceRecorderModule],

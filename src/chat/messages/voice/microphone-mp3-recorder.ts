@@ -1,5 +1,5 @@
 import type { Mp3EncodingBuffer, Mp3Settings } from './mp3-encoding-buffer';
-import { endedEarly, nothingRecorded } from './voice-recorder';
+import { endedEarly, nothingRecorded } from '~/native/voice-recorder';
 
 interface Settings extends Pick<Mp3Settings, 'bitRate'> {
   /** Milliseconds at the beginning that are left out, and with them the button's click. */

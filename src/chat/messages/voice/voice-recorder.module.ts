@@ -1,14 +1,7 @@
-import { NgModule, type Type } from '@angular/core';
-import { AndroidVoiceRecorder, IosVoiceRecorder } from './native-voice-recorders';
-import { VoiceRecorder } from './voice-recorder';
+import { NgModule } from '@angular/core';
 import { WebVoiceRecorder } from './web-voice-recorder';
-import { PlatformKind } from '~/core/enums/layout';
-import { effectivePlatform } from '~/native/effective-platform';
+import { PlatformServiceSets } from '~/native/platform-service-sets';
+import { VoiceRecorder } from '~/native/voice-recorder';
 
-const ofPhones: Partial<Record<PlatformKind, Type<VoiceRecorder>>> = {
-  [PlatformKind.android]: AndroidVoiceRecorder,
-  [PlatformKind.iOS]: IosVoiceRecorder,
-};
-
-@NgModule({ providers: [{ provide: VoiceRecorder, useClass: ofPhones[effectivePlatform] ?? WebVoiceRecorder }] })
+@NgModule({ providers: [{ provide: VoiceRecorder, useClass: PlatformServiceSets.voiceRecorder ?? WebVoiceRecorder }] })
 export class VoiceRecorderModule {}

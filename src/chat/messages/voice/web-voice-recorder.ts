@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { MicrophoneMp3Recorder } from './microphone-mp3-recorder';
-import type { VoiceRecord, VoiceRecorder } from './voice-recorder';
+import type { VoiceRecord, VoiceRecorder } from '~/native/voice-recorder';
 
 export class WebVoiceRecord implements VoiceRecord {
   private readonly recorder = new MicrophoneMp3Recorder({ bitRate: 128 });

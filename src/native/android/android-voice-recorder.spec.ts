@@ -1,4 +1,4 @@
-import { AndroidVoiceRecord } from './native-voice-recorders';
+import { AndroidVoiceRecord } from './android-voice-recorder';
 import type { FileSystemPlugin } from '~/native/plugins/shell-plugins';
 
 function setUp(file = async () => new File([], 'voice_message.aac')) {

@@ -1,5 +1,5 @@
-import { endedEarly, nothingRecorded, type VoiceRecord } from './voice-recorder';
 import type { FileSystemPlugin, MediaObject, MediaPlugin } from '~/native/plugins/shell-plugins';
+import { endedEarly, nothingRecorded, type VoiceRecord } from '~/native/voice-recorder';
 
 /** The device records into one file, which each recording replaces. */
 export abstract class NativeVoiceRecord implements VoiceRecord {
