@@ -17,6 +17,7 @@ import { findSharer, membersAsContacts } from './data/sharer';
 import { hasPreviewThumbnail, kindIconOf, videoStateOf } from './data/tile-picture';
 import { pollVideoStatus } from './data/video-status-poll';
 import { EntryMenuComponent } from './entry-menu.component';
+import { GridVirtualScrollDirective } from './grid-virtual-scroll.directive';
 import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
 import { FileAccessLevel } from '~/core/enums/access';
 import { FileKind } from '~/core/enums/files';
@@ -52,6 +53,7 @@ const shortDates = new Map<string | undefined, Intl.DateTimeFormat>();
 })
 export class FileTileComponent extends BaseFileEntryTile {
   private readonly store = inject(Store);
+  private readonly grid = inject(GridVirtualScrollDirective, { optional: true });
   private readonly teamContacts = select(membersAsContacts);
 
   /** Among them is whoever shares the file. */
@@ -74,6 +76,11 @@ export class FileTileComponent extends BaseFileEntryTile {
   protected readonly isLoading = signal(false);
   private readonly picture = computed(() => `${this.file().id} ${this.file().previewUrl}`);
   protected readonly hasThumbnailFailed = linkedSignal({ source: this.picture, computation: () => false });
+  /** It got its entry while the grid flew along: the thumbnail is asked for only if it is still here afterwards. */
+  protected readonly isPassing = linkedSignal<{ id?: number; isRushing: boolean }, boolean>({
+    source: () => ({ id: this.file().id, isRushing: !!this.grid?.isRushing() }),
+    computation: ({ id, isRushing }, before) => isRushing && (!before || before.value || before.source.id !== id),
+  });
   protected readonly isPreviewThumbnail = computed(
     () => hasPreviewThumbnail(this.file()) && !this.hasThumbnailFailed(),
   );

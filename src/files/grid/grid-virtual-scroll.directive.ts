@@ -1,6 +1,9 @@
 import { VIRTUAL_SCROLL_STRATEGY } from '@angular/cdk/scrolling';
-import { Directive, computed, effect, forwardRef, input, untracked } from '@angular/core';
+import { Directive, ElementRef, computed, effect, forwardRef, inject, input, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { fromEvent, map } from 'rxjs';
 import type { GridGeometry } from './data/rendered-range';
+import { rushing } from './data/rushing';
 import { GridVirtualScrollStrategy } from './grid-virtual-scroll.strategy';
 import { TileMargins } from '~/shared/multi-select/tile-margins';
 import { lastNumber } from '~/shared/virtual-rows/last-number';
@@ -18,6 +21,8 @@ import { lastNumber } from '~/shared/virtual-rows/last-number';
   host: { '[style.--tiles-in-row]': 'geometry().count', '[style.--tile-height]': 'tileHeight()' },
 })
 export class GridVirtualScrollDirective {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   /** Of a row. */
   readonly height = input<number | null>();
   /** What stands above the first row. */
@@ -48,6 +53,7 @@ export class GridVirtualScrollDirective {
   protected readonly tileHeight = computed(() => `${Math.max(0, this.geometry().itemSize - TileMargins.vertical)}px`);
 
   readonly strategy = new GridVirtualScrollStrategy(this.geometry());
+  readonly isRushing = toSignal(rushing(fromEvent(this.host, 'scroll').pipe(map(() => this.host.scrollTop))));
 
   constructor() {
     effect(() => {
