@@ -8,6 +8,7 @@ const colourRules = ['color-contrast', 'link-in-text-block'];
 export async function expectNoBarriers(page: Page) {
   expect(await barriers(checker(page)), 'in the light theme').toEqual([]);
   await page.evaluate(() => document.querySelectorAll('.light-theme').forEach(root => (root.className = 'dark-theme')));
+  await page.evaluate(() => new Promise(requestAnimationFrame).then(() => new Promise(requestAnimationFrame)));
   expect(await barriers(checker(page).withRules(colourRules)), 'in the dark theme').toEqual([]);
 }
 

@@ -58,7 +58,7 @@ async function describeFocus(seen: Set<Element>) {
   };
   const parent = control.parentElement!;
   const around = [control, ...control.children, ...parent.children, parent, parent.parentElement ?? parent];
-  const isField = control.matches('.mat-focused :is(input, textarea, mat-select)');
+  const isField = control.matches('.mat-focused :is(input, textarea, mat-select), .focused [role=textbox]');
   // Dialogs and pages take the focus themselves, so that it starts from there.
   const isPlace = control.matches('[tabindex="-1"]:not(button, a, input, [role=option], [role=gridcell], [role=row])');
 
