@@ -1,5 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { FastifyInstance } from 'fastify';
+import { admin } from './areas/admin/admin';
 import { application } from './areas/application';
 import { authorization } from './areas/authorization';
 import { calendar } from './areas/calendar';
@@ -10,6 +11,7 @@ import { files } from './areas/files';
 import { joining } from './areas/joining';
 import { library } from './areas/library/library';
 import { notifications } from './areas/notifications';
+import { people } from './areas/people/people';
 import { positionsBoards } from './areas/positions-boards';
 import { profile } from './areas/profile';
 import { programs } from './areas/programs';
@@ -32,6 +34,8 @@ const areas: Area[] = [
   teamFeatures,
   templates,
   profile,
+  people,
+  admin,
   notifications,
   chat,
   calls,

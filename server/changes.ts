@@ -1,11 +1,27 @@
+import { randomUUID } from 'node:crypto';
 import { ConversationType } from '../src/core/enums/chat';
+import { PersonProgramStatus } from '../src/core/enums/people';
 import { announce, dismiss, followGroups } from './areas/chat/changes';
+import { createMember } from './data/members';
 import { toNotification, type NotificationDraft } from './data/notifications';
 import { toContact, type Person } from './data/people';
-import type { Role } from './data/roles';
-import { toFeatures, toProgram, type Features, type JoinRequest, type Team } from './data/teams';
+import { staffAt } from './data/rights';
+import { addRole, type Role } from './data/roles';
+import { createTeam, toFeatures, toProgram, type Features, type JoinRequest, type Team } from './data/teams';
+import type { Template } from './data/templates';
 import { now } from './data/time';
-import { groupsOf, memberIdsOf, nextId, personById, teamById } from './data/world';
+import {
+  contactIdsOf,
+  groupsOf,
+  memberIdsOf,
+  membershipOf,
+  membershipsOf,
+  nextId,
+  personById,
+  teamById,
+  viewersOf,
+  wholeGroupsOf,
+} from './data/world';
 import type { Service } from './service';
 
 // Changes that several people notice, each with the events that tell them.
@@ -19,7 +35,10 @@ export function openTeam({ sessions, hub }: Service, person: Person, programId: 
 export function addMember(service: Service, person: Person, role: Role) {
   const { world, hub } = service;
   const { programId } = role;
-  world.members.push({ programId, personId: person.id, roleId: role.id });
+  const place = { roleId: role.id, status: PersonProgramStatus.Active };
+  const waiting = membershipOf(world, person.id, programId);
+  if (waiting) Object.assign(waiting, place);
+  else world.members.push(createMember({ programId, personId: person.id, ...place }));
   world.joinRequests = world.joinRequests.filter(
     request => request.personId !== person.id || request.programId !== programId,
   );
@@ -28,8 +47,7 @@ export function addMember(service: Service, person: Person, role: Role) {
   const others = memberIdsOf(world, programId).filter(id => id !== person.id);
   hub.send([person.id], 'JoinProgramApproved', programId);
   hub.send(others, 'AddOrUpdateContacts', [toContact(world, person)]);
-  hub.send(others, 'UpdateGroups', groupsOf(world, programId));
-  hub.send(memberIdsOf(world, programId), 'UpdateChatGroups', groupsOf(world, programId));
+  announceGroups(service, programId);
   followGroups(service, person.id);
 }
 
@@ -50,20 +68,71 @@ export function removeMember(service: Service, person: Person, programId: number
 
   const others = memberIdsOf(world, programId);
   hub.send([person.id, ...others], 'AddOrUpdateContacts', [toContact(world, person)]);
-  hub.send(others, 'UpdateGroups', groupsOf(world, programId));
+  announceGroups(service, programId);
   if (person.currentProgramId === programId) openTeam(service, person, null);
 }
 
-export function changeRole({ world, hub }: Service, person: Person, role: Role) {
-  const member = world.members.find(
-    ({ personId, programId }) => personId === person.id && programId === role.programId,
-  );
+export function changeRole(service: Service, person: Person, role: Role) {
+  const { world, hub } = service;
+  const member = membershipOf(world, person.id, role.programId);
   if (member) member.roleId = role.id;
   person.updateTime = now();
   hub.send([person.id], 'SetProgram');
-  for (const event of ['UpdateGroups', 'UpdateChatGroups'] as const) {
-    hub.send(memberIdsOf(world, role.programId), event, groupsOf(world, role.programId));
+  announceGroups(service, role.programId);
+  followGroups(service, person.id);
+}
+
+export function announceGroups({ world, hub }: Service, programId: number) {
+  hub.send(viewersOf(world, programId), 'UpdateGroups', wholeGroupsOf(world, programId));
+  hub.send(memberIdsOf(world, programId), 'UpdateChatGroups', groupsOf(world, programId));
+}
+
+export function dropGroup({ world, hub }: Service, programId: number, groupId: number) {
+  for (const conversation of world.conversations) {
+    conversation.groupIds = conversation.groupIds.filter(id => id !== groupId);
   }
+  hub.send(viewersOf(world, programId), 'RemoveGroups', [groupId]);
+  hub.send(memberIdsOf(world, programId), 'RemoveChatGroups', [groupId]);
+}
+
+/** Name, photo or address have changed. */
+export function announcePerson({ world, hub }: Service, person: Person) {
+  person.updateTime = now();
+  hub.send(contactIdsOf(world, person.id), 'AddOrUpdateContacts', [toContact(world, person)]);
+}
+
+/** Nobody can sign in as the person any more, and name and address are free again. */
+export function deletePerson(service: Service, person: Person) {
+  const { world } = service;
+  person.userName = person.email = person.password = randomUUID();
+  person.isPermanentlyDeleted = true;
+  person.currentProgramId = null;
+  world.joinRequests = world.joinRequests.filter(({ personId }) => personId !== person.id);
+  world.relations = world.relations.filter(({ ownerId, contactId }) => ![ownerId, contactId].includes(person.id));
+  for (const { programId } of membershipsOf(world, person.id)) removeMember(service, person, programId);
+  signOut(service, person);
+}
+
+export function signOut({ sessions, hub }: Service, person: Person) {
+  sessions.close(({ personId }) => personId === person.id);
+  hub.signOut(({ personId }) => personId === person.id);
+}
+
+/** A team with the features and roles of its template, and its owner in the first role. */
+export function addTeam(
+  { world, hub }: Service,
+  template: Template,
+  details: Partial<Team> & Pick<Team, 'name' | 'ownerId'>,
+) {
+  const team = createTeam({ logo: null, ...details, id: nextId(world.teams), templateId: template.id });
+  Object.assign(team.features, template.features);
+  const drafts = world.templateRoles.filter(({ templateId }) => templateId === template.id);
+  const roles = drafts.map(draft => addRole(world, team.id, draft));
+  for (const role of roles) role.needsApproval = role.name !== 'Parent';
+  world.teams.push(team);
+  world.members.push(createMember({ programId: team.id, personId: team.ownerId, roleId: roles[0]?.id ?? 0 }));
+  hub.send([team.ownerId], 'AddOrUpdateProgram', toProgram(team));
+  return team;
 }
 
 export function changeFeatures({ world, hub }: Service, team: Team, changes: Partial<Features>) {
@@ -83,6 +152,8 @@ export function deleteTeam(service: Service, team: Team) {
   }
   world.teams = world.teams.filter(({ id }) => id !== team.id);
   world.members = world.members.filter(({ programId }) => programId !== team.id);
+  world.roles = world.roles.filter(({ programId }) => programId !== team.id);
+  world.customGroups = world.customGroups.filter(({ programId }) => programId !== team.id);
   world.joinRequests = world.joinRequests.filter(({ programId }) => programId !== team.id);
   for (const person of world.people.filter(({ currentProgramId }) => currentProgramId === team.id)) {
     person.currentProgramId = null;
@@ -108,7 +179,7 @@ function finishJoining(service: Service, request: JoinRequest) {
   if (!world.joinRequests.includes(request)) return;
   const role = world.roles.find(({ id }) => id === request.roleProgramId)!;
   addMember(service, personById(world, request.personId)!, role);
-  hub.send(memberIdsOf(world, request.programId), 'PersonJoinProgramFinished', request.personId);
+  hub.send(staffAt(world, request.programId), 'PersonJoinProgramFinished', request.personId);
 }
 
 /** Whoever has switched notifications of the kind off for the team gets none. */

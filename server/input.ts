@@ -4,6 +4,7 @@ type Check<T> = (value: unknown) => value is T;
 
 export const anything: Check<unknown> = (_): _ is unknown => true;
 export const text = (value: unknown): value is string => typeof value === 'string';
+export const filled = (value: unknown): value is string => text(value) && !!value.trim();
 export const flag = (value: unknown): value is boolean => typeof value === 'boolean';
 export const whole = (value: unknown): value is number => Number.isInteger(value);
 export const record = (value: unknown): value is Record<string, unknown> =>
@@ -33,6 +34,10 @@ export function read<T extends object>(body: unknown, fields: { [K in keyof T]: 
   }
   return body as T;
 }
+
+/** A body that is nothing but a list. */
+export const listIn = <T>(body: unknown, check: Check<T>) =>
+  list(check)(body) ? body : refuse(400, 'The request needs a list.');
 
 /** A body that is nothing but a number. */
 export const numberIn = (body: unknown) => (whole(body) ? body : refuse(400, 'The request needs a whole number.'));

@@ -1,11 +1,13 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { FastifyInstance } from 'fastify';
+import { readAccess } from './areas/admin/role-records';
 import { conversationFor } from './areas/chat/access';
 import { postMessage } from './areas/chat/changes';
 import { answerJoinRequest, changeFeatures, changeRole, notify } from './changes';
 import { dailyFrom } from './data/calendar';
+import { addRole } from './data/roles';
 import { now } from './data/time';
-import { nextId, rolesOf, teamById, type World } from './data/world';
+import { rolesOf, teamById, type World } from './data/world';
 import { anything, flag, list, optional, read, record, text, whole } from './input';
 import { found, refuse } from './refusal';
 import type { Service } from './service';
@@ -95,12 +97,11 @@ export function addSwitches(app: FastifyInstance, service: Service, reset: () =>
     const fields = { userName: text, programId: whole, role: optional(text), accesses: optional(list(record)) };
     const { userName, programId, role: name, accesses } = read(body, fields);
     const role = accesses
-      ? { id: nextId(world.roles), programId, name: 'Special', needsApproval: true, accesses: accesses.map(readAccess) }
+      ? addRole(world, programId, { name: 'Special', accesses: accesses.map(readAccess) })
       : found(
           rolesOf(world, programId).find(role => role.name === name),
           `No role "${name}".`,
         );
-    if (accesses) world.roles.push(role);
     changeRole(service, personNamed(world, userName), role);
   });
 
@@ -158,5 +159,3 @@ const personNamed = (world: World, name: string) =>
     world.people.find(({ userName }) => userName === name),
     `Nobody is called "${name}".`,
   );
-
-const readAccess = (access: unknown) => read(access, { feature: whole, access: whole });

@@ -7,7 +7,7 @@ import type { Wire } from '../wire';
 
 export const application: Area = (api, { world }) => {
   api.get('/AppConfiguration', withoutSession, (): Wire<AppConfiguration> => ({
-    allowSelfRegister: true,
+    allowSelfRegister: world.configuration.allowSelfRegister,
     supportTicketSubmitUrl: 'https://example.org/support/new',
     supportTicketStatusUrl: 'https://example.org/support/mine',
     supportKnowledgebaseUrl: 'https://example.org/help',

@@ -1,8 +1,7 @@
-import { randomBytes } from 'node:crypto';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { AvailabilityStatus } from '../../src/core/enums/people';
 import { openTeam } from '../changes';
-import { sendMail } from '../data/mails';
+import { originOf, sendResetLink } from '../data/mails';
 import { personByLogin, toCurrentUser, type Person } from '../data/people';
 import { accessesOf } from '../data/rights';
 import { toProgram } from '../data/teams';
@@ -31,7 +30,8 @@ export const authorization: Area = (api, service) => {
   const whosePassword = (body: unknown) => {
     const { userName, password } = read(body, { userName: text, password: text });
     const person = personByLogin(world, userName);
-    return person?.password === password ? person : refuse(400, 'Incorrect username or password. Please try again.');
+    if (person?.password !== password) refuse(400, 'Incorrect username or password. Please try again.');
+    return person.isLocked ? refuse(400, 'This account is locked.') : person;
   };
   const whoseLink = (body: unknown) => {
     const { id, tempPassword } = read(body, { id: text, tempPassword: text });
@@ -92,13 +92,10 @@ export const authorization: Area = (api, service) => {
     person.password = password;
   });
 
-  api.post('/Authorization/ForgotPassword', withoutSession, ({ body, protocol, host }) => {
-    const { userName } = read(body, { userName: text });
+  api.post('/Authorization/ForgotPassword', withoutSession, request => {
+    const { userName } = read(request.body, { userName: text });
     const person = found(personByLogin(world, userName), 'No account has this email or username.');
-    const tempPassword = randomBytes(8).toString('hex');
-    const link = `${protocol}://${host}/#/change-password/${person.id}/${tempPassword}`;
-    world.resetLinks.push({ personId: person.id, tempPassword });
-    sendMail(world, { to: person.email, subject: 'Set a new password', link });
+    sendResetLink(world, person, originOf(request));
     return { userName };
   });
 

@@ -1,11 +1,10 @@
 import type { FastifyRequest } from 'fastify';
-import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
 import type { JoinCode } from '../../src/core/models/join-code';
 import type { UserProfileProgram } from '../../src/core/models/user-profile-program';
 import type { JoinCodeResult } from '../../src/teams/data/join-code-result';
 import { addMember } from '../changes';
-import { hasOpenInvitation } from '../data/invitations';
-import { whoCan } from '../data/rights';
+import { isOpen } from '../data/invitations';
+import { staffAt } from '../data/rights';
 import { toJoinRequest, type Team } from '../data/teams';
 import { nextId, rolesOf, teamById, teamsOf } from '../data/world';
 import { idIn, read, whole } from '../input';
@@ -15,9 +14,6 @@ import type { Wire } from '../wire';
 
 export const joining: Area = (api, service) => {
   const { world, hub } = service;
-
-  const managersOf = (programId: number) =>
-    whoCan(world, programId, PermissionSection.TeamSettingsUsersSection, AccessFlag.Edit);
 
   const readRequest = (personId: number, body: unknown) => {
     const { programId, roleProgramId } = read(body, { programId: whole, roleProgramId: whole });
@@ -33,11 +29,11 @@ export const joining: Area = (api, service) => {
   api.get(
     '/JoinCode/GetJoinCode/:code',
     ({ person, params }: FastifyRequest<{ Params: { code: string } }>): Wire<JoinCodeResult> | null => {
-      const team = world.teams.find(team => codeOf(team) === params.code.trim().toUpperCase());
+      const team = world.teams.find(team => team.joinCode === params.code.trim().toUpperCase());
       if (!team) return null;
       return {
         joinCode: toJoinCode(team),
-        isUserInProgram: hasOpenInvitation(world, person.id, team.id),
+        isUserInProgram: isOpen(world, { personId: person.id, programId: team.id }),
         rolePrograms: rolesOf(world, team.id).map(({ id, name }) => ({ id, name })),
       };
     },
@@ -68,7 +64,7 @@ export const joining: Area = (api, service) => {
       isProcessing: false,
     };
     world.joinRequests.push(request);
-    hub.send(managersOf(team.id), 'personSendRequestToJoin', toJoinRequest(world, request));
+    hub.send(staffAt(world, team.id), 'personSendRequestToJoin', toJoinRequest(world, request));
     return toJoinCode(team);
   });
 
@@ -85,17 +81,15 @@ export const joining: Area = (api, service) => {
       'This request has been answered already.',
     );
     world.joinRequests = world.joinRequests.filter(other => other !== request);
-    hub.send(managersOf(request.programId), 'personDeleteRequestToJoin', { id: request.id });
+    hub.send(staffAt(world, request.programId), 'personDeleteRequestToJoin', { id: request.id });
     return { id: request.id };
   });
 };
 
-const codeOf = ({ id }: Team) => `5EA0-${id.toString(16).toUpperCase().padStart(4, '0')}`;
-
 /** A team has one code, with the team's id. */
-const toJoinCode = (team: Team): Wire<JoinCode> => ({
+export const toJoinCode = (team: Team): Wire<JoinCode> => ({
   id: team.id,
-  code: codeOf(team),
+  code: team.joinCode,
   programId: team.id,
   programName: team.name,
   programLogo: team.logo,

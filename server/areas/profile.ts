@@ -1,55 +1,22 @@
-import { randomUUID } from 'node:crypto';
 import type { PersonPreference } from '../../src/core/models/person-preference';
 import type { UserProfile } from '../../src/core/models/user-profile';
 import type { UserProfileProgram } from '../../src/core/models/user-profile-program';
-import { removeMember } from '../changes';
-import { toContact, type Person, type PersonDetails } from '../data/people';
-import { now } from '../data/time';
-import { contactIdsOf, teamsOf } from '../data/world';
-import { flag, idIn, optional, read, text } from '../input';
+import { deletePerson, removeMember } from '../changes';
+import type { Person } from '../data/people';
+import { membershipOf, teamsOf } from '../data/world';
+import { filled, flag, idIn, optional, read, text } from '../input';
 import { found, refuse } from '../refusal';
 import type { Area } from '../service';
 import type { Wire } from '../wire';
-
-const day = (value: unknown): value is string => text(value) && /^\d{4}-\d\d-\d\d$/.test(value);
-const filled = (value: unknown): value is string => text(value) && !!value.trim();
-const note = optional(text);
-
-const profileFields = {
-  firstName: filled,
-  middleName: note,
-  lastName: filled,
-  email: filled,
-  mobile: note,
-  dateOfBirth: optional(day),
-  addressLine1: note,
-  city: note,
-  stateProvidence: note,
-  zipCode: note,
-  country: note,
-  photo: note,
-};
+import { changePerson, readPerson } from './people/details';
 
 export const profile: Area = (api, service) => {
-  const { world, hub, sessions } = service;
+  const { world } = service;
 
   api.get('/UserProfile', ({ person }) => toProfile(person));
 
   api.put('/UserProfile', ({ person, body }) => {
-    const sent = read(body, profileFields);
-    const email = sent.email.trim().toLowerCase();
-    if (world.people.some(other => other !== person && other.email === email)) {
-      refuse(400, 'Another account already uses this email.');
-    }
-    person.firstName = sent.firstName.trim();
-    person.lastName = sent.lastName.trim();
-    person.email = email;
-    person.phoneNumber = sent.mobile ?? '';
-    person.photo = sent.photo || null;
-    for (const name of Object.keys(person.details) as (keyof PersonDetails)[])
-      person.details[name] = sent[name] || null;
-    person.updateTime = now();
-    hub.send(contactIdsOf(world, person.id), 'AddOrUpdateContacts', [toContact(world, person)]);
+    changePerson(service, person, { ...readPerson(body), ...read(body, { email: filled }) });
     return toProfile(person);
   });
 
@@ -66,19 +33,12 @@ export const profile: Area = (api, service) => {
     if (world.teams.some(({ ownerId }) => ownerId === person.id)) {
       refuse(400, 'An owner’s account can’t be deleted. Hand over your teams first.');
     }
-    // Nobody can sign in as the person any more, and name and address are free again.
-    person.userName = person.email = person.password = randomUUID();
-    person.isPermanentlyDeleted = true;
-    world.joinRequests = world.joinRequests.filter(({ personId }) => personId !== person.id);
-    person.currentProgramId = null;
-    for (const { id } of teamsOf(world, person.id)) removeMember(service, person, id);
-    sessions.close(({ personId }) => personId === person.id);
-    hub.signOut(({ personId }) => personId === person.id);
+    deletePerson(service, person);
   });
 
   api.get('/UserProfile/GetPrograms', ({ person }) =>
     teamsOf(world, person.id).map((team): Wire<UserProfileProgram> => {
-      const member = world.members.find(({ programId, personId }) => programId === team.id && personId === person.id);
+      const member = membershipOf(world, person.id, team.id);
       const role = world.roles.find(({ id }) => id === member?.roleId);
       const { id, name, ownerId } = team;
       return { id, name, logo: team.logo, isOwner: ownerId === person.id, userRole: role?.name };

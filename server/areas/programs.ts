@@ -2,17 +2,26 @@ import type { Group } from '../../src/core/models/group';
 import type { NamedEntity } from '../../src/core/models/named-entity';
 import type { ProgramInfo } from '../../src/core/models/program-info';
 import type { CurrentTeamMember } from '../../src/core/session/current-team-member';
-import { deleteTeam } from '../changes';
-import { createRoles } from '../data/roles';
-import { createTeam, toProgram } from '../data/teams';
-import { currentTeamOf, groupsOf, membersOf, nextId, personById, rolesOf, teamById, teamsOf } from '../data/world';
+import { addTeam, deleteTeam } from '../changes';
+import { canCreateProgram } from '../data/people';
+import { toProgram } from '../data/teams';
+import {
+  currentTeamOf,
+  everybodyOf,
+  groupsOf,
+  personById,
+  rolesOf,
+  teamById,
+  teamsOf,
+  wholeGroupsOf,
+} from '../data/world';
 import { idIn, list, optional, read, record, text, whole } from '../input';
 import { allow, found } from '../refusal';
 import type { Area } from '../service';
 import type { Wire } from '../wire';
 
 export const programs: Area = (api, service) => {
-  const { world, hub } = service;
+  const { world } = service;
 
   api.get('/ProgramInfo', ({ person }): Wire<ProgramInfo> | null => {
     const team = currentTeamOf(world, person);
@@ -49,7 +58,7 @@ export const programs: Area = (api, service) => {
   });
 
   api.get('/ProgramUserList', ({ person }) =>
-    membersOf(world, person.currentProgramId).map(({ personId, roleId }): Wire<CurrentTeamMember> => {
+    everybodyOf(world, person.currentProgramId).map(({ personId, roleId }): Wire<CurrentTeamMember> => {
       const member = personById(world, personId)!;
       const { id, firstName, lastName, email } = member;
       return { id, firstName, lastName, email, photo: member.photo, roleId };
@@ -61,7 +70,7 @@ export const programs: Area = (api, service) => {
   );
 
   api.get('/GroupList/Get', ({ person }): Wire<Group>[] =>
-    person.currentProgramId ? groupsOf(world, person.currentProgramId) : [],
+    person.currentProgramId ? wholeGroupsOf(world, person.currentProgramId) : [],
   );
 
   api.get('/GroupList/GetForAllPrograms', ({ person }) =>
@@ -69,7 +78,7 @@ export const programs: Area = (api, service) => {
   );
 
   api.post('/Program/Create', ({ person, body }) => {
-    allow(person.canCreateProgram, 'You may not create teams.');
+    allow(canCreateProgram(world, person), 'You may not create teams.');
     const { program } = read(body, { program: record });
     const { name, largeLogo, templateId } = read(program, {
       name: text,
@@ -80,14 +89,7 @@ export const programs: Area = (api, service) => {
       world.templates.find(({ id, isActive, isDefault }) => isActive && (templateId ? id === templateId : isDefault)),
       'This template is no longer offered.',
     );
-    const team = createTeam({ id: nextId(world.teams), name, ownerId: person.id, logo: largeLogo || null });
-    Object.assign(team.features, template.features);
-    const roles = createRoles(team.id);
-    world.teams.push(team);
-    world.roles.push(...roles);
-    world.members.push({ programId: team.id, personId: person.id, roleId: roles[0].id });
-    hub.send([person.id], 'AddOrUpdateProgram', toProgram(team));
-    return toProgram(team);
+    return toProgram(addTeam(service, template, { name, ownerId: person.id, logo: largeLogo || null }));
   });
 
   api.delete('/Program/Delete/:id', ({ person, params }) => {

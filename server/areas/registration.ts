@@ -3,11 +3,11 @@ import type { FastifyRequest } from 'fastify';
 import type { ProgramInvite } from '../../src/accounts/data/program-invite';
 import { PersonProgramStatus } from '../../src/core/enums/people';
 import { isSolved } from '../captcha';
-import { addMember } from '../changes';
-import { isOpen, roleOf, toProgramInvite, toRegistrationInvite, type Invitation } from '../data/invitations';
-import { createPerson, personByEmail, personByLogin, type Person } from '../data/people';
+import { addMember, removeMember } from '../changes';
+import { isOpen, memberOf, roleOf, toProgramInvite, toRegistrationInvite, type Invitation } from '../data/invitations';
+import { createPerson, personByEmail, personByLogin } from '../data/people';
 import { now } from '../data/time';
-import { memberIdsOf, nextId, personById, teamById } from '../data/world';
+import { memberIdsOf, nextId, personById } from '../data/world';
 import { optional, read, text } from '../input';
 import { allow, found, refuse } from '../refusal';
 import { withoutSession, type Area } from '../service';
@@ -23,54 +23,42 @@ export const registration: Area = (api, service) => {
   const { world } = service;
 
   const byGuid = (guid: string) =>
-    world.invitations.find(invitation => invitation.guid === guid && teamById(world, invitation.programId));
-  const inviteeOf = (invitation?: Invitation) => personById(world, invitation?.personId ?? 0);
-  const isUnclaimed = (invitation: Invitation) => !invitation.personId;
+    world.invitations.find(invitation => invitation.guid === guid && memberOf(world, invitation));
+  const inviteeOf = ({ personId }: Invitation) => personById(world, personId)!;
+  const isUnclaimed = (invitation: Invitation) => !inviteeOf(invitation).hasAccount;
 
   const readInvitation = (body: unknown) => found(byGuid(read(body, { guid: text }).guid), gone);
 
-  const accept = (invitation: Invitation, person: Person) => {
-    Object.assign(invitation, { personId: person.id, status: PersonProgramStatus.Active });
-    addMember(service, person, roleOf(world, invitation));
-  };
+  const accept = (invitation: Invitation) => addMember(service, inviteeOf(invitation), roleOf(world, invitation));
 
-  const addAccount = (body: unknown, details: Pick<Person, 'email' | 'firstName' | 'lastName' | 'phoneNumber'>) => {
+  const accountIn = (body: unknown, email: string) => {
     const { password, confirmPassword } = read(body, { password: text, confirmPassword: text });
     if (!/^(?=.*\d)(?=.*[A-Z]).{8,}$/.test(password)) refuse(400, 'The password doesn’t meet the requirements.');
     if (password !== confirmPassword) refuse(400, 'The passwords don’t match.');
-    if (personByEmail(world, details.email)) refuse(400, 'An account with this email exists already.');
-    const email = details.email.trim().toLowerCase();
-    const id = nextId(world.people);
-    const person = createPerson({
-      ...details,
-      id,
-      email,
-      userName: email,
-      password,
-      canCreateProgram: true,
-      updateTime: now(),
-    });
-    world.people.push(person);
-    return person;
+    return { email, userName: email, password, hasAccount: true, canCreateProgram: true, updateTime: now() };
   };
 
   api.post('/RegistrationUser/Register', withoutSession, ({ body, headers }) => {
     const fields = { email: text, firstName: text, lastName: text, phoneNumber: text, recaptcha: text };
     const { email, firstName, lastName, phoneNumber, recaptcha } = read(body, fields);
     if (!headers['nativeapp'] && !isSolved(recaptcha)) refuse(400, 'The captcha wasn’t solved.');
-    addAccount(body, { email, firstName, lastName, phoneNumber });
+    const account = accountIn(body, email.trim().toLowerCase());
+    if (personByEmail(world, email)) refuse(400, 'An account with this email exists already.');
+    world.people.push(createPerson({ id: nextId(world.people), firstName, lastName, phoneNumber, ...account }));
   });
 
   api.get('/RegistrationUser/GetRegistrationInvite/:guid', withoutSession, ({ params }: ByLink) => {
     const invitation = byGuid(params.guid);
-    return invitation && isUnclaimed(invitation) ? toRegistrationInvite(invitation) : null;
+    return invitation && isUnclaimed(invitation) ? toRegistrationInvite(world, invitation) : null;
   });
 
   api.post('/RegistrationUser', withoutSession, ({ body }) => {
     const invitation = readInvitation(body);
     if (!isUnclaimed(invitation)) refuse(400, answered);
-    accept(invitation, addAccount(body, { ...invitation.addressee!, phoneNumber: '' }));
-    return toRegistrationInvite(invitation);
+    const person = inviteeOf(invitation);
+    Object.assign(person, accountIn(body, person.email));
+    accept(invitation);
+    return toRegistrationInvite(world, invitation);
   });
 
   api.post('/RegistrationUser/ConfirmRegistrationInvite', withoutSession, ({ body }) => {
@@ -84,26 +72,30 @@ export const registration: Area = (api, service) => {
     if (memberIdsOf(world, invitation.programId).includes(person.id)) {
       refuse(400, 'You’re already a member of this team.');
     }
-    accept(invitation, person);
+    const role = roleOf(world, invitation);
+    removeMember(service, inviteeOf(invitation), invitation.programId);
+    invitation.personId = person.id;
+    addMember(service, person, role);
   });
 
   api.get('/RegistrationUser/GetProgramInvite/:guid', withoutSession, ({ params }: ByLink) => {
     const invitation = byGuid(params.guid);
-    return invitation && inviteeOf(invitation) && toProgramInvite(world, invitation);
+    return invitation && !isUnclaimed(invitation) ? toProgramInvite(world, invitation) : null;
   });
 
   /** A wrong password is an answer like any other, not a refusal. */
-  const byPassword = (path: string, onVerified: (invitation: Invitation, person: Person) => void) =>
+  const byPassword = (path: string, onVerified: (invitation: Invitation) => void) =>
     api.post(path, withoutSession, ({ body }): Wire<ProgramInvite> => {
       const invitation = readInvitation(body);
-      const person = found(inviteeOf(invitation), gone);
+      if (isUnclaimed(invitation)) refuse(404, gone);
+      const person = inviteeOf(invitation);
       if (read(body, { password: text }).password !== person.password) return toProgramInvite(world, invitation);
-      onVerified(invitation, person);
+      onVerified(invitation);
       return { ...toProgramInvite(world, invitation), isVerified: true, token: invitation.token };
     });
 
-  byPassword('/RegistrationUser/ConfirmInvitation', (invitation, person) => {
-    if (isOpen(world, invitation)) accept(invitation, person);
+  byPassword('/RegistrationUser/ConfirmInvitation', invitation => {
+    if (isOpen(world, invitation)) accept(invitation);
   });
 
   byPassword('/RegistrationUser/VerifyUser', invitation => {
@@ -114,8 +106,10 @@ export const registration: Area = (api, service) => {
     const invitation = readInvitation(body);
     const { token, declineMessages } = read(body, { token: optional(text), declineMessages: text });
     allow(!!token && token === invitation.token, 'Please confirm your password first.');
-    if (invitation.status === PersonProgramStatus.InviteDeclined) return;
+    const member = memberOf(world, invitation)!;
+    if (member.status === PersonProgramStatus.InviteDeclined) return;
     if (!isOpen(world, invitation)) refuse(400, answered);
-    Object.assign(invitation, { status: PersonProgramStatus.InviteDeclined, declineMessages });
+    member.status = PersonProgramStatus.InviteDeclined;
+    invitation.declineMessages = declineMessages;
   });
 };

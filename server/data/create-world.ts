@@ -8,11 +8,13 @@ import { addTalk } from './chat/talk';
 import { createFiles } from './files';
 import { createInvitations } from './invitations';
 import { addFirstEntries } from './library/first-entries';
+import { createMember, createWaitingMembers, firstNotes, rosters } from './members';
 import { createNotifications } from './notifications';
 import { createPeople } from './people';
+import { addFirstRelations } from './relations';
 import { createRoles, type RoleName } from './roles';
-import { createGroups, createTeams, futsal, northHarbour, rosters } from './teams';
-import { createTemplates } from './templates';
+import { createGroups, createTeams, futsal, northHarbour } from './teams';
+import { createTemplateRoles, createTemplates } from './templates';
 import { createTimeZones } from './time-zones';
 import { createPosts } from './wall';
 import { teamsOf, type World } from './world';
@@ -30,10 +32,13 @@ export function createWorld(size: Size): World {
   const people = createPeople(crowd.people);
   const teams = createTeams(crowd.teams);
   const world: World = {
+    configuration: { allowCreateProgram: true, allowSelfRegister: true },
     people,
+    relations: [],
     preferences: [],
     teams,
     templates: createTemplates(),
+    templateRoles: createTemplateRoles(),
     roles: teams.flatMap(team => createRoles(team.id)),
     members: [],
     customGroups: createGroups(),
@@ -43,7 +48,10 @@ export function createWorld(size: Size): World {
     mails: [],
     notifications: createNotifications(
       crowd,
-      teams.slice(0, 10).map(team => team.id),
+      teams
+        .filter(({ isActive, isSystem }) => isActive && !isSystem)
+        .slice(0, 10)
+        .map(team => team.id),
     ),
     notificationSettings: [],
     conversations: [],
@@ -60,7 +68,7 @@ export function createWorld(size: Size): World {
     timeZones: createTimeZones(),
   };
 
-  for (const team of teams) {
+  for (const team of teams.filter(({ isSystem }) => !isSystem)) {
     const roster = rosters[team.id] ?? { Coach: [team.ownerId] };
     for (const [role, personIds] of Object.entries(roster)) join(world, team.id, role as RoleName, personIds);
   }
@@ -70,6 +78,8 @@ export function createWorld(size: Size): World {
     'Player',
     people.slice(people.length - crowd.people).map(person => person.id),
   );
+  world.members.push(...createWaitingMembers());
+  addFirstRelations(world);
   world.joinRequests = [{ id: 1, personId: 103, programId: futsal, roleProgramId: 121, isProcessing: false }];
   for (const person of people) person.currentProgramId = teamsOf(world, person.id)[0]?.id ?? null;
   const talks = [...firstTalks(), ...crowdTalks(crowd.conversations), teamTalkConversation(), album(), comments()];
@@ -80,5 +90,8 @@ export function createWorld(size: Size): World {
 
 function join(world: World, programId: number, roleName: RoleName, personIds: number[]) {
   const role = world.roles.find(role => role.programId === programId && role.name === roleName)!;
-  world.members.push(...personIds.map(personId => ({ programId, personId, roleId: role.id })));
+  for (const personId of personIds) {
+    const notes = (programId === northHarbour && firstNotes[personId]) || null;
+    world.members.push(createMember({ programId, personId, roleId: role.id, notes, inRoster: roleName !== 'Parent' }));
+  }
 }

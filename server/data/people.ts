@@ -12,8 +12,14 @@ export interface Person {
   password: string;
   firstName: string;
   lastName: string;
+  /** Empty for somebody who is only on record. */
   email: string;
   phoneNumber: string;
+  /** Staff can enter people who have not registered; those can't sign in. */
+  hasAccount: boolean;
+  isLocked: boolean;
+  hasVideoAccess: boolean;
+  coppaAgreementTime: number | null;
   /** An organisation administrator. */
   isAdmin: boolean;
   canCreateProgram: boolean;
@@ -32,7 +38,7 @@ export interface Person {
 
 /** What only the profile tells. The birthday is "YYYY-MM-DD". */
 export type PersonDetails = Record<
-  'middleName' | 'dateOfBirth' | 'addressLine1' | 'city' | 'stateProvidence' | 'zipCode' | 'country',
+  'middleName' | 'dateOfBirth' | 'addressLine1' | 'addressLine2' | 'city' | 'stateProvidence' | 'zipCode' | 'country',
   string | null
 >;
 
@@ -78,6 +84,20 @@ const others = [
   'Olga Volkova',
 ];
 
+/** Active in none of the teams above: invited, on record, or somebody's contact. */
+const outsiders = [
+  { id: 131, firstName: 'Robin', lastName: 'Hale', hasAccount: false },
+  { id: 132, firstName: 'Milan', lastName: 'Kovač', hasAccount: false },
+  { id: 133, firstName: 'Yusuf', lastName: 'Demir' },
+  { id: 134, firstName: 'Liam', lastName: 'Berger', hasAccount: false, email: '' },
+  { id: 135, firstName: 'Viktor', lastName: 'Strand', isLocked: true },
+  { id: 136, firstName: 'Elias', lastName: 'Moreau' },
+  { id: 137, firstName: 'Erik', lastName: 'Lind', hasAccount: false },
+  { id: 138, firstName: 'Rosa', lastName: 'Marchetti', hasAccount: false, email: '' },
+  { id: 139, firstName: 'Paolo', lastName: 'Marchetti' },
+  { id: 140, firstName: 'Marta', lastName: 'Weiss' },
+];
+
 const firstNames = ['Ada', 'Ben', 'Clara', 'Daniel', 'Elif', 'Finn', 'Greta', 'Hamza', 'Ines', 'Jan', 'Kira', 'Luca'];
 const lastNames = [
   'Adler',
@@ -102,7 +122,9 @@ export function createPeople(crowd: number): Person[] {
       ...splitName(name),
       photo: index % 4 === 1 ? portraitOf(111 + index) : null,
       isAlwaysOnline: index % 3 === 0,
+      ...(name === 'Tessa Engel' && { coppaAgreementTime: null }),
     })),
+    ...outsiders,
     ...Array.from({ length: crowd }, (_, index) => ({
       id: 1001 + index,
       firstName: firstNames[index % 12],
@@ -119,6 +141,10 @@ export function createPerson(details: Partial<Person> & Pick<Person, 'id' | 'fir
     password: 'demo',
     email: `${address.toLowerCase()}@harbour.example`,
     phoneNumber: `+1 212 555 01${String(details.id % 100).padStart(2, '0')}`,
+    hasAccount: true,
+    isLocked: false,
+    hasVideoAccess: true,
+    coppaAgreementTime: daysAgo(30),
     isAdmin: false,
     canCreateProgram: false,
     availabilityStatus: AvailabilityStatus.Available,
@@ -129,6 +155,7 @@ export function createPerson(details: Partial<Person> & Pick<Person, 'id' | 'fir
       middleName: null,
       dateOfBirth: null,
       addressLine1: null,
+      addressLine2: null,
       city: null,
       stateProvidence: null,
       zipCode: null,
@@ -147,11 +174,18 @@ function splitName(name: string) {
 }
 
 export const personByEmail = (world: World, email: string) =>
-  world.people.find(person => person.email === email.trim().toLowerCase());
+  world.people.find(person => person.email && person.email === email.trim().toLowerCase());
 
 /** People sign in with their address or their user name. */
-export const personByLogin = (world: World, login: string) =>
-  personByEmail(world, login) ?? world.people.find(({ userName }) => userName === login.trim().toLowerCase());
+export function personByLogin(world: World, login: string) {
+  const name = login.trim().toLowerCase();
+  return world.people.find(({ hasAccount, email, userName }) => hasAccount && (email === name || userName === name));
+}
+
+export const fullNameOf = ({ firstName, lastName }: Person) => `${firstName} ${lastName}`;
+
+export const canCreateProgram = ({ configuration }: World, person: Person) =>
+  person.isAdmin || (configuration.allowCreateProgram && person.canCreateProgram);
 
 export const toContact = (world: World, person: Person): Wire<Contact> => ({
   id: person.id,
@@ -171,8 +205,9 @@ export const toCurrentUser = (world: World, person: Person): Wire<CurrentUser> =
   userName: person.userName,
   currentProgramId: person.currentProgramId,
   isAdmin: person.isAdmin,
-  canCreateProgram: person.canCreateProgram,
+  canCreateProgram: canCreateProgram(world, person),
   hasJoinRequests: world.joinRequests.some(({ personId }) => personId === person.id),
+  isAgreedWithCoppa: person.coppaAgreementTime !== null,
   availabilityStatus: person.availabilityStatus,
   accesses: accessesOf(world, person, person.currentProgramId),
 });

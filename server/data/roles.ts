@@ -1,4 +1,5 @@
 import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/access';
+import { nextId, type World } from './world';
 
 export interface Access {
   feature: Section;
@@ -8,6 +9,8 @@ export interface Access {
 export interface Role {
   id: number;
   programId: number;
+  /** Of the group of its holders. */
+  groupId: number;
   name: string;
   accesses: Access[];
   /** Whoever asks to join in this role waits for a yes. */
@@ -48,7 +51,22 @@ export const createRoles = (programId: number): Role[] =>
   Object.entries(rolesOfEveryTeam).map(([name, accesses], index) => ({
     id: programId * 10 + index,
     programId,
+    groupId: programId * 1000 + index + 1,
     name,
     accesses: structuredClone(accesses),
     needsApproval: name !== 'Parent',
   }));
+
+export function addRole(world: World, programId: number, { name, accesses }: Pick<Role, 'name' | 'accesses'>) {
+  const id = nextId(world.roles);
+  const role = {
+    id,
+    programId,
+    groupId: 1_000_000 + id,
+    name,
+    accesses: structuredClone(accesses),
+    needsApproval: true,
+  };
+  world.roles.push(role);
+  return role;
+}

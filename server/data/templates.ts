@@ -1,6 +1,8 @@
 import type { TemplateListItem } from '../../src/teams/data/template-list-item';
 import type { Wire } from '../wire';
+import { createRoles, type Access } from './roles';
 import type { Features } from './teams';
+import { nextId, type World } from './world';
 
 export interface Template {
   id: number;
@@ -11,6 +13,31 @@ export interface Template {
   /** Where its teams differ from the usual. */
   features: Partial<Features>;
 }
+
+/** What each team made of the template starts with. Its id is none that a team's role has. */
+export interface TemplateRole {
+  id: number;
+  templateId: number;
+  name: string;
+  accesses: Access[];
+}
+
+const firstTemplateRoleId = 500_000;
+
+export const createTemplateRoles = (): TemplateRole[] =>
+  Object.entries({
+    1: ['Coach', 'Physio', 'Player', 'Parent'],
+    2: ['Coach', 'Player', 'Parent'],
+    3: ['Coach', 'Player'],
+  })
+    .flatMap(([templateId, names]) =>
+      createRoles(0)
+        .filter(({ name }) => names.includes(name))
+        .map(({ name, accesses }) => ({ templateId: Number(templateId), name, accesses })),
+    )
+    .map((role, index) => ({ ...role, id: firstTemplateRoleId + index }));
+
+export const nextTemplateRoleId = ({ templateRoles }: World) => Math.max(firstTemplateRoleId, nextId(templateRoles));
 
 export const createTemplates = (): Template[] => [
   { id: 1, name: 'Sports team', isDefault: true, isActive: true, features: {} },

@@ -17,6 +17,7 @@ export const benches: Bench[] = [
   { name: 'choice-fields', load: () => import('./benches/choice-fields.bench').then(m => m.ChoiceFieldsBench) },
   { name: 'contact-card', load: () => import('./benches/contact-card.bench').then(m => m.ContactCardBench) },
   { name: 'counter', load: () => import('./benches/counter.bench').then(m => m.CounterBench) },
+  { name: 'data-table', load: () => import('./benches/data-table.bench').then(m => m.DataTableBench) },
   { name: 'date-fields', load: () => import('./benches/date-fields.bench').then(m => m.DateFieldsBench) },
   { name: 'dialogs', load: () => import('./benches/dialogs.bench').then(m => m.DialogsBench) },
   { name: 'empty-states', load: () => import('./benches/empty-states.bench').then(m => m.EmptyStatesBench) },

@@ -10,7 +10,7 @@ import { audienceOf, pathTo, peopleOf, type Audience } from '../../data/library/
 import type { Person } from '../../data/people';
 import { can, whoCan } from '../../data/rights';
 import { now } from '../../data/time';
-import { groupsOf, memberIdsOf, personById } from '../../data/world';
+import { groupsOf, membershipOf, personById } from '../../data/world';
 import { idIn, list, optional, read, record, whole } from '../../input';
 import { allow } from '../../refusal';
 import type { Area } from '../../service';
@@ -33,7 +33,7 @@ export const sharing: Area = (api, service) => {
   function audienceIn(assign: unknown, { programId, ownerId }: LibraryEntry): Audience {
     const { personIds, groupIds } = read(assign, { personIds: optional(list(whole)), groupIds: optional(list(whole)) });
     return {
-      personIds: memberIdsOf(world, programId).filter(id => id !== ownerId && personIds?.includes(id)),
+      personIds: [...new Set(personIds)].filter(id => id !== ownerId && membershipOf(world, id, programId)),
       groupIds: groupsOf(world, programId).flatMap(({ id }) => (groupIds?.includes(id) ? [id] : [])),
     };
   }

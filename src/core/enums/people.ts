@@ -35,6 +35,7 @@ export enum AssigneeRowKind {
 /** What a contact is to a person; shown as it stands. */
 export const RelationType = { Parent: 'Parent', Child: 'Child', Spouse: 'Spouse', Other: 'Other' } as const;
 export type RelationType = (typeof RelationType)[keyof typeof RelationType];
+export const RelationTypeList: RelationType[] = ['Parent', 'Child', 'Spouse', 'Other'];
 
 /** Somebody's membership in a team. */
 export enum PersonProgramStatus {

@@ -19,6 +19,8 @@ export enum TeamSettingsRoute {
   ProgramSettings = 'program-settings',
   Users = 'users',
   User = 'user',
+  /** No section: shown between two teams. */
+  Vacant = 'vacant',
   Root = 'team-settings',
 }
 

@@ -28,7 +28,7 @@ export class TabStopDirective {
   }
 
   private entries() {
-    return [...this.element.querySelectorAll<HTMLElement>('a, button')];
+    return [...this.element.querySelectorAll<HTMLElement>('a, button:enabled')];
   }
 }
 

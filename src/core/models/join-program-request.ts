@@ -4,6 +4,10 @@ export class JoinProgramRequest extends BaseEntity {
   programId!: number;
   programName!: string;
   programLogo?: string;
+  personId!: number;
+  personName?: string;
+  personEmail?: string;
+  personPhone?: string;
   firstName!: string;
   lastName!: string;
   roleProgramId!: number;

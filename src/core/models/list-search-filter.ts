@@ -1,10 +1,10 @@
 import { SearchRequest } from './search-request';
 
 export class ListSearchFilter extends SearchRequest {
-  query?: string;
+  query?: string | null;
   roles?: number[];
-  statuses?: number[];
-  programId?: number;
+  statuses?: (number | null)[];
+  programId?: number | null;
 
   constructor(record?: Partial<ListSearchFilter>) {
     super(record);

@@ -7,6 +7,8 @@ export class PersonDetails extends Person {
   hasVideoAccess?: boolean;
   hasNoVideoAccess?: boolean;
   fullName?: string | null;
+  initials?: string;
+  coppaAgreementTime?: string | null;
 
   constructor(record?: Partial<PersonDetails>) {
     super(record);

@@ -18,6 +18,12 @@ export class Relation extends TileModel {
   middleName?: string;
   lastName?: string;
   phoneNumber?: string;
+  /** Only in requests: for whom the contact is made or changed. */
+  requestOwnerId?: number;
+  /** Only in requests: the contact of an update. */
+  updatePersonId?: number;
+  /** Only in requests: the role of somebody who is new to the team. */
+  role?: number;
 
   constructor(record?: Partial<Relation>) {
     super(record);

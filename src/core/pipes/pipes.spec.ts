@@ -20,6 +20,7 @@ it.each([
   ['x', 'x'],
   ['', ''],
   [null, ''],
+  [' Anna\tLopez\n', 'An'],
 ])('getLetters of "%s" gives "%s"', (name, letters) => {
   expect(new GetLettersPipe().transform(name)).toBe(letters);
 });

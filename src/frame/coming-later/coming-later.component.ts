@@ -1,23 +1,19 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 
 /** Plainly temporary: says which page will be here. */
 @Component({
   selector: 'zel-coming-later',
-  imports: [MatButton, MatIcon, RouterLink, TranslatePipe],
+  imports: [MatIcon, TranslatePipe],
   template: `
     <mat-icon aria-hidden="true">construction</mat-icon>
     <h1>{{ title() | translate }}</h1>
     <p>{{ 'COMING_LATER.INFO' | translate }}</p>
     <small>{{ address() }}</small>
-    @if (wayBack) {
-      <a matButton="tonal" [routerLink]="wayBack">{{ 'COMING_LATER.BACK' | translate }}</a>
-    }
   `,
   styles: `
     :host {
@@ -53,6 +49,4 @@ export class ComingLaterComponent {
   protected readonly address = toSignal(
     this.route.url.pipe(map(segments => (this.data['comingLater'] ? segments.join('/') : ''))),
   );
-  /** For pages that stand alone in the window. */
-  protected readonly wayBack: string | undefined = this.data['wayBack'];
 }

@@ -76,6 +76,8 @@ export class PrimaryMenuComponent {
   readonly externalLinks = input<MenuLink[]>([]);
   readonly sidenavElement = input<SidePanel>();
   readonly showSettingIcon = input(true);
+  /** The entries depend on the current team. */
+  readonly waitsForTeam = input(true);
   /** Each value closes the menu behind the button "More". */
   readonly closeMoreMenu$ = input<Observable<unknown>>();
 
@@ -83,7 +85,8 @@ export class PrimaryMenuComponent {
   protected readonly placeholders = Array.from({ length: 5 });
   protected readonly isMobile = select(PlatformSelectors.isMobile);
   protected readonly isLightTheme = select(ThemeSelectors.isLightTheme);
-  protected readonly isTeamSettled = select(SessionSelectors.isTeamSettled);
+  private readonly isTeamSettled = select(SessionSelectors.isTeamSettled);
+  protected readonly isReady = computed(() => !this.waitsForTeam() || this.isTeamSettled());
   protected readonly unreadCount = select(ChatState.unreadCount);
   protected readonly isOpened = computed(() => this.sidenavElement()?.opened() ?? true);
 

@@ -1,10 +1,10 @@
+import { isInCurrentTeam } from './data/membership';
 import { KeyboardGuess } from './keyboard-guess';
 import { LocationHistory } from './location-history';
-import { isInCurrentTeam } from './membership';
 import { isMenuFolded } from './menu-folding';
-import { pageTitle } from '~/notifications/page-title';
 import { FeatureKind } from '~/core/enums/features';
 import { CurrentUser } from '~/core/models/current-user';
+import { pageTitle } from '~/notifications/page-title';
 
 it.each([
   ['/zel/quiz', FeatureKind.Quiz, false],

@@ -6,7 +6,7 @@ import { NotificationDismissalService } from './notification-dismissal.service';
 import { NotificationHelper } from '../notification.helper';
 import { AppConstants } from '~/core/build/app-constants';
 import { NotificationType } from '~/core/enums/notifications';
-import { FeatureRoute } from '~/core/enums/routes';
+import { FeatureRoute, TeamSettingsRoute } from '~/core/enums/routes';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import type { Notification } from '~/core/models/notification';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
@@ -52,7 +52,13 @@ export class NotificationNavigationService implements OnDestroy {
   /** It belongs to its team. With unsaved changes it asks, and may stay. */
   private leaveEditedPage() {
     const isEditing = this.store.selectSnapshot(HaveChangesState.isEditComponent);
-    return isEditing ? from(this.router.navigate([FeatureRoute.Root, FeatureRoute.Dashboard])) : of(true);
+    if (!isEditing) return of(true);
+    // This service lives in the area's frame, and would go with it.
+    return from(
+      this.isViewer
+        ? this.router.navigate([FeatureRoute.Root, FeatureRoute.Dashboard])
+        : this.router.navigate([TeamSettingsRoute.Root, TeamSettingsRoute.Vacant], { skipLocationChange: true }),
+    );
   }
 
   private navigationOnClick(notification: Notification) {

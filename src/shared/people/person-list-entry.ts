@@ -4,6 +4,8 @@ import { Person } from '~/core/models/person';
 
 /** A row of a list of users. */
 export class PersonListEntry extends Person {
+  /** The owner has one that is none of the team's roles. */
+  roleId?: number;
   personProgramStatus?: PersonProgramStatus;
   statusLabel?: string;
 

@@ -99,16 +99,16 @@ export class FormValidators {
     return null;
   }
 
-  /** For a list of groups: the errors stand at the given field of each group. */
+  /** For a list of groups: the errors stand at the given field of each group. Disabled groups don't count. */
   static checkDuplicates(fieldName: string): ValidatorFn {
     return control => {
-      const fields = (control as FormArray).controls.map(row => row.get(fieldName)!);
+      const fields = (control as FormArray).controls.filter(row => row.enabled).map(row => row.get(fieldName)!);
       const counts = new Map<string, number>();
       for (const { value } of fields) counts.set(lowerCase(value), (counts.get(lowerCase(value)) ?? 0) + 1);
       for (const field of fields) {
         const isDuplicate = !!field.value && counts.get(lowerCase(field.value))! > 1;
-        if (isDuplicate) field.setErrors({ ...field.errors, duplicateError: true });
-        else removeError(field, 'duplicateError');
+        if (!isDuplicate) removeError(field, 'duplicateError');
+        else if (!field.hasError('duplicateError')) field.setErrors({ ...field.errors, duplicateError: true });
       }
       return null;
     };

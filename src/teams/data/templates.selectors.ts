@@ -3,6 +3,7 @@ import { TemplatesState } from './templates.state';
 
 export class TemplatesSelectors {
   static readonly templates = TemplatesState.templates;
+  static readonly template = TemplatesState.template;
 
   static readonly activeTemplates = createSelector([TemplatesState.templates], templates =>
     templates.filter(({ isFaded }) => !isFaded),

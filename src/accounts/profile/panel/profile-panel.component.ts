@@ -19,6 +19,7 @@ import { Actions, Store, dispatch, ofActionDispatched, select } from '@ngxs/stor
 import { EMPTY, Subject, catchError, defer, delay, exhaustMap, filter, map, merge, switchMap, takeUntil } from 'rxjs';
 import { UserValidationApiService } from '~/accounts/data/user-validation-api.service';
 import { ProfileAccountViewComponent } from '~/accounts/profile/account/profile-account-view.component';
+import { ProfileContactsViewComponent } from '~/accounts/profile/contacts/profile-contacts-view.component';
 import { AccountForm } from '~/accounts/profile/data/account-form';
 import { openProfileDialog } from '~/accounts/profile/data/profile-dialog';
 import * as ProfileLayoutActions from '~/accounts/profile/data/profile-layout.actions';
@@ -31,7 +32,6 @@ import { CloseLocalMenu, OpenLocalMenu } from '~/core/layout/layout.actions';
 import { TeamsState } from '~/core/session/teams.state';
 import { GetProfileData, GetPrograms, UpdateProfile } from '~/core/session/user-profile.actions';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
-import { ComingLaterComponent } from '~/frame/coming-later/coming-later.component';
 import { ImageEditor } from '~/shared/directories/image-editor';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
@@ -41,7 +41,6 @@ import { whenChecked } from '~/shared/validators/when-checked';
 @Component({
   selector: 'zel-profile-panel',
   imports: [
-    ComingLaterComponent,
     LoadFailureComponent,
     LoadingRowsComponent,
     MatIcon,
@@ -49,6 +48,7 @@ import { whenChecked } from '~/shared/validators/when-checked';
     MatTab,
     MatTabGroup,
     ProfileAccountViewComponent,
+    ProfileContactsViewComponent,
     ProfileMembershipsViewComponent,
     TranslatePipe,
   ],

@@ -1,0 +1,65 @@
+import { PersonProgramStatus } from '../../src/core/enums/people';
+import type { PersonDetails } from '../../src/core/models/person-details';
+import type { TeamPerson } from '../../src/core/models/team-person';
+import type { PersonInfo } from '../../src/shared/people/person-info';
+import type { PersonListEntry } from '../../src/shared/people/person-list-entry';
+import type { Wire } from '../wire';
+import type { Member } from './members';
+import type { Person } from './people';
+import { membershipsOf, teamById, type World } from './world';
+
+/** A locked login shows in every team. */
+export const statusOf = ({ isLocked }: Person, { status }: Member) => (isLocked ? PersonProgramStatus.Locked : status);
+
+/** In the organisation: that of the person's furthest membership. */
+export function overallStatusOf(world: World, person: Person) {
+  if (person.isLocked) return PersonProgramStatus.Locked;
+  const statuses = membershipsOf(world, person.id).map(({ status }) => status);
+  if (statuses.length) return Math.min(...statuses) as PersonProgramStatus;
+  return person.hasAccount ? PersonProgramStatus.FreeAgent : PersonProgramStatus.OnRecordOnly;
+}
+
+export const labelOf = (status: PersonProgramStatus) => PersonProgramStatus[status].replace(/\B[A-Z]/g, ' $&');
+
+export const toPersonInfo = (person: Person): Wire<PersonInfo> => ({
+  ...person.details,
+  id: person.id,
+  userName: person.hasAccount ? person.userName : null,
+  firstName: person.firstName,
+  lastName: person.lastName,
+  email: person.email || null,
+  mobile: person.phoneNumber || null,
+  phoneNumber: person.phoneNumber || null,
+  photo: person.photo,
+});
+
+export const toPersonDetails = (person: Person): Wire<PersonDetails> => ({
+  ...toPersonInfo(person),
+  activeUser: person.hasAccount && !person.isLocked,
+  locked: person.isLocked,
+  hasVideoAccess: person.hasVideoAccess,
+  coppaAgreementTime: person.coppaAgreementTime ? new Date(person.coppaAgreementTime * 1000).toISOString() : null,
+});
+
+export const toTeamPerson = (person: Person, member: Member): Wire<TeamPerson> => ({
+  id: membershipIdOf(member),
+  personId: person.id,
+  programId: member.programId,
+  roleId: member.roleId,
+  status: statusOf(person, member),
+  personProgramStatus: statusOf(person, member),
+});
+
+/** Without a membership: as the organisation lists the person. A team's owner has the role 0. */
+export const toListEntry = (world: World, person: Person, member?: Member): Wire<PersonListEntry> => ({
+  id: person.id,
+  userName: person.hasAccount ? person.userName : null,
+  firstName: person.firstName,
+  lastName: person.lastName,
+  email: person.email || null,
+  phoneNumber: person.phoneNumber || null,
+  roleId: member && (teamById(world, member.programId)?.ownerId === person.id ? 0 : member.roleId),
+  personProgramStatus: member ? statusOf(person, member) : overallStatusOf(world, person),
+});
+
+export const membershipIdOf = ({ programId, personId }: Member) => programId * 100_000 + personId;

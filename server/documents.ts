@@ -1,0 +1,63 @@
+import { createRequire } from 'node:module';
+import { buffer } from 'node:stream/consumers';
+import type { FastifyReply } from 'fastify';
+import PDFDocument from 'pdfkit';
+import writeExcelFile from 'write-excel-file/node';
+import { sendFile } from './download';
+
+/** What a print or an export holds. Without `columns` each row is a label and its value. */
+export interface Table {
+  title: string;
+  columns?: string[];
+  rows: (string | null | undefined)[][];
+}
+
+const fontOf = (name: string) => createRequire(import.meta.url).resolve(`dejavu-fonts-ttf/ttf/${name}.ttf`);
+const margin = 48;
+const rowHeight = 20;
+
+export async function sendPdf(reply: FastifyReply, { title, columns, rows }: Table) {
+  const page = new PDFDocument({ size: 'A4', margin, font: fontOf('DejaVuSans'), info: { Title: title } });
+  page.registerFont('plain', fontOf('DejaVuSans')).registerFont('bold', fontOf('DejaVuSans-Bold'));
+  const widths = widthsOf([columns ?? [], ...rows], page.page.width - 2 * margin);
+  let y = page.font('bold').fontSize(16).text(title).y + rowHeight;
+
+  const draw = (cells: Table['rows'][number], font: string) => {
+    let x = margin;
+    for (const [index, width] of widths.entries()) {
+      page.font(font, 9).text(cells[index] ?? '', x, y + 5, { width: width - 6, height: 12, ellipsis: true });
+      x += width;
+    }
+    y += rowHeight;
+    page.moveTo(margin, y).lineTo(x, y).lineWidth(0.5).stroke('#cccccc');
+  };
+
+  if (columns) draw(columns, 'bold');
+  for (const row of rows) {
+    if (y + rowHeight > page.page.height - margin) {
+      page.addPage();
+      y = margin;
+      if (columns) draw(columns, 'bold');
+    }
+    draw(row, 'plain');
+  }
+  page.end();
+  return sendFile(reply, { name: `${title}.pdf`, type: 'application/pdf', bytes: await buffer(page) });
+}
+
+export async function sendSpreadsheet(reply: FastifyReply, { columns = [], rows }: Table) {
+  const header = columns.map(value => ({ value, fontWeight: 'bold' as const }));
+  const bytes = await writeExcelFile([header, ...rows], { columns: columns.map(() => ({ width: 28 })) }).toBuffer();
+  const type = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
+  return sendFile(reply, { name: 'export.xlsx', type, bytes });
+}
+
+/** Each column gets its share of the page by its longest text. */
+function widthsOf(rows: Table['rows'], total: number) {
+  const count = Math.max(...rows.map(row => row.length));
+  const lengths = Array.from({ length: count }, (_, index) =>
+    Math.min(40, 4 + Math.max(...rows.map(row => row[index]?.length ?? 0))),
+  );
+  const sum = lengths.reduce((one, other) => one + other, 0);
+  return lengths.map(length => (length / sum) * total);
+}

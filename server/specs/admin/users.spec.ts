@@ -1,0 +1,92 @@
+import { expect, it } from 'vitest';
+import { PersonProgramStatus as Status } from '../../../src/core/enums/people';
+import { start, Visitor } from '../visitor';
+
+const ada = { firstName: 'Ada', lastName: 'Young', email: 'ada@example.org', role: 112 };
+
+async function upload(visitor: Visitor, name: string, content: BlobPart) {
+  const body = new FormData();
+  body.append('file', new Blob([content]), name);
+  const response = await visitor.fetch('MassUpload/Users', { method: 'POST', body });
+  const { entries = [], headers = [] } = await response.json();
+  return {
+    status: response.status,
+    keys: headers.map(({ key }: { key: number }) => key),
+    rows: entries.map(({ fields }: { fields: { entryFieldValue: string }[] }) =>
+      fields.map(cell => cell.entryFieldValue),
+    ),
+  };
+}
+
+it('takes somebody from a row over an invitation to an Active member', async () => {
+  const server = await start();
+  const coach = await new Visitor(server).signIn('coach');
+  const rowOfAda = async () =>
+    (await coach.post('AdminkelPersonList', { sort: 'lastName', direction: 'desc' })).body[0];
+
+  await coach.post('MassUploadUsers/InviteMultiUsers', [{ ...ada, dateOfBirth: '2010-03-04T21:00:00.000Z' }]);
+  const { id, personProgramStatus } = await rowOfAda();
+  expect(personProgramStatus).toBe(Status.InviteNotSent);
+  expect((await coach.get(`AdminkelPerson/${id}`)).body.dateOfBirth).toBe('2010-03-05');
+  expect(
+    (await new Visitor(server).post('Authorization/Login', { userName: ada.email, password: 'demo' })).status,
+  ).toBe(400);
+
+  await coach.post('AdminkelPersonProgram/SendInvitesByPersonIds', [id]);
+  expect((await rowOfAda()).personProgramStatus).toBe(Status.InvitePending);
+
+  const [{ link }] = (await coach.post('test/mails', {})).body;
+  const guid = link.split('/').at(-1);
+  await new Visitor(server).post('RegistrationUser', { guid, password: 'Kickoff77', confirmPassword: 'Kickoff77' });
+  const member = await new Visitor(server).signIn(ada.email, 'Kickoff77');
+  expect((await member.get('Authorization/GetCurrent')).body).toMatchObject({ id, programIds: [11] });
+});
+
+it('takes no row of a list that names a member', async () => {
+  const coach = await new Visitor(await start()).signIn('coach');
+  const before = await coach.post('AdminkelPersonList', {});
+
+  const refusal = await coach.post('MassUploadUsers/InviteMultiUsers', [
+    ada,
+    { ...ada, email: 'Jonas.Lind@harbour.example' },
+  ]);
+
+  expect(refusal.status).toBe(400);
+  expect(await coach.post('AdminkelPersonList', {})).toEqual(before);
+});
+
+it('reads a csv file and its own export, and refuses what is neither', async () => {
+  const coach = await new Visitor(await start()).signIn('coach');
+  const send = (path: string) =>
+    coach.fetch(path, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify({ programId: 11, query: 'kovač' }),
+    });
+
+  expect(await upload(coach, 'team.csv', '\uFEFFФамилия;Имя;Shirt\n\n"Орлов; мл.";Пётр\n')).toEqual({
+    status: 200,
+    keys: [2, 0, 12],
+    rows: [
+      ['Фамилия', 'Имя', 'Shirt'],
+      ['Орлов; мл.', 'Пётр', ''],
+    ],
+  });
+  const exported = await upload(coach, 'export.xlsx', await (await send('export/users')).arrayBuffer());
+  expect(exported.rows.slice(1)).toEqual([
+    ['Milan', 'Kovač', 'milan.kovac@harbour.example', 'Invite Not Sent', 'Player'],
+  ]);
+  expect(await (await send('AdminkelPerson/Print')).text()).toMatch(/^%PDF/);
+  for (const name of ['old.xls', 'broken.xlsx']) expect((await upload(coach, name, 'a,b')).status).toBe(400);
+});
+
+it('keeps the groups of the other roles when one is deleted', async () => {
+  const coach = await new Visitor(await start()).signIn('coach');
+  const before: { name: string }[] = (await coach.get('GroupList/Get')).body;
+
+  expect((await coach.delete('RoleProgram/111')).status).toBe(400);
+  await coach.put('RoleProgram/UpdateRoles', [{ personId: 112, roleProgramId: 110 }]);
+  await coach.delete('RoleProgram/111');
+
+  expect((await coach.get('GroupList/Get')).body).toContainEqual(before.find(({ name }) => name === 'Parent'));
+});

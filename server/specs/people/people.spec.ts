@@ -1,0 +1,40 @@
+import { expect, it } from 'vitest';
+import { start, Visitor } from '../visitor';
+
+it('shows notes and contacts only to those with the right', async () => {
+  const server = await start();
+  const coach = await new Visitor(server).signIn('coach');
+  const player = await new Visitor(server).signIn('player');
+
+  expect((await coach.get('PersonEdit/Get/111')).body.notes).toContain('Left ankle');
+  expect((await player.get('PersonEdit/Get/111')).body).not.toHaveProperty('notes');
+  expect((await player.put('PersonEdit/UpdateNotes', { id: 111, notes: '' })).status).toBe(403);
+  expect((await player.get('Relation/117')).body).toEqual([]);
+  expect((await player.get('Relation/102')).body).toHaveLength(2);
+
+  const [ofHugo] = (await coach.get('Relation/117')).body;
+  expect((await player.delete(`Relation/${ofHugo.id}`)).status).toBe(403);
+  expect((await coach.post('PersonList', {})).status).toBe(403);
+  expect((await coach.post('export/users', {})).status).toBe(403);
+});
+
+it('keeps one guardian', async () => {
+  const coach = await new Visitor(await start()).signIn('coach');
+  const [, rosa] = (await coach.get('Relation/117')).body;
+
+  await coach.put('Relation/ChangeGuardian', rosa);
+
+  const contacts: { isGuardian: boolean }[] = (await coach.get('Relation/117')).body;
+  expect(contacts.map(({ isGuardian }) => isGuardian)).toEqual([false, true, false]);
+});
+
+it('lets a locked person in no longer', async () => {
+  const server = await start();
+  const admin = await new Visitor(server).signIn('admin');
+  const player = await new Visitor(server).signIn('player');
+
+  await admin.put('Person', { ...(await admin.get('Person/102')).body, locked: true });
+
+  expect((await player.get('UserProfile')).status).toBe(401);
+  expect((await player.post('Authorization/Login', { userName: 'player', password: 'demo' })).status).toBe(400);
+});

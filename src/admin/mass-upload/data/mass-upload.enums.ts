@@ -1,0 +1,28 @@
+/** A field's name is that of the person's property which it fills. */
+export enum MassUploadEntryField {
+  firstName = 0,
+  middleName = 1,
+  lastName = 2,
+  email = 3,
+  addressLine1 = 4,
+  addressLine2 = 5,
+  city = 6,
+  stateProvidence = 7,
+  zipCode = 8,
+  mobilePhone = 9,
+  dateOfBirth = 10,
+  country = 11,
+  ignoreColumn = 12,
+  /** Only the server gives it to a column. */
+  roles = 13,
+}
+
+export enum MassUploadStep {
+  choose = 0,
+  parsing = 1,
+  match = 2,
+  review = 3,
+  uploading = 4,
+  complete = 5,
+  inviting = 6,
+}

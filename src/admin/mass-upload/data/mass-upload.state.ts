@@ -1,0 +1,183 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Action, Actions, Selector, State, type StateContext, Store, ofActionDispatched } from '@ngxs/store';
+import { filter, forkJoin, skip, switchMap, take, takeUntil, tap } from 'rxjs';
+import { MassUploadApiService } from './mass-upload-api.service';
+import { MassUploadLayoutState } from './mass-upload-layout.state';
+import type { MassUploadEntry, MassUploadHeader } from './mass-upload-parse-result';
+import type { MassUploadPerson, MassUploadRecord } from './mass-upload-person';
+import * as MassUploadActions from './mass-upload.actions';
+import { MassUploadHelper } from './mass-upload.helper';
+import { LoadUsers } from '~/admin/users/data/users.actions';
+import { Failures } from '~/core/api/failures';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { ShowErrorToastr, ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
+import { HubMassUploadPersonFinished } from '~/hub/hub.actions';
+import { HubState } from '~/hub/hub.state';
+
+export interface MassUploadStateModel {
+  headers: MassUploadHeader[] | null;
+  entries: MassUploadEntry[] | null;
+  persons: MassUploadPerson[] | null;
+  /** Of the people whom the server has created. */
+  personIds: number[] | null;
+  uploadingPersons: MassUploadRecord[] | null;
+}
+
+type Context = StateContext<MassUploadStateModel>;
+
+const defaults: MassUploadStateModel = {
+  headers: null,
+  entries: null,
+  persons: null,
+  personIds: null,
+  uploadingPersons: null,
+};
+
+@State<MassUploadStateModel>({ name: 'massUpload', defaults })
+@Injectable()
+export class MassUploadState {
+  private readonly api = inject(MassUploadApiService);
+  private readonly store = inject(Store);
+  private readonly failures = inject(Failures);
+  private readonly translate = inject(TranslateService);
+  private readonly cleared = inject(Actions).pipe(ofActionDispatched(MassUploadActions.Clear));
+
+  @Selector()
+  static entries({ entries }: MassUploadStateModel) {
+    return entries;
+  }
+
+  @Selector()
+  static headers({ headers }: MassUploadStateModel) {
+    return headers;
+  }
+
+  @Selector()
+  static persons({ persons }: MassUploadStateModel) {
+    return persons;
+  }
+
+  @Selector()
+  static uploadingPersons({ uploadingPersons }: MassUploadStateModel) {
+    return uploadingPersons;
+  }
+
+  @Action(MassUploadActions.Clear)
+  onMassUploadClear({ setState }: Context) {
+    setState(defaults);
+  }
+
+  @Action(MassUploadActions.ParseFile)
+  onMassUploadParseFile({ patchState, dispatch }: Context, { file }: MassUploadActions.ParseFile) {
+    if (!file) return;
+    dispatch(new MassUploadActions.NextStep());
+    const form = new FormData();
+    form.append('file', file, file.name);
+    const unreadable = 'MASS_UPLOAD.REVIEW.ERROR';
+    return this.api.parseUsers(form).pipe(
+      takeUntil(this.cleared),
+      tap({ error: () => dispatch(new MassUploadActions.PreviousStep()) }),
+      this.failures.say(unreadable),
+      switchMap(sheet => {
+        if (!sheet) return dispatch([new MassUploadActions.PreviousStep(), this.errorToast(unreadable)]);
+        const { headers, entries } = sheet;
+        if (!headers?.length || !entries?.length) return dispatch(new MassUploadActions.PreviousStep());
+        patchState({ headers, entries });
+        return dispatch(new MassUploadActions.NextStep());
+      }),
+    );
+  }
+
+  @Action(MassUploadActions.Update)
+  onMassUploadUpdate({ getState, patchState }: Context, { header, newKey }: MassUploadActions.Update) {
+    const { headers, entries } = getState();
+    if (headers && entries) patchState(MassUploadHelper.matchColumn(headers, entries, header.index, newKey));
+  }
+
+  @Action(MassUploadActions.MapEntriesToPersons)
+  onMassUploadMapEntriesToPersons({ getState, patchState, dispatch }: Context) {
+    const entries = getState().entries ?? [];
+    const includeFirstRow = this.store.selectSnapshot(MassUploadLayoutState.includeFirstRow);
+    const rows = MassUploadHelper.withoutTitles(includeFirstRow, entries)!;
+    if (!rows.length) return dispatch(this.errorToast('MASS_UPLOAD.MATCH.NO_ROWS'));
+    const teamId = this.store.selectSnapshot(CurrentUserState.currentTeamId)!;
+    patchState({ persons: MassUploadHelper.mapEntriesToPersons(entries, teamId) });
+    const count = MassUploadHelper.countUnreadableDates(rows);
+    return count ? dispatch(this.errorToast('MASS_UPLOAD.MATCH.UNREADABLE_DATES', { count })) : undefined;
+  }
+
+  @Action(MassUploadActions.ClearPersons)
+  onMassUploadClearPersons({ patchState }: Context) {
+    patchState({ persons: null });
+  }
+
+  /** The hub ends the wait. When it was away meanwhile, its word may be lost: the list of users shows who is there. */
+  @Action(MassUploadActions.SavePersons)
+  onMassUploadSavePersons(context: Context, { persons }: MassUploadActions.SavePersons) {
+    if (!persons?.length) return;
+    const uploadingPersons = persons.map(person => ({ ...person }));
+    MassUploadHelper.preparePersonsToSave(uploadingPersons);
+    context.patchState({ uploadingPersons });
+    return forkJoin([this.api.inviteMultiUsers(uploadingPersons), this.hubIsBack()]).pipe(
+      takeUntil(this.cleared),
+      tap({ error: () => this.returnToReview(context) }),
+      this.failures.say('MASS_UPLOAD.SAVE_FAILED'),
+      filter(() => isWaiting(context.getState())),
+      switchMap(() => context.dispatch([new MassUploadActions.Close(), new LoadUsers()])),
+    );
+  }
+
+  @Action(HubMassUploadPersonFinished)
+  onHubMassUploadPersonFinished({ getState, patchState, dispatch }: Context, { payload }: HubMassUploadPersonFinished) {
+    if (!isWaiting(getState())) return;
+    patchState({ personIds: payload.ids ?? [] });
+    const persons = getState().uploadingPersons!;
+    dispatch(persons.some(({ email }) => email) ? new MassUploadActions.NextStep() : this.ending(persons.length));
+  }
+
+  @Action(MassUploadActions.SendInvites)
+  onMassUploadSendInvites({ getState, dispatch }: Context) {
+    const personIds = getState().personIds ?? [];
+    return this.api.sendInvites(personIds).pipe(
+      this.failures.say('TOASTR_NOTIFICATION.USER_NOT_INVITE', { keyWins: true }),
+      tap({
+        next: () => dispatch(this.ending(personIds.length)),
+        error: () => dispatch([new MassUploadActions.Close(), new LoadUsers()]),
+      }),
+    );
+  }
+
+  @Action(MassUploadActions.NotSendInvites)
+  onMassUploadNotSendInvites({ getState, dispatch }: Context) {
+    return dispatch(this.ending(getState().personIds?.length ?? 0));
+  }
+
+  private hubIsBack() {
+    return this.store.select(HubState.status).pipe(
+      skip(1),
+      filter(status => status === HubConnectionStatus.Connected),
+      take(1),
+    );
+  }
+
+  private returnToReview({ getState, patchState, dispatch }: Context) {
+    if (!isWaiting(getState())) return;
+    patchState({ uploadingPersons: null });
+    dispatch(new MassUploadActions.PreviousStep());
+  }
+
+  private ending(length: number) {
+    const text = this.translate.instant('TOASTR_NOTIFICATION.MULTI_USERS_UPLOAD', { length });
+    return [new MassUploadActions.Close(), new LoadUsers(), new ShowSuccessToastr(text)];
+  }
+
+  private errorToast(key: string, params?: object) {
+    return new ShowErrorToastr(this.translate.instant(key, params));
+  }
+}
+
+function isWaiting({ uploadingPersons, personIds }: MassUploadStateModel) {
+  return !!uploadingPersons && !personIds;
+}

@@ -1,0 +1,13 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { MassUploadEntryField } from '../data/mass-upload.enums';
+import type { NamedEntity } from '~/core/models/named-entity';
+
+/** The fields that a column may take: no field belongs to two. */
+@Pipe({ name: 'freeKey' })
+export class FreeKeyPipe implements PipeTransform {
+  transform(options: NamedEntity[], ownKey: MassUploadEntryField, selectedKeys?: MassUploadEntryField[] | null) {
+    return options.filter(
+      ({ id }) => id === ownKey || id === MassUploadEntryField.ignoreColumn || !selectedKeys?.includes(id),
+    );
+  }
+}

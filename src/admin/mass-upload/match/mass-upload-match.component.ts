@@ -1,0 +1,88 @@
+import { ChangeDetectionStrategy, Component, Injector, afterNextRender, computed, inject, signal } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatIcon } from '@angular/material/icon';
+import { MatFormField, MatOption, MatSelect, type MatSelectChange } from '@angular/material/select';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Store, select } from '@ngxs/store';
+import { MassUploadLayoutSelectors } from '../data/mass-upload-layout.selectors';
+import type { MassUploadHeader } from '../data/mass-upload-parse-result';
+import * as MassUploadActions from '../data/mass-upload.actions';
+import { MassUploadEntryField } from '../data/mass-upload.enums';
+import { MassUploadSelectors } from '../data/mass-upload.selectors';
+import { FreeKeyPipe } from './free-key.pipe';
+import { MassUploadMatchEntryComponent } from './mass-upload-match-entry.component';
+import { OrderKeyPipe } from './order-key.pipe';
+import { NamedEntity } from '~/core/models/named-entity';
+
+const choices: [MassUploadEntryField, string][] = [
+  [MassUploadEntryField.ignoreColumn, 'MASS_UPLOAD.MATCH.OPTION_IGNORE'],
+  [MassUploadEntryField.firstName, 'MASS_UPLOAD.MATCH.OPTION_FIRST_NAME'],
+  [MassUploadEntryField.middleName, 'MASS_UPLOAD.MATCH.OPTION_MIDDLE_NAME'],
+  [MassUploadEntryField.lastName, 'MASS_UPLOAD.MATCH.OPTION_LAST_NAME'],
+  [MassUploadEntryField.email, 'MASS_UPLOAD.MATCH.OPTION_EMAIL'],
+  [MassUploadEntryField.addressLine1, 'MASS_UPLOAD.MATCH.OPTION_ADDRESS_LINE_1'],
+  [MassUploadEntryField.addressLine2, 'MASS_UPLOAD.MATCH.OPTION_ADDRESS_LINE_2'],
+  [MassUploadEntryField.city, 'MASS_UPLOAD.MATCH.OPTION_CITY'],
+  [MassUploadEntryField.stateProvidence, 'MASS_UPLOAD.MATCH.OPTION_STATE'],
+  [MassUploadEntryField.zipCode, 'MASS_UPLOAD.MATCH.OPTION_ZIP_CODE'],
+  [MassUploadEntryField.mobilePhone, 'MASS_UPLOAD.MATCH.OPTION_MOBILE_PHONE'],
+  [MassUploadEntryField.dateOfBirth, 'MASS_UPLOAD.MATCH.OPTION_DATEOFBIRTH'],
+  [MassUploadEntryField.country, 'MASS_UPLOAD.MATCH.OPTION_COUNTRY'],
+];
+
+@Component({
+  selector: 'zel-mass-upload-match',
+  imports: [
+    FreeKeyPipe,
+    MassUploadMatchEntryComponent,
+    MatCheckbox,
+    MatFormField,
+    MatIcon,
+    MatIconButton,
+    MatOption,
+    MatSelect,
+    OrderKeyPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './mass-upload-match.component.html',
+  styleUrl: './mass-upload-match.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MassUploadMatchComponent {
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+  private readonly entries = select(MassUploadSelectors.entries);
+
+  protected readonly headers = select(MassUploadSelectors.headers);
+  protected readonly selectedHeaders = select(MassUploadSelectors.selectedHeaders);
+  protected readonly includeFirstRow = select(MassUploadLayoutSelectors.includeFirstRow);
+  protected readonly options = choices.map(([id, key]) => new NamedEntity({ id, name: this.translate.instant(key) }));
+
+  protected readonly position = signal(0);
+  protected readonly hasNext = computed(() => this.position() < (this.entries()?.length ?? 0) - 1);
+  /** The shown row, and its neighbours, which wait at the sides to slide in. */
+  protected readonly slides = computed(() =>
+    [-1, 0, 1].flatMap(side => {
+      const position = this.position() + side;
+      const entry = this.entries()?.[position];
+      return entry ? { position, side, entry } : [];
+    }),
+  );
+
+  protected slide(by: number) {
+    if (by < 0 ? this.position() > 0 : this.hasNext()) this.position.update(position => position + by);
+  }
+
+  protected setIncludeFirstRow(checked: boolean) {
+    this.store.dispatch(new MassUploadActions.SetIncludeFirstRow(checked));
+    this.position.set(0);
+  }
+
+  /** The column moves to the place of its new field, and the focus with it. */
+  protected match(header: MassUploadHeader, { source, value }: MatSelectChange<MassUploadEntryField>) {
+    this.store.dispatch(new MassUploadActions.Update(header, value));
+    afterNextRender(() => source.focus(), { injector: this.injector });
+  }
+}

@@ -1,0 +1,11 @@
+import { BaseModel } from '~/core/models/base-model';
+
+export class PersonRoleChange extends BaseModel {
+  personId!: number;
+  /** The person's new role. */
+  roleProgramId!: number;
+
+  constructor(record?: Partial<PersonRoleChange>) {
+    super(record);
+  }
+}

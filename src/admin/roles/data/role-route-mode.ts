@@ -1,0 +1,5 @@
+export enum RoleRouteMode {
+  Create = 'create',
+  View = 'view',
+  Edit = 'edit',
+}

@@ -1,0 +1,250 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { UpdateFormValue } from '@ngxs/form-plugin';
+import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { patch } from '@ngxs/store/operators';
+import { switchMap, tap } from 'rxjs';
+import type { FeatureRecord } from './feature-record';
+import { RoleAccessHelper } from './role-access.helper';
+import type { RoleListItem } from './role-list-item';
+import type { RoleFeatureGroup } from './role-matrix';
+import { RoleProgram } from './role-program';
+import type { RoleProgramAccess } from './role-program-access';
+import type { RoleTileModel } from './role-tile-model';
+import { RoleTileHelper } from './role-tile.helper';
+import { RolesBinding } from './roles-binding';
+import * as RolesActions from './roles.actions';
+import { toggleAccessCheckbox } from './toggle-access-checkbox';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
+import { NamedEntity } from '~/core/models/named-entity';
+import type { TileModel } from '~/core/models/tile-model';
+import * as AuthActions from '~/core/session/auth.actions';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { teamLeft } from '~/core/session/team-left';
+import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
+import { putLast, removeItems, updateItems } from '~/core/store/list-operators';
+import { whenEnded } from '~/core/store/when-ended';
+
+export interface RoleStateModel {
+  /** The template whose roles are open; not a number while the team's are. */
+  roleTemplateId: number | null;
+  roles: RoleTileModel[];
+  /** The one loaded last, also while a new one is being set up. */
+  role: RoleProgram;
+  roleAccesses: RoleFeatureGroup[];
+  /** What the matrix was read from, the features that are off included. */
+  storedAccesses: RoleProgramAccess[];
+  feature: FeatureRecord | null;
+  assignUsers: TileModel[];
+  roleForm: FormRecord<{ name: string | null }>;
+}
+
+type Context = StateContext<RoleStateModel>;
+
+const defaults: RoleStateModel = {
+  roleTemplateId: null,
+  roles: [],
+  role: new RoleProgram(),
+  roleAccesses: [],
+  storedAccesses: [],
+  feature: null,
+  assignUsers: [],
+  roleForm: { ...emptyFormRecord, model: {} },
+};
+
+/** The roles of the current team, or of one template. */
+@State<RoleStateModel>({ name: 'roleState', defaults })
+@Injectable()
+export class RoleState implements NgxsOnInit {
+  static readonly formPath = 'roleState.roleForm';
+
+  private readonly binding = inject(RolesBinding);
+  private readonly failures = inject(Failures);
+  private readonly store = inject(Store);
+  private readonly tiles = inject(RoleTileHelper);
+  private readonly translate = inject(TranslateService);
+
+  @Selector()
+  static isTemplate({ roleTemplateId }: RoleStateModel) {
+    return !!roleTemplateId;
+  }
+
+  @Selector()
+  static roles({ roles }: RoleStateModel) {
+    return roles;
+  }
+
+  @Selector()
+  static role({ role }: RoleStateModel) {
+    return role;
+  }
+
+  @Selector()
+  static feature({ feature }: RoleStateModel) {
+    return feature;
+  }
+
+  @Selector()
+  static roleAccesses({ roleAccesses }: RoleStateModel) {
+    return roleAccesses;
+  }
+
+  @Selector()
+  static assignUsers({ assignUsers }: RoleStateModel) {
+    return assignUsers;
+  }
+
+  ngxsOnInit({ getState, setState, dispatch }: Context) {
+    teamLeft(this.store).subscribe(() => getState().roleTemplateId || setState(defaults));
+    this.translate.onLangChange.subscribe(() => dispatch(new RolesActions.AfterTranslateInitialized()));
+  }
+
+  @Action(RolesActions.SetRoleTemplateInAdminQv)
+  onSetRoleTemplate({ getState, setState }: Context, { id }: RolesActions.SetRoleTemplateInAdminQv) {
+    if (!Object.is(id, getState().roleTemplateId)) setState({ ...defaults, roleTemplateId: id });
+  }
+
+  /** An open role's tabs follow, and keep their ticks. */
+  @Action(RolesActions.LoadFeature, { cancelUncompleted: true })
+  onLoadFeature(context: Context, { id }: RolesActions.LoadFeature) {
+    return this.binding.api.getFeature(id).pipe(
+      this.whileOpen(context),
+      tap(feature => {
+        const { storedAccesses, roleAccesses } = context.getState();
+        const records = [...storedAccesses, ...RoleAccessHelper.convertModel(roleAccesses)];
+        context.patchState({ feature, roleAccesses: RoleAccessHelper.updateAccess(records, feature) });
+      }),
+    );
+  }
+
+  @Action(RolesActions.LoadListRoles, { cancelUncompleted: true })
+  onLoadListRoles(context: Context, { id }: RolesActions.LoadListRoles) {
+    return this.binding.api.getList(id).pipe(
+      this.whileOpen(context),
+      tap(roles => context.patchState({ roles: this.tiles.convertRoles(roles) })),
+    );
+  }
+
+  @Action(RolesActions.AfterTranslateInitialized)
+  onAfterTranslateInitialized({ getState, patchState }: Context) {
+    patchState({ roles: this.tiles.convertRoles(getState().roles) });
+  }
+
+  @Action(RolesActions.LoadRole, { cancelUncompleted: true })
+  onLoadRole(context: Context, { roleId }: RolesActions.LoadRole) {
+    return this.binding.api.get(roleId).pipe(
+      this.whileOpen(context),
+      tap(role => context.patchState({ role })),
+      switchMap(({ name }) => context.dispatch(new UpdateFormValue({ path: RoleState.formPath, value: { name } }))),
+    );
+  }
+
+  @Action(RolesActions.LoadRoleAccesses, { cancelUncompleted: true })
+  onLoadRoleAccesses(context: Context, { roleId }: RolesActions.LoadRoleAccesses) {
+    return this.binding.api.getListAccess(roleId).pipe(
+      this.whileOpen(context),
+      tap(records => {
+        const roleAccesses = RoleAccessHelper.updateAccess(records, context.getState().feature);
+        context.patchState({ roleAccesses, storedAccesses: records ?? [] });
+      }),
+    );
+  }
+
+  @Action(RolesActions.SetupEmptyRole)
+  onNewRole({ getState, patchState }: Context) {
+    patchState({ roleAccesses: RoleAccessHelper.getRolesFeature(getState().feature), storedAccesses: [] });
+  }
+
+  @Action(RolesActions.SelectAccessCheckbox)
+  onSetSelect({ setState }: Context, { check, item, access }: RolesActions.SelectAccessCheckbox) {
+    setState(patch({ roleAccesses: toggleAccessCheckbox(check, item, access) }));
+  }
+
+  @Action(RolesActions.GetListAssignUsersInRole)
+  onGetListAssignUsers(context: Context, { id }: RolesActions.GetListAssignUsersInRole) {
+    return this.binding.api.getAssignUsers(id).pipe(
+      this.failures.say('ROLES.USERS_FAILED'),
+      this.whileOpen(context),
+      tap(users => context.patchState({ assignUsers: this.tiles.convertUsers(users) })),
+    );
+  }
+
+  @Action(RolesActions.CreateRole)
+  onCreateRole(context: Context) {
+    const { roleAccesses, roleForm, roleTemplateId } = context.getState();
+    const name = roleForm.model?.name ?? '';
+    const role = new RoleProgram({ name, accesses: RoleAccessHelper.convertModel(roleAccesses) });
+    return this.binding.api.createRole(role, roleTemplateId!).pipe(
+      this.failures.say('ROLES.SAVE_FAILED'),
+      this.whileOpen(context),
+      tap(created => this.add(context, created)),
+    );
+  }
+
+  @Action(RolesActions.DuplicateRole)
+  onDuplicateRole(context: Context, { roleId, roleName }: RolesActions.DuplicateRole) {
+    const name = this.translate.instant('ROLES.DUPLICATE', { label: roleName });
+    return this.binding.api.duplicateRole(new NamedEntity({ id: roleId, name })).pipe(
+      this.failures.say('ROLES.DUPLICATE_FAILED'),
+      this.whileOpen(context),
+      tap(copy => this.add(context, copy)),
+    );
+  }
+
+  @Action(RolesActions.UpdateRole)
+  onUpdateRole(context: Context) {
+    const { role, roleAccesses, roleForm, roleTemplateId } = context.getState();
+    const { id, programId } = role;
+    const name = roleForm.model?.name ?? '';
+    const accesses = RoleAccessHelper.convertModel(roleAccesses, id);
+    return this.binding.api.updateRole(new RoleProgram({ id, name, programId, accesses }), roleTemplateId!).pipe(
+      this.failures.say('ROLES.SAVE_FAILED'),
+      this.whileOpen(context),
+      tap(() => {
+        context.setState(patch({ roles: updateItems<RoleTileModel>(tile => tile.id === id, { name }) }));
+        tellSession(context, new AuthActions.UpdateProgramRoleName(new NamedEntity({ id, name })));
+      }),
+    );
+  }
+
+  @Action(RolesActions.DeleteRole)
+  onDeleteRole(context: Context, { roleId }: RolesActions.DeleteRole) {
+    return this.binding.api.deleteRole(roleId).pipe(
+      this.failures.say('ROLES.DELETE_FAILED'),
+      this.whileOpen(context),
+      tap(() => {
+        context.setState(patch({ roles: removeItems<RoleTileModel>(tile => tile.id === roleId) }));
+        tellSession(context, new AuthActions.RemoveProgramRole(roleId));
+      }),
+    );
+  }
+
+  /** The moves change the counts whether or not the role goes; a list read earlier would bring it back. */
+  @Action(RolesActions.UpdateAndDeleteRoles)
+  onUpdateAndDeleteRoles(context: Context, { payload, roleId }: RolesActions.UpdateAndDeleteRoles) {
+    const reload = () => context.getState().roleTemplateId || context.dispatch(new RolesActions.LoadListRoles(0));
+    return this.binding.api.updateRoles?.(payload).pipe(
+      this.failures.say('ROLES.DELETE_FAILED'),
+      this.whileOpen(context),
+      switchMap(() => context.dispatch(new RolesActions.DeleteRole(roleId)).pipe(whenEnded(reload))),
+    );
+  }
+
+  private add(context: Context, role: RoleListItem) {
+    context.setState(patch({ roles: putLast([this.tiles.convertRole(role)]) }));
+    tellSession(context, new AuthActions.ReloadProgramRoles());
+  }
+
+  /** Drops a reply when the roles of another team or template are open by now. */
+  private whileOpen<Reply>({ getState }: Context) {
+    return whileSame<Reply>(
+      () => getState().roleTemplateId || `team ${this.store.selectSnapshot(CurrentUserState.currentTeamId)}`,
+    );
+  }
+}
+
+/** The session lists the team's roles too; a template's are none of them. */
+function tellSession({ getState, dispatch }: Context, action: object) {
+  if (!getState().roleTemplateId) dispatch(action);
+}

@@ -1,0 +1,17 @@
+import { type ModuleWithProviders, NgModule, type Provider } from '@angular/core';
+import { provideStates } from '@ngxs/store';
+import { RoleState } from './data/role.state';
+import { RolesResolver } from './data/roles.resolver';
+
+export interface RolesConfig {
+  /** The provider of `BaseRolesApiService`. */
+  roleApiService: Provider;
+}
+
+/** What a host of the role editor imports. Its route runs `RolesResolver` and loads `RolesRoutingModule`. */
+@NgModule({ providers: [provideStates([RoleState])] })
+export class RolesModule {
+  static forRoot({ roleApiService }: RolesConfig): ModuleWithProviders<RolesModule> {
+    return { ngModule: RolesModule, providers: [roleApiService, RolesResolver] };
+  }
+}

@@ -1,0 +1,65 @@
+import { Directive, type OnInit, effect, inject, untracked } from '@angular/core';
+import { ofActionSuccessful, select } from '@ngxs/store';
+import { isInCurrentTeam } from './membership';
+import { AppConstants } from '~/core/build/app-constants';
+import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
+import { CurrentUserLogout } from '~/core/session/current-user.actions';
+import { TermsAndConditionsService } from '~/frame/terms/data/terms-and-conditions.service';
+import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component';
+import { HubReconnect } from '~/hub/hub.actions';
+import { AppLifecycle } from '~/native/app-lifecycle';
+import { NotificationPanelSelectors } from '~/notifications/notification-panel.selectors';
+import { NotificationsPanelService } from '~/notifications/settings/notifications-panel.service';
+import { showUnread } from '~/notifications/show-unread';
+
+/** Base of the shells that show one team: follows the person from team to team, and out of the last one. */
+@Directive()
+export abstract class BaseTeamShellComponent extends BaseHubConnectionComponent implements OnInit {
+  private readonly lifecycle = inject(AppLifecycle);
+  private readonly notifications = inject(NotificationsPanelService);
+  private readonly terms = inject(TermsAndConditionsService);
+
+  private readonly teamId = select(CurrentTeamSelectors.teamId);
+  protected readonly isTermsNeeded = select(CurrentTeamSelectors.isTermsAndConditionsNeeded);
+
+  constructor() {
+    super();
+    showUnread(select(NotificationPanelSelectors.allCount));
+    effect(() => {
+      if (this.isTermsNeeded() && this.teamId()) untracked(() => this.terms.openBottomSheet());
+    });
+  }
+
+  override ngOnInit() {
+    super.ngOnInit();
+    this.subscriptions.push(
+      this.actions$
+        .pipe(ofActionSuccessful(CurrentUserLogout))
+        .subscribe(() => this.store.dispatch(new NavigateTo(AppConstants.loginPath))),
+    );
+  }
+
+  /** Loads the team that the person has changed to, and replaces the page. */
+  protected abstract enterTeam(): void;
+
+  protected override processUserData(isTeamChanged: boolean) {
+    if (!isInCurrentTeam(this.currentUser!)) {
+      this.leave();
+    } else if (isTeamChanged) {
+      this.store.dispatch(new HubReconnect());
+      this.enterTeam();
+      this.notifications.reloadNotifications();
+    }
+  }
+
+  protected override processUserEmpty() {
+    this.lifecycle.clearBadge();
+  }
+
+  protected leave() {
+    this.store.dispatch(
+      this.currentUser?.isPermanentlyDeleted ? new CurrentUserLogout() : new NavigateTo(AppConstants.manageTeamsPath),
+    );
+  }
+}

@@ -1,0 +1,170 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import {
+  MAT_DIALOG_DATA,
+  type MatDialog,
+  MatDialogActions,
+  MatDialogClose,
+  MatDialogContent,
+  MatDialogRef,
+  MatDialogState,
+  MatDialogTitle,
+} from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NgxsFormDirective } from '@ngxs/form-plugin';
+import { Store } from '@ngxs/store';
+import {
+  EMPTY,
+  type Observable,
+  asapScheduler,
+  catchError,
+  debounceTime,
+  distinctUntilChanged,
+  filter,
+  observeOn,
+  of,
+  skip,
+  startWith,
+  switchMap,
+  takeUntil,
+  tap,
+} from 'rxjs';
+import { ContactFieldComponent } from './contact-field.component';
+import { openProfileDialog } from '~/accounts/profile/data/profile-dialog';
+import { Failures } from '~/core/api/failures';
+import { Relation } from '~/core/models/relation';
+import { ContactControls } from '~/people/data/contact-controls';
+import * as RelationCreationActions from '~/people/data/relation-creation.actions';
+import { RelationCreationState } from '~/people/data/relation-creation.state';
+import { UserRelationsSelectors } from '~/people/data/user-relations.selectors';
+
+export interface CreateRelationData {
+  /** Nothing, to add a contact. */
+  relation?: Relation;
+  userEmail?: string | null;
+}
+
+const lookupDelay = 500;
+
+@Component({
+  selector: 'create-relation-dialog',
+  imports: [
+    ContactFieldComponent,
+    MatButton,
+    MatDialogActions,
+    MatDialogClose,
+    MatDialogContent,
+    MatDialogTitle,
+    NgxsFormDirective,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './create-relation-dialog.component.html',
+  styles: `
+    form {
+      padding-top: 8px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CreateRelationDialogComponent {
+  private readonly store = inject(Store);
+  private readonly failures = inject(Failures);
+  private readonly dialogRef = inject(MatDialogRef);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly data = inject<CreateRelationData>(MAT_DIALOG_DATA);
+  private readonly relation = this.data.relation ?? new Relation();
+
+  protected readonly isEditPerson = !!this.data.relation;
+  protected readonly formPath = RelationCreationState.formPath;
+  protected readonly form = this.createForm();
+  protected readonly isSaving = signal(false);
+  /** It is known whose the e-mail in the field is. */
+  private isEmailKnown = true;
+
+  constructor() {
+    this.store.dispatch(new RelationCreationActions.SetRelation(this.relation));
+    this.followEmail();
+    this.store
+      .select(RelationCreationState.isPersonFound)
+      .pipe(takeUntilDestroyed())
+      .subscribe(isFound => this.lockDetails(isFound));
+  }
+
+  static open(dialog: MatDialog, data: CreateRelationData) {
+    return openProfileDialog(dialog, this, { data }).afterClosed();
+  }
+
+  protected onSaveRelation() {
+    if (this.isSaving()) return;
+    this.isSaving.set(true);
+    this.lookUpEmail()
+      .pipe(
+        takeUntil(this.dialogRef.beforeClosed()),
+        this.failures.say('USERS.CONTACT_SAVE_FAILED'),
+        tap(() => this.form.markAllAsTouched()),
+        filter(() => this.form.valid),
+        switchMap(() => this.store.dispatch(new RelationCreationActions.SaveRelation())),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        next: () => this.dialogRef.close(),
+        error: () => this.isSaving.set(false),
+        complete: () => this.isSaving.set(this.dialogRef.getState() !== MatDialogState.OPEN),
+      });
+  }
+
+  private createForm() {
+    const { email, firstName, lastName, middleName, phoneNumber, relationship, personId, relationId } = this.relation;
+    const takenEmails = this.store.selectSnapshot(UserRelationsSelectors.emails).filter(other => other !== email);
+    return new FormGroup({
+      email: ContactControls.email(email, { ownerEmail: this.data.userEmail, takenEmails }),
+      firstName: ContactControls.personName(firstName),
+      lastName: ContactControls.personName(lastName),
+      middleName: ContactControls.middleName(middleName),
+      phoneNumber: ContactControls.phoneNumber(phoneNumber),
+      relationship: ContactControls.relationship(relationship),
+      personId: new FormControl(personId),
+      relationId: new FormControl(relationId),
+    });
+  }
+
+  private followEmail() {
+    const { email } = this.form.controls;
+    email.valueChanges
+      .pipe(
+        startWith(email.value),
+        distinctUntilChanged(),
+        skip(1),
+        tap(() => (this.isEmailKnown = false)),
+        // The store hears of the change after the control does, and would write the former e-mail back.
+        observeOn(asapScheduler),
+        tap(() => this.store.dispatch(new RelationCreationActions.ResetToRelation())),
+        debounceTime(lookupDelay),
+        switchMap(() => this.lookUpEmail().pipe(catchError(() => EMPTY))),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  /** Answers when it is known whose the e-mail is, even if it changes meanwhile. */
+  private lookUpEmail(): Observable<void> {
+    const { email } = this.form.controls;
+    const asked = email.value;
+    if (this.isEmailKnown || !asked || email.invalid) return of(undefined);
+    return this.store.dispatch(new RelationCreationActions.LookUpEmail(asked)).pipe(
+      tap(() => (this.isEmailKnown ||= email.value === asked)),
+      switchMap(() => this.lookUpEmail()),
+    );
+  }
+
+  private lockDetails(isLocked: boolean) {
+    const { firstName, lastName, phoneNumber } = this.form.controls;
+    for (const control of [firstName, lastName, phoneNumber]) {
+      if (isLocked) control.disable();
+      else if (control.disabled) control.enable();
+    }
+  }
+}

@@ -1,0 +1,111 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject, input, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatDialog } from '@angular/material/dialog';
+import { MatFormField, MatLabel } from '@angular/material/form-field';
+import { MatIcon } from '@angular/material/icon';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { dispatch, select } from '@ngxs/store';
+import { filter, finalize, of, switchMap } from 'rxjs';
+import { RelationshipPick } from './relationship-pick';
+import { openProfileDialog } from '~/accounts/profile/data/profile-dialog';
+import { AppConstants } from '~/core/build/app-constants';
+import { RelationTypeList } from '~/core/enums/people';
+import { CloseLocalMenu, OpenLocalMenu } from '~/core/layout/layout.actions';
+import type { Relation } from '~/core/models/relation';
+import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
+import { contactIdOf } from '~/people/data/contact-list';
+import { ChangeGuard } from '~/people/data/user-relations.actions';
+import { OptOutConfirmDialogComponent } from '~/shared/dialogs/opt-out-confirm-dialog.component';
+import { disableBy } from '~/shared/fields/disable-control.directive';
+import { DataTileInfoComponent } from '~/shared/tiles/data-tile-info.component';
+import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
+
+/** A contact's tile, which opens to the ways of reaching them and to what can be changed. */
+@Component({
+  selector: 'zel-user-relation',
+  imports: [
+    DataTileInfoComponent,
+    MatButton,
+    MatFormField,
+    MatIcon,
+    MatLabel,
+    MatOption,
+    MatSelect,
+    ReactiveFormsModule,
+    TitleTooltipDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './user-relation.component.html',
+  styleUrl: './user-relation.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UserRelationComponent {
+  private readonly dialog = inject(MatDialog);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly changeGuard = dispatch(ChangeGuard);
+  protected readonly lockScrolling = dispatch(OpenLocalMenu);
+  protected readonly unlockScrolling = dispatch(CloseLocalMenu);
+
+  readonly relation = input.required<Relation>();
+  /** The owner of the list. */
+  readonly userId = input.required<number>();
+  readonly selectedRelationId = input<number>();
+  readonly showAddButtons = input(false);
+  readonly showRelationArrows = input(false);
+  readonly showDeleteConfirmModal = input(true);
+  readonly canEditContacts = input(true);
+  readonly canDeleteContacts = input(true);
+
+  readonly relationSelect = output<number>();
+  readonly deleteRelation = output<number>();
+  readonly editRelation = output<number>();
+  readonly closePanel = output();
+
+  private readonly teamIds = select(CurrentUserSelectors.teamIds);
+  private isChangingGuardian = false;
+
+  protected readonly relationTypes = RelationTypeList;
+  protected readonly privateChatPath = AppConstants.privateChatPath;
+  protected readonly relationship = new RelationshipPick(this.relation);
+  protected readonly relationId = computed(() => contactIdOf(this.relation(), this.userId()));
+  protected readonly isExpandedPanelShown = computed(() => this.selectedRelationId() === this.relation().id);
+  protected readonly arrowTitle = computed(() => (this.isExpandedPanelShown() ? 'expand_less' : 'expand_more'));
+  protected readonly hasSamePrograms = computed(() => this.relation().programIds?.some(id => this.teamIds().includes(id)));
+
+  constructor() {
+    disableBy(
+      computed(() => !this.canEditContacts()),
+      () => this.relationship.relationshipControl,
+    );
+  }
+
+  /** The server turns the mark over, so a second press would undo the first. */
+  protected changeGuardian() {
+    if (this.isChangingGuardian) return;
+    this.isChangingGuardian = true;
+    this.confirmIf(!!this.relation().isGuardian, 'USERS.UNSET_GUARDIAN', 'USERS.REMOVE_GUARDIAN_MESSAGE')
+      .pipe(
+        switchMap(() => this.changeGuard(this.relation())),
+        finalize(() => (this.isChangingGuardian = false)),
+      )
+      .subscribe();
+  }
+
+  protected remove() {
+    this.confirmIf(this.showDeleteConfirmModal(), 'USERS.REMOVE_CONTACT_TITLE', 'USERS.REMOVE_CONTACT_MESSAGE').subscribe(
+      () => this.deleteRelation.emit(this.relation().id),
+    );
+  }
+
+  private confirmIf(mustAsk: boolean, title: string, message: string) {
+    if (!mustAsk) return of<unknown>(true);
+    const question = { title, message, confirmLabel: 'USERS.REMOVE_CONTACT_CONFIRM', cancelLabel: 'DIALOGS.CANCEL' };
+    return OptOutConfirmDialogComponent.open(this.dialog, question, undefined, openProfileDialog).pipe(
+      filter<unknown>(Boolean),
+      takeUntilDestroyed(this.destroyRef),
+    );
+  }
+}

@@ -1,0 +1,99 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatFabButton } from '@angular/material/button';
+import { MatDialog } from '@angular/material/dialog';
+import { MatIcon } from '@angular/material/icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Actions, dispatch, ofActionSuccessful, select } from '@ngxs/store';
+import { Subject, exhaustMap } from 'rxjs';
+import { CreateRelationDialogComponent } from './create-relation-dialog.component';
+import { UserRelationComponent } from './user-relation.component';
+import type { Relation } from '~/core/models/relation';
+import { OrderByPipe } from '~/core/pipes/order-by.pipe';
+import { DeleteRelation, LoadRelations } from '~/people/data/user-relations.actions';
+import { UserRelationsSelectors } from '~/people/data/user-relations.selectors';
+import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+import { OffsetByToastDirective } from '~/shared/offset-by-toast/offset-by-toast.directive';
+
+/** The contacts of one person. */
+@Component({
+  selector: 'zel-user-relations',
+  imports: [
+    LoadFailureComponent,
+    LoadingRowsComponent,
+    MatFabButton,
+    MatIcon,
+    OffsetByToastDirective,
+    OrderByPipe,
+    TranslatePipe,
+    UserRelationComponent,
+  ],
+  templateUrl: './user-relations.component.html',
+  styleUrl: './user-relations.component.scss',
+  host: { tabindex: '-1' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UserRelationsComponent {
+  private readonly dialog = inject(MatDialog);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  protected readonly load = dispatch(LoadRelations);
+
+  readonly userRelations = input<Relation[] | null>();
+  readonly userId = input<number | null>();
+  readonly userEmail = input<string | null>();
+  /** The button that adds a contact, and those for guardian and editing in the tiles. */
+  readonly showAddButtons = input(false);
+  readonly showDeleteConfirmModal = input(false);
+  readonly showRelationArrows = input(false);
+  readonly canEditContacts = input(true);
+  readonly canDeleteContacts = input(true);
+
+  readonly deleteRelation = output<number>();
+  /** The link to a chat was followed. */
+  readonly closePanel = output();
+
+  private readonly loadedOwnerId = select(UserRelationsSelectors.ownerId);
+  private readonly loadStatus = select(UserRelationsSelectors.status);
+  /** A card and the profile panel take turns with one list, and may both be on the screen. */
+  private readonly isOwnList = computed(() => this.loadedOwnerId() === this.userId());
+
+  protected readonly contacts = computed(() => (this.isOwnList() && this.userRelations()) || []);
+  protected readonly status = computed(() => (this.isOwnList() ? this.loadStatus() : 'loading'));
+  protected readonly selectedRelationId = signal<number | undefined>(undefined);
+  protected readonly dialogWishes = new Subject<Relation | undefined>();
+
+  constructor() {
+    this.dialogWishes
+      .pipe(
+        exhaustMap(relation => CreateRelationDialogComponent.open(this.dialog, { relation, userEmail: this.userEmail() })),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+    inject(Actions)
+      .pipe(ofActionSuccessful(DeleteRelation), takeUntilDestroyed())
+      .subscribe(() => this.keepFocus());
+  }
+
+  protected toggle(id: number) {
+    this.selectedRelationId.update(selected => (selected === id ? undefined : id));
+  }
+
+  /** The button that was pressed has gone with its tile. */
+  private keepFocus() {
+    const focus = () => document.activeElement === document.body && this.element.focus({ preventScroll: true });
+    afterNextRender(focus, { injector: this.injector });
+  }
+}

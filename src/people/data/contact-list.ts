@@ -1,0 +1,26 @@
+import { Relation } from '~/core/models/relation';
+
+type Contacts = readonly Relation[];
+
+/** The side of the pair that is not the owner of the list. */
+export function contactIdOf({ personId, relationId }: Relation, ownerId: number | null | undefined) {
+  return personId === ownerId ? relationId : personId;
+}
+
+/** Puts the contact in the place of its entry. A guardian takes the mark from everybody else. */
+export function replaceContact(contact: Relation) {
+  return (contacts: Contacts) => {
+    const replaced = contacts.map(entry => (entry.id === contact.id ? contact : entry));
+    return contact.isGuardian && replaced.includes(contact) ? keepOneGuardian(contact)(replaced) : replaced;
+  };
+}
+
+/** Only the changed contact may be the guardian afterwards. Every entry keeps its own pair. */
+export function keepOneGuardian(changed: Relation) {
+  return (contacts: Contacts) =>
+    contacts.map(entry => new Relation({ ...entry, isGuardian: entry.id === changed.id && !!changed.isGuardian }));
+}
+
+export function removeContact(id: number) {
+  return (contacts: Contacts) => contacts.filter(entry => entry.id !== id);
+}

@@ -1,0 +1,45 @@
+import { Injectable } from '@angular/core';
+import { map } from 'rxjs';
+import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
+import { into, listOf, unchanged } from '~/core/api/mapper';
+import { withQuery } from '~/core/api/with-query';
+import { ExistingUser } from '~/core/models/existing-user';
+import { Relation } from '~/core/models/relation';
+
+@Injectable({ providedIn: 'root' })
+export class RelationApiService extends ErrorHandlingApiService {
+  get(personId: number) {
+    return this.httpGet(`Relation/${personId}`, listOf(Relation)).pipe(map(contacts => contacts ?? []));
+  }
+
+  getExistUser(email: string) {
+    return this.httpGet<ExistingUser | null>(withQuery('Relation/GetExistUser', { email }), into(ExistingUser));
+  }
+
+  /** A contact of the signed-in person. */
+  create(relation: Relation) {
+    return this.httpPost('Relation', into(Relation), relation);
+  }
+
+  /** A contact of somebody else, made by the staff. */
+  createRelation(relation: Relation) {
+    return this.httpPost('Relation/CreateRelation', into(Relation), relation);
+  }
+
+  sendInvites(relation: Relation) {
+    return this.httpPost('Relation/SendInvites', into(Relation), relation);
+  }
+
+  /** Takes the contact as it is: the server turns `isGuardian` over. */
+  changeGuard(relation: Relation) {
+    return this.httpPut('Relation/ChangeGuardian', into(Relation), relation);
+  }
+
+  update(relation: Relation) {
+    return this.httpPut('Relation', into(Relation), relation);
+  }
+
+  delete(id: number) {
+    return this.httpDelete('Relation', id, unchanged());
+  }
+}

@@ -1,0 +1,102 @@
+import { Injectable, inject } from '@angular/core';
+import { UpdateFormValue } from '@ngxs/form-plugin';
+import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { switchMap, tap } from 'rxjs';
+import { contactIdOf } from './contact-list';
+import { RelationApiService } from './relation-api.service';
+import * as RelationCreationActions from './relation-creation.actions';
+import { CreateRelation, UpdateRelation } from './user-relations.actions';
+import { whileSame } from '~/core/api/while-same';
+import { Relation } from '~/core/models/relation';
+import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
+import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
+
+export interface RelationCreationStateModel {
+  /** An empty one while a contact is added. */
+  relation: Relation | null;
+  form: FormRecord<Relation>;
+  /** The e-mail belongs to somebody else with an account, whose details are their own. */
+  isPersonFound: boolean;
+  /** The contact of the edited relation. */
+  originRelationId: number | null;
+  /** The contact who will be saved: that one, or whoever has the e-mail. */
+  relationId: number | null;
+}
+
+type Context = StateContext<RelationCreationStateModel>;
+
+const defaults: RelationCreationStateModel = {
+  relation: null,
+  form: emptyFormRecord,
+  isPersonFound: false,
+  originRelationId: null,
+  relationId: null,
+};
+
+/** The dialog in which people add and edit their own contacts. */
+@State<RelationCreationStateModel>({ name: 'relationCreation', defaults })
+@Injectable()
+export class RelationCreationState {
+  static readonly formPath = 'relationCreation.form';
+
+  private readonly userRelationApiService = inject(RelationApiService);
+  private readonly userId = inject(Store).selectSignal(CurrentUserSelectors.userId);
+
+  @Selector()
+  static isPersonFound({ isPersonFound }: RelationCreationStateModel) {
+    return isPersonFound;
+  }
+
+  @Action(RelationCreationActions.SetRelation)
+  setRelation({ setState }: Context, { payload: relation }: RelationCreationActions.SetRelation) {
+    const relationId = contactIdOf(relation, this.userId()) ?? null;
+    setState({ ...defaults, relation, originRelationId: relationId, relationId });
+  }
+
+  @Action(RelationCreationActions.LookUpEmail)
+  lookUp({ getState, dispatch }: Context, { payload: email }: RelationCreationActions.LookUpEmail) {
+    const { SetFoundUser, ResetToRelation } = RelationCreationActions;
+    return this.userRelationApiService.getExistUser(email).pipe(
+      whileSame(() => getState().form.model?.email),
+      switchMap(user => dispatch(user?.id ? new SetFoundUser(user) : new ResetToRelation())),
+    );
+  }
+
+  @Action(RelationCreationActions.SetFoundUser)
+  setFoundUser(context: Context, { payload: user }: RelationCreationActions.SetFoundUser) {
+    const isPersonFound = user.id !== context.getState().originRelationId && !!user.identityUserId;
+    return this.showDetails(context, { ...user, phoneNumber: user.mobile }).pipe(
+      tap(() => context.patchState({ isPersonFound, relationId: user.id })),
+    );
+  }
+
+  @Action(RelationCreationActions.ResetToRelation)
+  resetToRelation(context: Context) {
+    const { relation, relationId, originRelationId } = context.getState();
+    if (relationId === originRelationId) return;
+    context.patchState({ isPersonFound: false, relationId: originRelationId });
+    return this.showDetails(context, relation ?? {});
+  }
+
+  @Action(RelationCreationActions.SaveRelation)
+  save({ getState, dispatch }: Context) {
+    const { relation, form, relationId, originRelationId } = getState();
+    const contactId = relationId ?? undefined;
+    const fields = { ...relation, ...form.model, updatePersonId: contactId };
+    if (originRelationId) return dispatch(new UpdateRelation(new Relation(fields)));
+    const ownerId = this.userId()!;
+    const pair = { personId: contactId, relationId: ownerId, requestOwnerId: ownerId };
+    return dispatch(new CreateRelation(new Relation({ ...fields, ...pair })));
+  }
+
+  private showDetails({ getState, dispatch }: Context, person: Partial<Relation>) {
+    const value = {
+      ...getState().form.model,
+      firstName: person.firstName ?? '',
+      middleName: person.middleName ?? '',
+      lastName: person.lastName ?? '',
+      phoneNumber: person.phoneNumber ?? '',
+    };
+    return dispatch(new UpdateFormValue({ path: RelationCreationState.formPath, value }));
+  }
+}

@@ -1,0 +1,25 @@
+import { BaseEntity } from '~/core/models/base-entity';
+
+/** What the card may change of a person. */
+export class PersonEditModel extends BaseEntity {
+  firstName?: string;
+  lastName?: string;
+  middleName?: string;
+  mobile?: string;
+  /** HTML. */
+  notes?: string;
+  photo?: string;
+
+  constructor(record?: Partial<PersonEditModel>) {
+    super(record);
+  }
+}
+
+export class PersonNotesModel extends BaseEntity {
+  /** HTML. */
+  notes?: string;
+
+  constructor(record?: Partial<PersonNotesModel>) {
+    super(record);
+  }
+}

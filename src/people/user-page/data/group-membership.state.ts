@@ -1,0 +1,120 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { tap } from 'rxjs';
+import { AdminkelPersonApiService } from './adminkel-person-api.service';
+import * as GroupMembershipActions from './group-membership.actions';
+import { type GroupLists, type GroupWithMembers, afterLeaving, isCustom, listsOf, withMembers } from './group-memberships';
+import * as UserContactsActions from './user-contacts.actions';
+import { GroupApiService } from '~/admin/groups/data/group-api.service';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
+import { askForTeam } from '~/core/session/ask-for-team';
+import { CurrentTeamState } from '~/core/session/current-team.state';
+
+export interface GroupMembershipStateModel extends GroupLists {
+  /** Whose memberships these are. */
+  personId: number | null;
+  hasFailed: boolean;
+  selectedGroup: GroupWithMembers | null;
+}
+
+type Context = StateContext<GroupMembershipStateModel>;
+
+const defaults: GroupMembershipStateModel = {
+  personId: null,
+  hasFailed: false,
+  groups: [],
+  groupsMembership: [],
+  selectedGroup: null,
+};
+
+@State({ name: 'groupMembership', defaults })
+@Injectable()
+export class GroupMembershipState {
+  private readonly api = inject(AdminkelPersonApiService);
+  private readonly groupApi = inject(GroupApiService);
+  private readonly failures = inject(Failures);
+  private readonly store = inject(Store);
+
+  @Selector()
+  static personId({ personId }: GroupMembershipStateModel) {
+    return personId;
+  }
+
+  @Selector()
+  static hasFailed({ hasFailed }: GroupMembershipStateModel) {
+    return hasFailed;
+  }
+
+  @Selector()
+  static groups({ groups }: GroupMembershipStateModel) {
+    return groups;
+  }
+
+  @Selector()
+  static groupsMembership({ groupsMembership }: GroupMembershipStateModel) {
+    return groupsMembership;
+  }
+
+  @Selector()
+  static selectedGroup({ selectedGroup }: GroupMembershipStateModel) {
+    return selectedGroup;
+  }
+
+  @Action(GroupMembershipActions.LoadListWithMembers, { cancelUncompleted: true })
+  onLoadListWithMembers({ setState }: Context, { currentUserId: personId }: GroupMembershipActions.LoadListWithMembers) {
+    return askForTeam(this.store, () => this.groupApi.getList()).pipe(
+      tap({
+        next: groups => setState({ ...defaults, personId, ...listsOf(groups, personId) }),
+        error: () => setState({ ...defaults, personId, hasFailed: true }),
+      }),
+    );
+  }
+
+  @Action(GroupMembershipActions.RemoveGroupMemberships)
+  onRemoveGroupMemberships(context: Context, { userId, groupId }: GroupMembershipActions.RemoveGroupMemberships) {
+    const group = context.getState().groups.find(({ id }) => id === groupId);
+    if (!group) return;
+    const personIds = (group.personIds ?? []).filter(id => id !== userId);
+    return this.groupApi.updateAssigned({ id: groupId, personIds }).pipe(
+      this.failures.say('USER.GROUPS_NOT_SAVED'),
+      whileSame(() => context.getState().personId),
+      tap(() => this.show(context, afterLeaving(context.getState(), groupId, personIds))),
+    );
+  }
+
+  /** The team's group and the role's are not the staff's to choose: they stay. */
+  @Action(GroupMembershipActions.UpdateUserGroups)
+  onUpdateUserGroups(context: Context, { model: { memberId, groupIds } }: GroupMembershipActions.UpdateUserGroups) {
+    const kept = context.getState().groupsMembership.filter(group => !isCustom(group));
+    return this.api.updateUserGroups({ id: memberId, featureIds: [...groupIds, ...kept.map(({ id }) => id)] }).pipe(
+      this.failures.say('USER.GROUPS_NOT_SAVED'),
+      whileSame(() => context.getState().personId),
+      tap(groups => this.show(context, listsOf(groups, memberId))),
+    );
+  }
+
+  @Action(GroupMembershipActions.SelectGroup)
+  onSelectGroup({ getState, patchState, dispatch }: Context, { groupId }: GroupMembershipActions.SelectGroup) {
+    if (!groupId || groupId === getState().selectedGroup?.id) {
+      return dispatch(new GroupMembershipActions.UnselectGroup());
+    }
+    patchState({ selectedGroup: this.membership(getState(), groupId) });
+    return dispatch(new UserContactsActions.UnselectContact());
+  }
+
+  @Action(GroupMembershipActions.UnselectGroup)
+  onUnselectGroup({ patchState }: Context) {
+    patchState({ selectedGroup: null });
+  }
+
+  /** A group that the person has left leaves the side panel too. */
+  private show({ getState, patchState }: Context, lists: GroupLists) {
+    patchState({ ...lists, selectedGroup: this.membership(lists, getState().selectedGroup?.id) });
+  }
+
+  private membership({ groupsMembership }: GroupLists, groupId?: number) {
+    const group = groupsMembership.find(({ id }) => id === groupId);
+    return group ? withMembers(group, this.store.selectSnapshot(CurrentTeamState.members)) : null;
+  }
+}

@@ -1,0 +1,64 @@
+import type { Relation } from '~/core/models/relation';
+import type { ExistingUser } from '~/people/data/existing-user';
+
+export interface ContactSelection {
+  /** The id of the relation. */
+  contactId: number | null;
+  /** The id of the person who is the contact. */
+  relationId?: number;
+  /** Without it, the contact that is selected already is unselected. */
+  forceSelect?: boolean;
+}
+
+export class LoadUserContacts {
+  static readonly type = '[UserContacts] Load user contacts';
+  /** The id of the person shown. */
+  constructor(readonly payload: number) {}
+}
+
+export class GetExistingUser {
+  static readonly type = '[UserContacts] Get existing user';
+  /** An email address. */
+  constructor(readonly payload: string) {}
+}
+
+/** The answer to `GetExistingUser`. */
+export class CheckExistingUserContact {
+  static readonly type = '[UserContacts] Check existing user contact';
+  constructor(readonly payload: ExistingUser | null) {}
+}
+
+export class CreateUserContact {
+  static readonly type = '[UserContacts] Create user contact';
+  constructor(readonly payload: Relation) {}
+}
+
+export class UpdateUserContact {
+  static readonly type = '[UserContacts] Update user contact';
+  constructor(readonly payload: Relation) {}
+}
+
+export class DeleteUserContact {
+  static readonly type = '[UserContacts] Delete user contact';
+  /** The id of the relation. */
+  constructor(readonly payload: number) {}
+}
+
+export class InviteUserContact {
+  static readonly type = '[UserContacts] Invite user contact';
+  constructor(readonly payload: Relation) {}
+}
+
+export class ChangeUserContactGuard {
+  static readonly type = '[UserContacts] Change user contact guard';
+  constructor(readonly payload: Relation) {}
+}
+
+export class SelectContact {
+  static readonly type = '[UserContacts] Select contact';
+  constructor(readonly payload: ContactSelection) {}
+}
+
+export class UnselectContact {
+  static readonly type = '[UserContacts] Unselect contact';
+}

@@ -1,0 +1,52 @@
+import { Injectable, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { BasicUserModel } from './basic-user-model';
+import { UserValidationApiService } from '~/accounts/data/user-validation-api.service';
+import type { PersonDetails } from '~/core/models/person-details';
+import type { TeamPerson } from '~/core/models/team-person';
+import { type PersonControls, createPersonControls, fillForm, setEmailRules } from '~/people/data/person-controls';
+import { FormValidators } from '~/shared/validators/form-validators';
+
+export type BasicUserForm = ReturnType<UserFormService['createBasicUserForm']>;
+export type PermissionForm = ReturnType<UserFormService['createPermissionForm']>;
+export type UserForm = FormGroup<PersonControls>;
+
+@Injectable({ providedIn: 'root' })
+export class UserFormService {
+  private readonly validation = inject(UserValidationApiService);
+
+  /** One new user, whose address, if any, must be none of `emails`. */
+  createBasicUserForm(emails: (string | null)[], model = new BasicUserModel()) {
+    return new FormGroup({
+      firstName: new FormControl(model.firstName ?? null, FormValidators.noWhitespaceHTMLValidator),
+      lastName: new FormControl(model.lastName ?? null, FormValidators.noWhitespaceHTMLValidator),
+      email: new FormControl(model.email ?? null, [
+        FormValidators.emailValidator(),
+        FormValidators.emailExistValidator(emails),
+      ]),
+      role: new FormControl(model.role ?? null, Validators.required),
+    });
+  }
+
+  createPermissionForm() {
+    return new FormGroup({
+      roleId: new FormControl<number | null>(null),
+      status: new FormControl<number | null>(null),
+    });
+  }
+
+  setupPermissionForm(permission: TeamPerson, form = this.createPermissionForm()) {
+    fillForm(form, permission);
+    return form;
+  }
+
+  createUserForm(): UserForm {
+    return new FormGroup(createPersonControls());
+  }
+
+  setupUserForm(person: PersonDetails, form = this.createUserForm()) {
+    setEmailRules(form.controls.email, person, this.validation);
+    fillForm(form, person);
+    return form;
+  }
+}

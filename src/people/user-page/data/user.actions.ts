@@ -1,0 +1,37 @@
+export class LoadProgramUser {
+  static readonly type = '[User] Load program user';
+  /** The person's id. */
+  constructor(readonly payload: number) {}
+}
+
+export class SaveUser {
+  static readonly type = '[User] Save user';
+}
+
+/** Saves what is on the screen, then invites. */
+export class StartInvite {
+  static readonly type = '[User] Start invite';
+}
+
+export class InviteUser {
+  static readonly type = '[User] Invite user';
+}
+
+/** Drops the edits, and the photos that were tried and replaced. */
+export class ClearUserData {
+  static readonly type = '[User] Clear user data';
+}
+
+export class AddPhotoHistory {
+  static readonly type = '[User] Add photo history';
+  /** The file's id. */
+  constructor(readonly payload?: number) {}
+}
+
+export class CloseUser {
+  static readonly type = '[User] Close user';
+}
+
+export class ShowInviteDialog {
+  static readonly type = '[User] Show invite dialog';
+}

@@ -1,0 +1,20 @@
+export enum EditorToolbarItem {
+  Separator = 1,
+  Bold = 2,
+  FontSize = 3,
+  Italic = 4,
+  JustifyCenter = 5,
+  JustifyLeft = 6,
+  JustifyRight = 7,
+  Menu = 8,
+  MenuFontProperties = 9,
+  MenuJustify = 10,
+  OrderedList = 11,
+  Strikethrough = 12,
+  Table = 13,
+  Underline = 14,
+  UnorderedList = 15,
+}
+
+/** An item, or a list of them behind a "+" button. Numbers, because a derived toolbar adds items of its own. */
+export type ToolbarEntry = number | readonly ToolbarEntry[];

@@ -1,0 +1,18 @@
+import { Directive, TemplateRef, inject, input } from '@angular/core';
+
+/** Draws the cells of one column: `<ng-template zelCell="status" [zelCellOf]="rows" let-row>`. */
+@Directive({ selector: 'ng-template[zelCell]' })
+export class TableCellDirective<Row> {
+  readonly zelCell = input.required<string>();
+  /** Only gives the template its type. */
+  readonly zelCellOf = input.required<readonly Row[]>();
+
+  readonly template = inject<TemplateRef<{ $implicit: Row }>>(TemplateRef);
+
+  static ngTemplateContextGuard<Row>(
+    _cell: TableCellDirective<Row>,
+    _context: unknown,
+  ): _context is { $implicit: Row } {
+    return true;
+  }
+}

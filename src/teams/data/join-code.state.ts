@@ -1,0 +1,60 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { type Observable, tap } from 'rxjs';
+import { JoinCodeApiService } from './join-code-api.service';
+import * as JoinCodeActions from './join-code.actions';
+import { whileSame } from '~/core/api/while-same';
+import type { JoinCode } from '~/core/models/join-code';
+import { askForTeam } from '~/core/session/ask-for-team';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { teamLeft } from '~/core/session/team-left';
+
+export interface JoinCodeStateModel {
+  code: JoinCode | null;
+}
+
+type Context = StateContext<JoinCodeStateModel>;
+
+@State<JoinCodeStateModel>({ name: 'joinCode', defaults: { code: null } })
+@Injectable()
+export class JoinCodeState implements NgxsOnInit {
+  private readonly api = inject(JoinCodeApiService);
+  private readonly store = inject(Store);
+
+  @Selector()
+  static code({ code }: JoinCodeStateModel) {
+    return code;
+  }
+
+  ngxsOnInit({ patchState }: Context) {
+    teamLeft(this.store).subscribe(() => patchState({ code: null }));
+  }
+
+  @Action(JoinCodeActions.LoadJoinCode)
+  load({ patchState }: Context) {
+    return askForTeam(this.store, () => this.api.get()).pipe(tap(code => patchState({ code })));
+  }
+
+  @Action(JoinCodeActions.CreateJoinCode)
+  create(context: Context) {
+    return this.hold(context, this.api.create());
+  }
+
+  @Action(JoinCodeActions.UpdateJoinCode)
+  update(context: Context, { model }: JoinCodeActions.UpdateJoinCode) {
+    return this.hold(context, this.api.update(model));
+  }
+
+  @Action(JoinCodeActions.GenerateNewJoinCode)
+  generateNew(context: Context) {
+    const { code } = context.getState();
+    return code ? this.hold(context, this.api.generateNew(code)) : undefined;
+  }
+
+  private hold({ patchState }: Context, reply: Observable<JoinCode>) {
+    return reply.pipe(
+      whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)),
+      tap(code => patchState({ code })),
+    );
+  }
+}

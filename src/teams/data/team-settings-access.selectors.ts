@@ -1,0 +1,37 @@
+import { createSelector } from '@ngxs/store';
+import { firstSection } from './first-section';
+import { AccessFlag, PermissionSection as Section } from '~/core/enums/access';
+import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
+import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
+
+/** What the signed-in person may do in the settings of the current team. Its owner may do everything. */
+export class TeamSettingsAccessSelectors {
+  static readonly canView = CurrentUserSelectors.can(Section.TeamSettingsModule, AccessFlag.View);
+  static readonly canEdit = CurrentUserSelectors.can(Section.TeamSettingsModule, AccessFlag.Edit);
+
+  static readonly canViewUsers = CurrentUserSelectors.can(Section.TeamSettingsUsersSection, AccessFlag.View);
+  static readonly canEditUsers = CurrentUserSelectors.can(Section.TeamSettingsUsersSection, AccessFlag.Edit);
+  static readonly canCreateUsers = CurrentUserSelectors.can(Section.TeamSettingsUsersSection, AccessFlag.Create);
+  static readonly canDeleteUsers = CurrentUserSelectors.can(Section.TeamSettingsUsersSection, AccessFlag.Delete);
+
+  static readonly canViewGroups = CurrentUserSelectors.can(Section.TeamSettingsGroupsSection, AccessFlag.View);
+  static readonly canEditGroups = CurrentUserSelectors.can(Section.TeamSettingsGroupsSection, AccessFlag.Edit);
+  static readonly canCreateGroups = CurrentUserSelectors.can(Section.TeamSettingsGroupsSection, AccessFlag.Create);
+  static readonly canDeleteGroups = CurrentUserSelectors.can(Section.TeamSettingsGroupsSection, AccessFlag.Delete);
+
+  static readonly canViewFeatures = CurrentUserSelectors.can(Section.TeamSettingsFeaturesSection, AccessFlag.View);
+  static readonly canEditFeatures = CurrentUserSelectors.can(Section.TeamSettingsFeaturesSection, AccessFlag.Edit);
+  static readonly canCreateFeatures = CurrentUserSelectors.can(Section.TeamSettingsFeaturesSection, AccessFlag.Create);
+  static readonly canDeleteFeatures = CurrentUserSelectors.can(Section.TeamSettingsFeaturesSection, AccessFlag.Delete);
+
+  static readonly canViewRoles = CurrentUserSelectors.can(Section.TeamSettingsRolesSection, AccessFlag.View);
+  static readonly canEditRoles = CurrentUserSelectors.can(Section.TeamSettingsRolesSection, AccessFlag.Edit);
+  static readonly canCreateRoles = CurrentUserSelectors.can(Section.TeamSettingsRolesSection, AccessFlag.Create);
+  static readonly canDeleteRoles = CurrentUserSelectors.can(Section.TeamSettingsRolesSection, AccessFlag.Delete);
+
+  static readonly canViewChat = FeaturePermissionSelectors.canViewChat;
+  static readonly canViewTeamSettings = FeaturePermissionSelectors.canViewTeamSettings;
+
+  /** Unlike the rights above, it lets administrators pass. */
+  static readonly getFeatureRoute = createSelector([FeaturePermissionSelectors.viewer], firstSection);
+}

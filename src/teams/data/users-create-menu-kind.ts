@@ -1,0 +1,7 @@
+/** The ways to add people to a team. */
+export enum UsersCreateMenuKind {
+  Single = 0,
+  Upload = 1,
+  Invite = 2,
+  Many = 3,
+}

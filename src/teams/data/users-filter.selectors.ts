@@ -1,0 +1,25 @@
+import { createPropertySelectors, createSelector } from '@ngxs/store';
+import { UsersFilterState, type UsersFilterStateModel } from './users-filter.state';
+import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
+import { ListSearchFilter } from '~/core/models/list-search-filter';
+import { PersonStatusLabels } from '~/shared/people/person-status-labels';
+
+const { query, roles, statuses, teamId } = createPropertySelectors<UsersFilterStateModel>(UsersFilterState);
+
+export class UsersFilterSelectors {
+  static readonly query = query;
+
+  /** The request for the whole list. */
+  static readonly search = createSelector(
+    [query, roles, statuses, teamId],
+    (query, roles, statuses, programId) =>
+      new ListSearchFilter({ direction: 'asc', query, roles, statuses, sort: 'lastName', programId, limit: 0, skip: 0 }),
+  );
+
+  /** What the list's filter control shows. */
+  static readonly filter = createSelector(
+    [roles, statuses],
+    (items, statuses) =>
+      new DatatableFilterValue({ items, defaultItems: statuses.map(PersonStatusLabels.personStatusToLabel) }),
+  );
+}
