@@ -12,12 +12,16 @@ import { joining } from './areas/joining';
 import { library } from './areas/library/library';
 import { notifications } from './areas/notifications';
 import { people } from './areas/people/people';
+import { organisation } from './areas/organisation';
 import { positionsBoards } from './areas/positions-boards';
 import { profile } from './areas/profile';
 import { programs } from './areas/programs';
 import { registration } from './areas/registration';
 import { synchronization } from './areas/synchronization';
+import { systemNotifications } from './areas/system-notifications';
 import { teamFeatures } from './areas/team-features';
+import { teamSettings } from './areas/team-settings';
+import { templateRoles } from './areas/template-roles';
 import { templates } from './areas/templates';
 import { userValidation } from './areas/user-validation';
 import { wall } from './areas/wall';
@@ -32,11 +36,15 @@ const areas: Area[] = [
   programs,
   joining,
   teamFeatures,
+  teamSettings,
+  organisation,
   templates,
+  templateRoles,
   profile,
   people,
   admin,
   notifications,
+  systemNotifications,
   chat,
   calls,
   calendar,

@@ -135,6 +135,12 @@ export function addTeam(
   return team;
 }
 
+/** Name, logo or owner have changed. */
+export function announceTeam({ world, hub }: Service, team: Team) {
+  team.updateTime = now();
+  hub.send(memberIdsOf(world, team.id), 'AddOrUpdateProgram', toProgram(team));
+}
+
 export function changeFeatures({ world, hub }: Service, team: Team, changes: Partial<Features>) {
   Object.assign(team.features, changes);
   team.updateTime = now();

@@ -170,7 +170,7 @@ test('the panel lists members, shows a card by right, and tells who has confirme
   await expect(coach.members).toHaveText(['Jonas Lind']);
   await expect(coach.panel).toContainText('6 members');
   await coach.fromMemberMenu('Jonas', 'View profile');
-  await expect(coach.panel.locator('zel-user-info')).toContainText('Jonas Lind');
+  await expect(coach.panel.locator('zel-user-advanced-info-view')).toContainText('Jonas Lind');
   await page.keyboard.press('Escape');
   await expect(page.getByRole('button', { name: 'View members' })).toBeFocused();
 
@@ -196,7 +196,7 @@ test('the panel lists members, shows a card by right, and tells who has confirme
   await expect(player.panel.getByRole('img', { name: 'can’t be changed' })).toBeVisible();
   await expectNoBarriers(page);
   await player.fromMemberMenu('Maya', 'View profile');
-  await expect(page.locator('zel-user-info')).toHaveCount(0);
+  await expect(page.locator('zel-user-advanced-info-view')).toHaveCount(0);
   await player.fromMemberMenu('Maya', 'Send a message');
   await expect(page).toHaveURL(/chats\/5$/);
   await expect(player.panel).toHaveCount(0);

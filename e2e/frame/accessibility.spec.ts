@@ -27,7 +27,16 @@ const views: View[] = [
   ['coach', 'zel/library/my/1', ['role=button[name="Show as a list"]'], '.entry-row'],
   ['coach', 'external/chat', [], 'chat-item'],
   ['coach', 'team-settings', [], 'h1'],
+  ['coach', 'team-settings/roles', [], 'zel-tile-item'],
+  ['coach', 'team-settings/roles/edit/112', [], 'zel-access-matrix mat-checkbox'],
+  ['coach', 'team-settings/groups', [], 'zel-tile-item'],
+  ['coach', 'team-settings/groups/edit/1', [], 'zel-tile-item'],
+  ['coach', 'team-settings/groups/view/1', ['role=button[name="Show as a table"]'], 'zel-group-list .row'],
   ['admin', 'org-settings', [], 'h1'],
+  ['coach', 'team-settings/features', [], 'external-link'],
+  ['admin', 'org-settings/time-zones', [], 'datatable-body-row'],
+  ['admin', 'org-settings/notifications', [], 'datatable-body-row'],
+  ['admin', 'org-settings/notifications', ['#page-toolbar-create-btn'], 'zel-editor [contenteditable]'],
 ];
 
 const guide: View = ['coach', 'zel/dashboard', [], 'app-welcome-guide h2'];

@@ -1,13 +1,16 @@
 import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/access';
 import { FeatureKind } from '../../src/core/enums/features';
 import { NotificationType } from '../../src/core/enums/notifications';
+import type { ProgramFeaturesModel } from '../../src/teams/team-settings/features/data/program-features-model';
+import { changeFeatures } from '../changes';
 import { notificationsOf } from '../data/notifications';
-import { can } from '../data/rights';
-import { toFeatures, type ExternalLink, type Features } from '../data/teams';
+import { can, teamFor } from '../data/rights';
+import { toFeatures, type ExternalLink, type Features, type Team } from '../data/teams';
 import { currentTeamOf, memberIdsOf, personById, teamById, teamsOf } from '../data/world';
 import { flag, idIn, list, optional, read, record, text, whole } from '../input';
 import { allow, found, refuse } from '../refusal';
 import type { Area } from '../service';
+import type { Wire } from '../wire';
 
 /** A feature is open to those who may view one of its sections, while the team has it switched on. */
 const features: Partial<Record<FeatureKind, { sections: Section[]; switch?: keyof Features }>> = {
@@ -34,7 +37,9 @@ const featureOfNotification: Partial<Record<NotificationType, FeatureKind>> = {
   [NotificationType.Quiz]: FeatureKind.Quiz,
 };
 
-export const teamFeatures: Area = (api, { world, hub }) => {
+export const teamFeatures: Area = (api, service) => {
+  const { world, hub } = service;
+
   api.get('/Features', ({ person }) => {
     const team = currentTeamOf(world, person);
     return team ? toFeatures(world, person.id, team) : null;
@@ -61,6 +66,16 @@ export const teamFeatures: Area = (api, { world, hub }) => {
     return isOn && feature.sections.some(section => can(world, person, team.id, section));
   });
 
+  api.get('/ProgramFeatures', ({ person }) =>
+    toFeaturesModel(teamFor(world, person, Section.TeamSettingsFeaturesSection)),
+  );
+
+  api.put('/ProgramFeatures', ({ person, body }) => {
+    const team = teamFor(world, person, Section.TeamSettingsFeaturesSection, AccessFlag.Edit);
+    changeFeatures(service, team, readFeatures(body));
+    return toFeaturesModel(team);
+  });
+
   api.get('/ExternalLinks', ({ person }) => currentTeamOf(world, person)?.links ?? []);
 
   api.post('/ExternalLinks/Save', ({ person, body }) => {
@@ -72,6 +87,22 @@ export const teamFeatures: Area = (api, { world, hub }) => {
     return team.links;
   });
 };
+
+/** Without default labels: the client has them in each language. */
+const toFeaturesModel = ({ id, features }: Team): Wire<ProgramFeaturesModel> => ({ id, ...features });
+
+function readFeatures(body: unknown): Partial<Features> {
+  const names = ['chat', 'dashboard', 'calendar', 'roster', 'positionsBoard', 'quiz'];
+  return Object.fromEntries(
+    names.flatMap(name => {
+      const [isOn, label] = [`${name}Enabled`, `${name}Label`];
+      return [
+        [isOn, read(body, { [isOn]: flag })[isOn]],
+        [label, read(body, { [label]: optional(text) })[label]?.trim() || null],
+      ];
+    }),
+  );
+}
 
 function readLinks(body: unknown): ExternalLink[] {
   if (!list(record)(body)) return refuse(400, 'A list of links is needed.');

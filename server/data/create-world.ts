@@ -13,6 +13,7 @@ import { createNotifications } from './notifications';
 import { createPeople } from './people';
 import { addFirstRelations } from './relations';
 import { createRoles, type RoleName } from './roles';
+import { createSystemNotifications } from './system-notifications';
 import { createGroups, createTeams, futsal, northHarbour } from './teams';
 import { createTemplateRoles, createTemplates } from './templates';
 import { createTimeZones } from './time-zones';
@@ -65,6 +66,7 @@ export function createWorld(size: Size): World {
     parses: [],
     folders: createFolders(),
     boards: createBoards(),
+    systemNotifications: createSystemNotifications(),
     timeZones: createTimeZones(),
   };
 

@@ -29,20 +29,25 @@ export const fullAccess = may(
   ),
 );
 
+const write = View | Edit | Create;
+
+/** But for the coach's, these are rights that the role editor's boxes can show: saving one untouched keeps them. */
 const rolesOfEveryTeam = {
   Coach: fullAccess,
   Physio: [
-    ...may(View | Edit, Section.DashboardModule, Section.CalendarModule, Section.CalendarViewKeyEventsSection),
-    ...may(View | Edit, Section.RosterModule, Section.PersonInfoModule, Section.PersonInfoNotesSection),
-    ...may(everything, Section.ChatModule, Section.ChatGroupConversations, Section.ChatVideoCalls),
+    ...may(write, Section.DashboardModule, Section.CalendarModule, Section.RosterModule),
+    ...may(write, Section.PersonInfoModule, Section.PersonInfoNotesSection),
+    ...may(everything, Section.ChatGroupConversations),
+    ...may(View, Section.CalendarViewKeyEventsSection, Section.ChatModule, Section.ChatVideoCalls),
     ...may(View, Section.LibraryModule, Section.TeamSettingsGroupsSection),
   ],
   Player: [
     ...may(View, Section.DashboardModule, Section.CalendarModule, Section.LibraryModule),
-    ...may(View, Section.QuizViewAssignedOnlySection, Section.ChatGroupConversations, Section.ChatVideoCalls),
-    ...may(View | Create, Section.DashboardCommentsSection, Section.ChatModule),
+    ...may(View, Section.QuizViewAssignedOnlySection, Section.ChatModule, Section.ChatVideoCalls),
+    ...may(write, Section.DashboardCommentsSection),
+    ...may(everything, Section.ChatGroupConversations),
   ],
-  Parent: [...may(View, Section.DashboardModule, Section.CalendarModule), ...may(View | Create, Section.ChatModule)],
+  Parent: may(View, Section.DashboardModule, Section.CalendarModule, Section.ChatModule),
 };
 
 export type RoleName = keyof typeof rolesOfEveryTeam;

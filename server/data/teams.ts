@@ -79,7 +79,7 @@ const dravik = 14;
 
 export const systemProgram = 1;
 
-const features: Features = {
+export const usualFeatures: Features = {
   chatEnabled: true,
   calendarEnabled: true,
   dashboardEnabled: true,
@@ -127,7 +127,7 @@ const teams = [
     name: 'Harbour Futsal',
     ownerId: 112,
     features: {
-      ...features,
+      ...usualFeatures,
       positionsBoardEnabled: false,
       quizEnabled: false,
       dashboardLabel: 'News',
@@ -139,7 +139,7 @@ const teams = [
     name: 'Regional Select',
     ownerId: 104,
     logo: null,
-    features: { ...features, chatEnabled: false, rosterLabel: 'Squad' },
+    features: { ...usualFeatures, chatEnabled: false, rosterLabel: 'Squad' },
     termsAndConditions: selectTerms,
     termsAcceptedBy: [101, 104, 116, 118, 120, 122, 124],
   },
@@ -161,7 +161,7 @@ export const createTeam = (details: Partial<Team> & Pick<Team, 'id' | 'name' | '
   joinCode: `5EA0-${details.id.toString(16).toUpperCase().padStart(4, '0')}`,
   venue: null,
   logo: `/api/File/Preview/${firstLogoId + details.id}`,
-  features: { ...features },
+  features: { ...usualFeatures },
   links: [],
   termsAndConditions: null,
   termsAcceptedBy: [],

@@ -1,12 +1,15 @@
+import type { DefaultFeaturesLabel } from '../../src/teams/data/default-features-label';
+import type { Template as TemplateModel } from '../../src/teams/data/template';
 import type { TemplateListItem } from '../../src/teams/data/template-list-item';
 import type { Wire } from '../wire';
 import { createRoles, type Access } from './roles';
-import type { Features } from './teams';
+import { usualFeatures, type Features } from './teams';
 import { nextId, type World } from './world';
 
 export interface Template {
   id: number;
   name: string;
+  typeIcon?: string | null;
   isDefault: boolean;
   /** Public: anybody may make a team from it. */
   isActive: boolean;
@@ -50,6 +53,21 @@ export const createTemplates = (): Template[] => [
   },
   { id: 3, name: 'Academy (draft)', isDefault: false, isActive: false, features: { rosterLabel: 'Students' } },
 ];
+
+export const defaultLabels = {
+  calendarLabel: 'Calendar',
+  chatLabel: 'Chat',
+  contentCreatorLabel: 'Content creator',
+  dashboardLabel: 'Wall',
+  positionsBoardLabel: 'Positions',
+  quizLabel: 'Quizzes',
+  rosterLabel: 'Roster',
+} satisfies Wire<DefaultFeaturesLabel>;
+
+export function toTemplate({ features, ...template }: Template): Wire<TemplateModel> {
+  const named = Object.entries(features).filter(([, value]) => value !== null);
+  return { ...template, ...usualFeatures, ...defaultLabels, ...Object.fromEntries(named) };
+}
 
 export const toTemplateListItem = ({ id, name, isDefault, isActive }: Template): Wire<TemplateListItem> => ({
   id,

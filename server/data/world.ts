@@ -12,6 +12,7 @@ import type { Notification, NotificationSetting } from './notifications';
 import type { Person, Preference } from './people';
 import type { Relation } from './relations';
 import type { Role } from './roles';
+import type { SystemNotification } from './system-notifications';
 import type { Group, JoinRequest, Team } from './teams';
 import type { Template, TemplateRole } from './templates';
 import type { TimeZone } from './time-zones';
@@ -39,6 +40,7 @@ export interface World {
   mails: Mail[];
   notifications: Notification[];
   notificationSettings: NotificationSetting[];
+  systemNotifications: SystemNotification[];
   conversations: Conversation[];
   /** Of a meeting: the last one that was finished. */
   recording: Buffer | null;

@@ -20,6 +20,7 @@ export const benches: Bench[] = [
   { name: 'data-table', load: () => import('./benches/data-table.bench').then(m => m.DataTableBench) },
   { name: 'date-fields', load: () => import('./benches/date-fields.bench').then(m => m.DateFieldsBench) },
   { name: 'dialogs', load: () => import('./benches/dialogs.bench').then(m => m.DialogsBench) },
+  { name: 'editor', load: () => import('./benches/editor.bench').then(m => m.EditorBench) },
   { name: 'empty-states', load: () => import('./benches/empty-states.bench').then(m => m.EmptyStatesBench) },
   {
     name: 'entry-picker',

@@ -1,3 +1,4 @@
+import type { MassUploadParseResult } from '../../../src/admin/mass-upload/data/mass-upload-parse-result';
 import { MassUploadEntryField as Field } from '../../../src/admin/mass-upload/data/mass-upload.enums';
 import { AccessFlag, PermissionSection } from '../../../src/core/enums/access';
 import { personByEmail } from '../../data/people';
@@ -7,6 +8,7 @@ import { listIn, optional, read, record, text, whole } from '../../input';
 import { found, refuse } from '../../refusal';
 import type { Area } from '../../service';
 import { readUpload } from '../../upload';
+import type { Wire } from '../../wire';
 import { readPerson } from '../people/details';
 import { enrol, enterPerson } from './enrolment';
 import { readRows } from './sheets';
@@ -32,7 +34,7 @@ const titles: [Field, RegExp][] = [
 export const massUpload: Area = (api, service) => {
   const { world, hub } = service;
 
-  api.post('/MassUpload/Users', async ({ person, body }) => {
+  api.post('/MassUpload/Users', async ({ person, body }): Promise<Wire<MassUploadParseResult>> => {
     teamFor(world, person, section, AccessFlag.Create);
     const { name, bytes } = readUpload(body).file;
     const rows = await readRows(name, bytes);

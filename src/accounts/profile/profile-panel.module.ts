@@ -11,7 +11,9 @@ import { JoinTeamState } from '~/teams/data/join-team.state';
 /** The panel, with every slice that it and its dialogs read: no host can forget one. */
 @NgModule({
   imports: [EditImageDialogModule, ProfilePanelComponent],
-  providers: [provideStates([ChangePasswordState, JoinTeamState, ProfileLayoutState, UserProfileState, UserRelationsState])],
+  providers: [
+    provideStates([ChangePasswordState, JoinTeamState, ProfileLayoutState, UserProfileState, UserRelationsState]),
+  ],
   exports: [ProfilePanelComponent],
 })
 export class ProfilePanelModule {}

@@ -4,7 +4,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 @Component({
   selector: 'zel-mass-upload-file',
   imports: [TranslatePipe],
-  template: `<p>{{ 'MASS_UPLOAD.HEADER.SELECT' | translate }}</p>`,
+  template: `
+    <p>{{ 'MASS_UPLOAD.HEADER.SELECT' | translate }}</p>
+  `,
   styleUrl: './information-step.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -17,7 +17,9 @@ const titles: Record<MassUploadStep, string> = {
 @Component({
   selector: 'zel-mass-upload-header',
   imports: [MatDialogTitle, TranslatePipe],
-  template: `<h2 #heading mat-dialog-title tabindex="-1">{{ title() | translate }}</h2>`,
+  template: `
+    <h2 #heading mat-dialog-title tabindex="-1">{{ title() | translate }}</h2>
+  `,
   styles: ':host h2 { outline: none; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

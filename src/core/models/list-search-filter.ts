@@ -1,7 +1,6 @@
 import { SearchRequest } from './search-request';
 
 export class ListSearchFilter extends SearchRequest {
-  query?: string | null;
   roles?: number[];
   statuses?: (number | null)[];
   programId?: number | null;

@@ -1,10 +1,12 @@
 import { BaseTimedEntity } from './base-timed-entity';
+import type { VenueKind } from '~/core/enums/venue-kind';
 
 /** Where a team plays. */
 export class ProgramLocation extends BaseTimedEntity {
   programId!: number;
   name?: string;
   isActive?: boolean;
+  locationType?: VenueKind;
   addressLine1?: string;
   addressLine2?: string;
   city?: string;

@@ -1,6 +1,7 @@
 export class SearchRequest {
   limit!: number;
   skip!: number;
+  query?: string | null;
   sort?: string;
   direction?: 'asc' | 'desc';
 

@@ -3,10 +3,10 @@ import { TranslateService } from '@ngx-translate/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext } from '@ngxs/store';
 import { tap } from 'rxjs';
 import { LoadGroupsForAllUsersPrograms } from './common-groups.actions';
+import { entitleGroup } from './entitle-group';
 import { GroupListApiService } from './group-list-api.service';
-import { GroupKind } from '~/core/enums/people';
 import { SortHelper } from '~/core/helpers/sort.helper';
-import { Group } from '~/core/models/group';
+import type { Group } from '~/core/models/group';
 import { HubRemoveGroups, HubSynchronization, HubUpdateGroups } from '~/hub/hub.actions';
 
 export interface AllTeamsStateModel {
@@ -60,12 +60,6 @@ export class AllTeamsState implements NgxsOnInit {
   }
 
   private hold({ patchState }: Context, groups: Group[]) {
-    patchState({ groups: groups.map(group => this.entitle(group)).sort(SortHelper.compareByNameFn) });
-  }
-
-  /** The group of the whole team has no name of its own. */
-  private entitle(group: Group) {
-    const isWholeTeam = group.groupType === GroupKind.Program;
-    return new Group(isWholeTeam ? { ...group, name: this.translate.instant('GROUPS.TEAM_GROUPS') } : group);
+    patchState({ groups: groups.map(group => entitleGroup(group, this.translate)).sort(SortHelper.compareByNameFn) });
   }
 }

@@ -5,7 +5,5 @@ import type { SearchRequest } from '~/core/models/search-request';
 export interface LibraryFilesQuery extends Partial<SearchRequest> {
   /** Null at the top. */
   folderId?: number | null;
-  /** What is searched for. */
-  query?: string;
   fileEntryTypes?: FileKind[];
 }

@@ -160,11 +160,12 @@ export class CreateRelationDialogComponent {
     );
   }
 
+  /** Quietly: while the form tells the store of a change, it takes none from there. */
   private lockDetails(isLocked: boolean) {
     const { firstName, lastName, phoneNumber } = this.form.controls;
     for (const control of [firstName, lastName, phoneNumber]) {
-      if (isLocked) control.disable();
-      else if (control.disabled) control.enable();
+      if (isLocked) control.disable({ emitEvent: false });
+      else if (control.disabled) control.enable({ emitEvent: false });
     }
   }
 }

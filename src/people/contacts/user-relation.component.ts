@@ -73,7 +73,9 @@ export class UserRelationComponent {
   protected readonly relationId = computed(() => contactIdOf(this.relation(), this.userId()));
   protected readonly isExpandedPanelShown = computed(() => this.selectedRelationId() === this.relation().id);
   protected readonly arrowTitle = computed(() => (this.isExpandedPanelShown() ? 'expand_less' : 'expand_more'));
-  protected readonly hasSamePrograms = computed(() => this.relation().programIds?.some(id => this.teamIds().includes(id)));
+  protected readonly hasSamePrograms = computed(() =>
+    this.relation().programIds?.some(id => this.teamIds().includes(id)),
+  );
 
   constructor() {
     disableBy(
@@ -95,9 +97,11 @@ export class UserRelationComponent {
   }
 
   protected remove() {
-    this.confirmIf(this.showDeleteConfirmModal(), 'USERS.REMOVE_CONTACT_TITLE', 'USERS.REMOVE_CONTACT_MESSAGE').subscribe(
-      () => this.deleteRelation.emit(this.relation().id),
-    );
+    this.confirmIf(
+      this.showDeleteConfirmModal(),
+      'USERS.REMOVE_CONTACT_TITLE',
+      'USERS.REMOVE_CONTACT_MESSAGE',
+    ).subscribe(() => this.deleteRelation.emit(this.relation().id));
   }
 
   private confirmIf(mustAsk: boolean, title: string, message: string) {

@@ -78,7 +78,9 @@ export class UserRelationsComponent {
   constructor() {
     this.dialogWishes
       .pipe(
-        exhaustMap(relation => CreateRelationDialogComponent.open(this.dialog, { relation, userEmail: this.userEmail() })),
+        exhaustMap(relation =>
+          CreateRelationDialogComponent.open(this.dialog, { relation, userEmail: this.userEmail() }),
+        ),
         takeUntilDestroyed(),
       )
       .subscribe();

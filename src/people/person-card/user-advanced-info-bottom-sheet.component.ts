@@ -1,12 +1,103 @@
-import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  ViewEncapsulation,
+  afterNextRender,
+  inject,
+  output,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FormGroup } from '@angular/forms';
-import type { MatBottomSheet } from '@angular/material/bottom-sheet';
+import { MAT_BOTTOM_SHEET_DATA, type MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { TranslateService } from '@ngx-translate/core';
+import { select } from '@ngxs/store';
+import { filter, merge } from 'rxjs';
+import { PersonInfoState } from './data/person-info.state';
+import { UserAdvancedInfoComponent } from './user-advanced-info.component';
+import { PlatformState } from '~/core/layout/platform.state';
+import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
+import { CurrentTeamState } from '~/core/session/current-team.state';
+import { FeatureSelectors } from '~/core/session/features.selectors';
+import { UserRelationsSelectors } from '~/people/data/user-relations.selectors';
 
-@Component({ selector: 'user-advanced-info-bottom-sheet', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+export interface PersonSheetData {
+  detailsForm: FormGroup;
+}
+
+/** The card on a phone. Every way out is the card's own Close: only the host dismisses the sheet. */
+@Component({
+  selector: 'user-advanced-info-bottom-sheet',
+  imports: [UserAdvancedInfoComponent],
+  template: `
+    <user-advanced-info
+      [feature]="feature()"
+      [formGroup]="data.detailsForm"
+      [isMobile]="isMobile()"
+      [ownerId]="ownerId()"
+      [personContacts]="personContacts()"
+      [showContactArrows]="true"
+      [teamLogo]="teamLogo()"
+      [userId]="userId()"
+      (cancelDetails)="cancelDetails.emit()"
+    />
+  `,
+  styles: `
+    .mat-bottom-sheet-container:has(> user-advanced-info-bottom-sheet) {
+      width: 100vw;
+      max-width: none;
+      height: calc(100dvh - 56px);
+      max-height: none;
+      padding: 0;
+      overflow: hidden;
+      font: inherit;
+    }
+
+    user-advanced-info-bottom-sheet {
+      --card-close-inset: 18px auto auto 15px;
+
+      display: block;
+      height: 100%;
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
 export class UserAdvancedInfoBottomSheetComponent {
+  protected readonly data = inject<PersonSheetData>(MAT_BOTTOM_SHEET_DATA);
+
   readonly cancelDetails = output();
 
-  static open(sheet: MatBottomSheet, data: { detailsForm: FormGroup }) {
-    return sheet.open<UserAdvancedInfoBottomSheetComponent>(this, { data });
+  private readonly card = viewChild.required(UserAdvancedInfoComponent);
+
+  protected readonly userId = select(PersonInfoState.personId);
+  protected readonly ownerId = select(CurrentTeamState.ownerId);
+  protected readonly teamLogo = select(CurrentTeamSelectors.teamLogo);
+  protected readonly feature = select(FeatureSelectors.feature);
+  protected readonly isMobile = select(PlatformState.isMobile);
+  protected readonly personContacts = select(UserRelationsSelectors.userRelations);
+
+  constructor() {
+    const sheet = inject(MatBottomSheetRef);
+    merge(sheet.backdropClick(), sheet.keydownEvents().pipe(filter(({ key }) => key === 'Escape')))
+      .pipe(takeUntilDestroyed())
+      .subscribe(event => {
+        event.preventDefault();
+        this.card().close();
+      });
+
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const name = inject(TranslateService).instant('USER_ADVANCED.CARD');
+    afterNextRender(() => element.closest('[role=dialog]')?.setAttribute('aria-label', name));
+  }
+
+  static open(sheets: MatBottomSheet, data: PersonSheetData) {
+    return sheets.open(UserAdvancedInfoBottomSheetComponent, {
+      data,
+      panelClass: 'zel-bottom-sheet',
+      disableClose: true,
+      closeOnNavigation: false,
+    });
   }
 }

@@ -130,6 +130,8 @@ export class DataTableComponent<Row extends { id?: number | null }> {
       this.grid.scrollTop = 0;
       this.pageTrigger.reset();
     });
+    // Rows that didn't come are asked for again by scrolling to the same place.
+    afterRenderEffect(() => this.hasFailed() && this.pageTrigger.reset());
   }
 
   protected sortBy([first]: SortPropDir[]) {

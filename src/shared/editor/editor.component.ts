@@ -1,21 +1,134 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import type { AbstractControl } from '@angular/forms';
+import { CdkScrollable } from '@angular/cdk/scrolling';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type OnDestroy,
+  type OnInit,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { type AbstractControl, type FormControl, ReactiveFormsModule } from '@angular/forms';
+import { TranslateService } from '@ngx-translate/core';
 import type { Plugin } from 'prosemirror-state';
+import { timer } from 'rxjs';
+import type { CommandRequest } from './commands/editor-command';
+import { findCommand } from './commands/editor-commands';
+import { EditingAreaComponent } from './editing-area.component';
+import { Editor } from './editor';
+import { EditorService } from './editor.service';
+import { EditorFloatingMenuComponent } from './floating-menu/editor-floating-menu.component';
+import { leaveHyperlink } from './plugins/link-enter';
 import type { ToolbarEntry } from './toolbar/editor-toolbar-item';
+import { EditorToolbarComponent } from './toolbar/editor-toolbar.component';
+import { BaseComponent } from '~/core/store/base.component';
 
-@Component({ selector: 'zel-editor', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
-export class EditorComponent {
+const autoFocusDelay = 200;
+
+/** Edits the HTML of a form control as rich text. It brings the engine along: defer it where a screen may do without. */
+@Component({
+  selector: 'zel-editor',
+  imports: [
+    CdkScrollable,
+    EditingAreaComponent,
+    EditorFloatingMenuComponent,
+    EditorToolbarComponent,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './editor.component.html',
+  styleUrl: './editor.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EditorComponent extends BaseComponent implements OnInit, OnDestroy {
+  private readonly editors = inject(EditorService);
+  private readonly translate = inject(TranslateService);
+
   readonly editorControl = input.required<AbstractControl>();
+  /** An empty one stands for the usual text. */
   readonly placeholder = input<string | null>();
   readonly toolbarItems = input<readonly ToolbarEntry[]>();
+  /** Read once, when the editor is created. */
   readonly plugins = input<readonly Plugin[]>([]);
+  /** The toolbar stands at the foot of the screen, and only while it is needed. */
   readonly isMobile = input(false);
   readonly isPageView = input(false);
   readonly autoFocus = input(false);
   readonly feature = input<unknown>();
   readonly editable = input(true);
   readonly label = input<string>();
+  /** For an editor without a label. */
   readonly ariaLabel = input<string>();
   readonly focus = output();
   readonly blur = output();
+
+  editor!: Editor;
+  readonly hyperlinkPressEnterCommand = leaveHyperlink;
+
+  private readonly isToolbarNeeded = signal(true);
+
+  protected readonly hasFocus = signal(false);
+  protected readonly isDisabled = signal(false);
+  protected readonly isResizing = signal(false);
+  protected readonly control = computed(() => this.editorControl() as FormControl);
+  protected readonly isEditable = computed(() => this.editable() && !this.isDisabled());
+  protected readonly isToolbarHidden = computed(() => this.isMobile() && !this.isToolbarNeeded());
+  protected readonly placeholderText = computed<string>(() => {
+    const text = this.placeholder();
+    return text === undefined ? '' : text || this.translate.instant('ZEL_EDITOR.PLACEHOLDER_TEXT');
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      const [isEditable, placeholder] = [this.isEditable(), this.placeholderText()];
+      untracked(() => {
+        this.editor.setEditable(isEditable);
+        this.editor.setPlaceholder(placeholder);
+      });
+    });
+  }
+
+  ngOnInit() {
+    this.editor = new Editor(this.plugins(), this.hyperlinkPressEnterCommand);
+    this.subscriptions.push(
+      this.editors.toolbarVisibility$.subscribe(isNeeded => this.isToolbarNeeded.set(isNeeded)),
+      this.editors.isResizing$.subscribe(isResizing => this.isResizing.set(isResizing)),
+      this.autoFocus() ? timer(autoFocusDelay).subscribe(() => this.editor.view.focus()) : null,
+    );
+  }
+
+  override ngOnDestroy() {
+    super.ngOnDestroy();
+    this.editor?.destroy();
+    // Not every browser tells that a removed element has lost the focus.
+    if (this.hasFocus()) this.editors.editorHasFocus(false);
+    this.editors.forceShowToolbar(false);
+  }
+
+  /** The document knows no tables, so the HTML of one is passed over, like a name that is no command's. */
+  onExec(request: CommandRequest) {
+    if (typeof request === 'string') return;
+    const [name, argument] = request;
+    const command = findCommand(name);
+    if (command) this.editor.run(command.apply(argument));
+  }
+
+  editorFocus() {
+    this.setFocus(true);
+    this.focus.emit();
+  }
+
+  editorBlur() {
+    this.setFocus(false);
+    this.blur.emit();
+  }
+
+  private setFocus(hasFocus: boolean) {
+    this.hasFocus.set(hasFocus);
+    this.editors.editorHasFocus(hasFocus);
+  }
 }

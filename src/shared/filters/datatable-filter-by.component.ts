@@ -29,9 +29,6 @@ export interface FilterItem extends FilterOption {
   selected: boolean;
 }
 
-/** More chosen options than this share one chip. */
-const maxChipsCount = 1;
-
 export const filterParts = [
   MatButton,
   MatChip,
@@ -63,6 +60,8 @@ export class DatatableFilterByComponent implements ControlValueAccessor, OnInit 
   readonly showDefaultItems = input(false);
   readonly showDefaultItemsChips = input(false);
   readonly showChips = input(true);
+  /** More chosen options than this share one chip. */
+  readonly maxChipsCount = input(1);
   readonly isMobile = input(false);
   /** Also tells the value that the filter starts with. */
   readonly filterChange = output<DatatableFilterValue>();
@@ -79,7 +78,9 @@ export class DatatableFilterByComponent implements ControlValueAccessor, OnInit 
   protected readonly allSelectedItems = computed(() =>
     this.showDefaultItemsChips() ? [...this.selectedDefaultItems(), ...this.selectedItems()] : this.selectedItems(),
   );
-  protected readonly isMultiChips = computed(() => !this.isMobile() && this.allSelectedItems().length <= maxChipsCount);
+  protected readonly isMultiChips = computed(
+    () => !this.isMobile() && this.allSelectedItems().length <= this.maxChipsCount(),
+  );
   protected readonly summary = computed(() => {
     const chosen = this.allSelectedItems();
     return chosen.length > 1 ? `${chosen.length} filters` : chosen[0]?.name;

@@ -102,7 +102,7 @@ export class FormValidators {
   /** For a list of groups: the errors stand at the given field of each group. Disabled groups don't count. */
   static checkDuplicates(fieldName: string): ValidatorFn {
     return control => {
-      const fields = (control as FormArray).controls.filter(row => row.enabled).map(row => row.get(fieldName)!);
+      const fields = (control as FormArray).controls.flatMap(row => (row.enabled && row.get(fieldName)) || []);
       const counts = new Map<string, number>();
       for (const { value } of fields) counts.set(lowerCase(value), (counts.get(lowerCase(value)) ?? 0) + 1);
       for (const field of fields) {

@@ -4,6 +4,10 @@ import { ProgramLocation } from '~/core/models/program-location';
 export class ProgramSettings extends BaseTimedEntity {
   name!: string;
   isActive!: boolean;
+  ownerId?: number;
+  lastAccessed?: number | null;
+  /** The kind of team; only the server reads it. */
+  type?: number | null;
   largeLogo?: string | null;
   programLocation?: ProgramLocation;
   /** The template that the team is made from. */

@@ -7,7 +7,6 @@ import { OrgSettingsComponent } from './shell/org-settings.component';
 import { ProfilePanelModule } from '~/accounts/profile/profile-panel.module';
 import { OverlaysModule } from '~/core/dialogs/overlays.module';
 import { OrgSettingsRoute } from '~/core/enums/routes';
-import { comingLater } from '~/frame/coming-later/coming-later';
 import { APP_MENU } from '~/frame/data/app-menu';
 import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 import { PrimaryMenuItemGuard } from '~/frame/guards/primary-menu-item.guard';
@@ -16,12 +15,30 @@ import { sessionResolvers } from '~/teams/data/session-resolvers';
 import { TemplatesModule } from '~/teams/data/templates.module';
 
 const sections: Routes = [
-  comingLater(OrgSettingsRoute.programs, 'ADMINQV.MENU.PROGRAMS'),
-  comingLater(OrgSettingsRoute.users, 'ADMINQV.MENU.USERS'),
-  comingLater(OrgSettingsRoute.configuration, 'CONFIGURATION.TITLE'),
-  comingLater(OrgSettingsRoute.notifications, 'ADMINQV.MENU.QV_NOTIFICATIONS'),
-  comingLater(OrgSettingsRoute.timeZones, 'ADMINQV.MENU.QV_TIMEZONES'),
-  comingLater(OrgSettingsRoute.programTemplates, 'ADMINQV.MENU.PROGRAM_TEMPLATES'),
+  {
+    path: OrgSettingsRoute.programs,
+    loadChildren: () => import('./programs/programs.module').then(m => m.ProgramsModule),
+  },
+  {
+    path: OrgSettingsRoute.users,
+    loadChildren: () => import('~/people/org-users/org-users.module').then(m => m.OrgUsersModule),
+  },
+  {
+    path: OrgSettingsRoute.configuration,
+    loadChildren: () => import('./configuration/configuration.module').then(m => m.ConfigurationModule),
+  },
+  {
+    path: OrgSettingsRoute.notifications,
+    loadChildren: () => import('./notifications/notifications.module').then(m => m.NotificationsModule),
+  },
+  {
+    path: OrgSettingsRoute.timeZones,
+    loadChildren: () => import('./time-zones/time-zones.module').then(m => m.TimeZonesModule),
+  },
+  {
+    path: OrgSettingsRoute.programTemplates,
+    loadChildren: () => import('~/teams/templates/program-templates.module').then(m => m.ProgramTemplatesModule),
+  },
 ];
 
 @NgModule({

@@ -30,7 +30,11 @@ function section(primaryMenuItem: PrimaryMenuItem, resolve?: ResolveData): Parti
         resolve: sessionResolvers,
         children: [
           comingLater(TeamSettingsRoute.ProgramSettings, 'ADMINKEL.MENU.SETTINGS', section(PrimaryMenuItem.Settings)),
-          comingLater(TeamSettingsRoute.Features, 'ADMINKEL.MENU.FEATURES', section(PrimaryMenuItem.Features)),
+          {
+            path: TeamSettingsRoute.Features,
+            ...section(PrimaryMenuItem.Features),
+            loadChildren: () => import('./features/features.module').then(m => m.FeaturesModule),
+          },
           {
             path: TeamSettingsRoute.Groups,
             ...section(PrimaryMenuItem.Groups),

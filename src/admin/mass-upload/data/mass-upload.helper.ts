@@ -37,7 +37,12 @@ export class MassUploadHelper {
   }
 
   /** A column's header and its cells always carry the same field. */
-  static matchColumn(headers: MassUploadHeader[], entries: MassUploadEntry[], index: number, key: MassUploadEntryField) {
+  static matchColumn(
+    headers: MassUploadHeader[],
+    entries: MassUploadEntry[],
+    index: number,
+    key: MassUploadEntryField,
+  ) {
     return {
       headers: headers.map(header => (header.index === index ? { ...header, key } : header)),
       entries: entries.map(entry => ({

@@ -70,7 +70,9 @@ export class MassUploadReviewComponent implements OnInit {
   protected readonly filters = signal<ReviewFilters>({ showErrors: false, showDuplicates: false });
   protected readonly roleForAll = signal<number | null>(null);
   protected readonly fieldsPerLine = computed(() => (this.breakpoint() === Breakpoint.XS ? 1 : this.isLtLg() ? 2 : 3));
-  protected readonly rows = computed(() => arrangeRows(this.personsFormArray(), this.positions(), this.fieldsPerLine()));
+  protected readonly rows = computed(() =>
+    arrangeRows(this.personsFormArray(), this.positions(), this.fieldsPerLine()),
+  );
   protected readonly heights = computed(() => this.rows().map(({ height }) => height));
 
   ngOnInit() {

@@ -1,4 +1,8 @@
-import { type CdkVirtualScrollViewport, VIRTUAL_SCROLL_STRATEGY, type VirtualScrollStrategy } from '@angular/cdk/scrolling';
+import {
+  type CdkVirtualScrollViewport,
+  VIRTUAL_SCROLL_STRATEGY,
+  type VirtualScrollStrategy,
+} from '@angular/cdk/scrolling';
 import { Directive, type OnChanges, forwardRef, input } from '@angular/core';
 import { NEVER } from 'rxjs';
 
@@ -57,7 +61,10 @@ export class RowHeightsDirective implements VirtualScrollStrategy, OnChanges {
     const size = viewport.getViewportSize();
     // A list that has just become shorter is still scrolled past its end.
     const offset = Math.min(viewport.measureScrollOffset(), total - size);
-    const start = Math.max(0, tops.findLastIndex(top => top <= offset - buffer));
+    const start = Math.max(
+      0,
+      tops.findLastIndex(top => top <= offset - buffer),
+    );
     const end = Math.min(tops.findLastIndex(top => top < offset + size + buffer) + 1, tops.length - 1);
     viewport.setTotalContentSize(total);
     viewport.setRenderedRange({ start, end });

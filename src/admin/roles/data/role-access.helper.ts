@@ -28,7 +28,12 @@ const accessCount: Record<Box, number> = {
 
 const box = (type: Box, name: string): RolePermissionLevel => ({ type, name, selected: false });
 
-const row = (section: Row, feature: Section, title: string, ...boxes: RolePermissionLevel[]): RoleFeaturePermission => ({
+const row = (
+  section: Row,
+  feature: Section,
+  title: string,
+  ...boxes: RolePermissionLevel[]
+): RoleFeaturePermission => ({
   section,
   feature,
   title,

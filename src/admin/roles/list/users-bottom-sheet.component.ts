@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, ElementRef, ViewEncapsulation, afterNextRender, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  ViewEncapsulation,
+  afterNextRender,
+  inject,
+} from '@angular/core';
 import { MAT_BOTTOM_SHEET_DATA, type MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -34,6 +41,8 @@ export class UsersBottomSheetComponent {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterNextRender(() => element.closest('[role=dialog]')?.setAttribute('aria-labelledby', 'users-bottom-sheet-title'));
+    afterNextRender(() =>
+      element.closest('[role=dialog]')?.setAttribute('aria-labelledby', 'users-bottom-sheet-title'),
+    );
   }
 }

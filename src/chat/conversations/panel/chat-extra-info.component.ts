@@ -65,7 +65,6 @@ export class ChatExtraInfoComponent {
   protected readonly selectedGroupMembers = select(ContactsStateSelectors.selectedGroupMembers);
   protected readonly teamLogo = select(CurrentTeamSelectors.teamLogo);
   protected readonly feature = select(FeatureSelectors.feature);
-  protected readonly privateChatPath = select(ChatLayoutSelectors.privateChatPath);
 
   constructor() {
     leadFocusThroughPanel(this.sidenavContent);

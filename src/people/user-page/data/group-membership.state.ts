@@ -3,7 +3,14 @@ import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { tap } from 'rxjs';
 import { AdminkelPersonApiService } from './adminkel-person-api.service';
 import * as GroupMembershipActions from './group-membership.actions';
-import { type GroupLists, type GroupWithMembers, afterLeaving, isCustom, listsOf, withMembers } from './group-memberships';
+import {
+  type GroupLists,
+  type GroupWithMembers,
+  afterLeaving,
+  isCustom,
+  listsOf,
+  withMembers,
+} from './group-memberships';
 import * as UserContactsActions from './user-contacts.actions';
 import { GroupApiService } from '~/admin/groups/data/group-api.service';
 import { Failures } from '~/core/api/failures';
@@ -62,7 +69,10 @@ export class GroupMembershipState {
   }
 
   @Action(GroupMembershipActions.LoadListWithMembers, { cancelUncompleted: true })
-  onLoadListWithMembers({ setState }: Context, { currentUserId: personId }: GroupMembershipActions.LoadListWithMembers) {
+  onLoadListWithMembers(
+    { setState }: Context,
+    { currentUserId: personId }: GroupMembershipActions.LoadListWithMembers,
+  ) {
     return askForTeam(this.store, () => this.groupApi.getList()).pipe(
       tap({
         next: groups => setState({ ...defaults, personId, ...listsOf(groups, personId) }),

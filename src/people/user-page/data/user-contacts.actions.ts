@@ -1,5 +1,5 @@
 import type { Relation } from '~/core/models/relation';
-import type { ExistingUser } from '~/people/data/existing-user';
+import type { ExistingUser } from '~/core/models/existing-user';
 
 export interface ContactSelection {
   /** The id of the relation. */

@@ -38,9 +38,9 @@ export class UserSelectors {
     (user, team) => !!user && user.id === team?.ownerId,
   );
 
-  /** On the way to the next person, their groups may arrive before or after them. */
-  static readonly hasOwnGroups = createSelector(
-    [UserState.user, GroupMembershipState.personId],
-    (user, personId) => user?.id === personId,
+  /** Null while the groups are somebody else's: the next person's may arrive before or after that person. */
+  static readonly groupsMembership = createSelector(
+    [UserState.user, GroupMembershipState.personId, GroupMembershipState.groupsMembership],
+    (user, personId, groups) => (user?.id === personId ? groups : null),
   );
 }

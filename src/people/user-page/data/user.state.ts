@@ -111,7 +111,9 @@ export class UserState {
         const next = !before.email && saved.email ? [new UserActions.ShowInviteDialog()] : close();
         return this.reloadUsers(context, isShown ? next : []);
       }),
-      switchMap(() => context.dispatch(new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.USER_UPDATE')))),
+      switchMap(() =>
+        context.dispatch(new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.USER_UPDATE'))),
+      ),
       whenEnded(() => context.patchState({ isLoading: false })),
     );
   }

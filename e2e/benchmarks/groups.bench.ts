@@ -1,0 +1,72 @@
+import type { Page } from '@playwright/test';
+import { startServer } from '../../server/server';
+import { builds } from '../builds';
+import { expect, startSession, test as base } from '../client';
+import { watchLongTasks } from './long-tasks';
+import { scriptTime } from './script-time';
+
+/** With a thousand people in the team. */
+const test = base.extend<object, { origin: string }>({
+  origin: [
+    async ({}, use) => {
+      const app = await startServer({ port: 0, client: builds.client, size: 'large' });
+      await use(app.listeningOrigin);
+      await app.close();
+    },
+    { scope: 'worker' },
+  ],
+});
+
+const looks = {
+  grid: { person: 'zel-group-edit zel-tile-item', scroller: 'zel-group-edit cdk-virtual-scroll-viewport' },
+  table: { person: 'zel-group-edit .row', scroller: 'zel-group-edit zel-virtual-table' },
+};
+
+for (const [look, { person, scroller }] of Object.entries(looks)) {
+  test.describe(`a group’s edit page as a ${look}`, () => {
+    const edit = async (page: Page) => {
+      await page.click('#group-toolbar-edit-btn');
+      await expect(page.locator(person).first()).toBeVisible();
+    };
+
+    test.beforeEach(async ({ page }) => {
+      await startSession(page, 'coach');
+      await page.goto('/#/team-settings/groups/view/1', { waitUntil: 'networkidle' });
+      if (look === 'table') await page.getByRole('button', { name: 'Show as a table' }).click();
+    });
+
+    test('opens in less than 200 ms of script', async ({ page }) => {
+      const times = [];
+      for (let opening = 0; opening < 5; opening++) {
+        times.push(await scriptTime(page, () => edit(page)));
+        await page.click('#group-toolbar-cancel-btn');
+        await expect(page.locator('zel-group-view')).toBeAttached();
+      }
+      console.log(`Opening the ${look}:`, times.map(time => `${time.toFixed(1)} ms`).join(', '));
+      expect(Math.max(...times)).toBeLessThan(200);
+    });
+
+    test('leaves no task longer than 50 ms while it is scrolled and searched', async ({ page }) => {
+      await edit(page);
+      const longTasks = await watchLongTasks(page);
+      const height = await page.locator(scroller).evaluate(async list => {
+        for (let top = 0; top < list.scrollHeight; top += 240) {
+          list.scrollTop = top;
+          await new Promise(requestAnimationFrame);
+        }
+        return list.scrollHeight;
+      });
+      expect(height).toBeGreaterThan(15_000);
+      const field = page.getByRole('textbox', { name: 'Find people' });
+      for (const term of ['Okafor', 'Volkov']) {
+        await field.pressSequentially(term, { delay: 80 });
+        await expect(page.locator(person).first()).toContainText(term);
+        await field.clear();
+      }
+      await page.getByRole('checkbox', { name: 'Select all' }).check();
+      const tasks = await longTasks();
+      console.log(`Scrolling and searching the ${look}: longest task ${Math.max(0, ...tasks)} ms`);
+      expect(tasks).toEqual([]);
+    });
+  });
+}

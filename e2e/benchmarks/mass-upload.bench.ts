@@ -1,0 +1,44 @@
+import { assignToAll, csv, field, footerButton, openUsers, openWizard, pickFile } from '../admin/upload-wizard';
+import { expect, test } from '../client';
+import { watchLongTasks } from './long-tasks';
+
+/** Every tenth row repeats the email of the one before. */
+const rows = Array.from({ length: 1000 }, (_, index) => {
+  const owner = index % 10 === 9 ? index - 1 : index;
+  return `First${index},Middle,Last${index},person${owner}@club.example,5551234567,03/07/2009,Portland`;
+});
+
+test('scrolling and typing in the review of 1,000 rows leave no task over 50 ms', async ({ page }) => {
+  await openUsers(page);
+  await openWizard(page);
+  await pickFile(page, csv('First name,Middle name,Last name,Email,Phone,Born,City', ...rows));
+  await footerButton(page, 'continue').click();
+  await assignToAll(page, 'Player');
+  const list = page.locator('zel-mass-upload-review cdk-virtual-scroll-viewport');
+  const scroll = (pixels: number, frames: number) =>
+    list.evaluate(
+      async (element, [pixels, frames]) => {
+        for (let frame = 0; frame < frames; frame++) {
+          element.scrollTop += pixels;
+          await new Promise(requestAnimationFrame);
+        }
+      },
+      [pixels, frames],
+    );
+
+  const longTasks = await watchLongTasks(page);
+  await scroll(60, 200);
+  // As when the scroll bar is dragged: every frame shows other rows.
+  await scroll(4000, 50);
+  await expect(field(page, 'email', 1000)).toBeInViewport();
+  const scrolling = await longTasks();
+
+  await field(page, 'last-name', 1000).pressSequentially('-Lindqvist', { delay: 40 });
+  await field(page, 'email', 1000).clear();
+  await field(page, 'email', 1000).pressSequentially('person1@club.example', { delay: 40 });
+  await expect(page.getByRole('group', { name: 'User 1000' })).toContainText('in the list twice');
+  const typing = (await longTasks()).slice(scrolling.length);
+
+  console.log(`Review of 1,000 rows, tasks over 50 ms. Scrolling: [${scrolling}], typing: [${typing}]`);
+  expect({ scrolling, typing }).toEqual({ scrolling: [], typing: [] });
+});

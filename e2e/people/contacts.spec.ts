@@ -1,0 +1,93 @@
+import { closeProfile, enterTeam, openProfile, panelOf } from '../accounts/profile-panel';
+import { expectNoBarriers } from '../barriers';
+import { type Page, expect, test } from '../client';
+
+const tileOf = (page: Page, name: string) => page.locator('zel-user-relation', { hasText: name });
+
+test('a parent adds somebody who exists and somebody without e-mail, edits the second and removes them', async ({
+  page,
+  turn,
+}) => {
+  const dialog = page.locator('create-relation-dialog');
+  const pick = async (relationship: string) => {
+    await dialog.getByRole('combobox').click();
+    await page.getByRole('option', { name: relationship }).click();
+  };
+  await enterTeam(page, 'parent');
+  await turn('next', { path: 'Relation/103', status: 500 });
+  await openProfile(page, 'Contacts');
+  await panelOf(page).getByRole('button', { name: 'Try again' }).click();
+  await expect(tileOf(page, 'Jonas Lind')).toContainText('Child');
+
+  await page.click('#user-relations-add-btn');
+  await dialog.getByLabel('Email').fill('JONAS.lind@harbour.example');
+  await dialog.getByLabel('Email').press('Enter');
+  await expect(dialog.locator('mat-error')).toHaveText([
+    'A contact with this email already exists',
+    'First name is required',
+    'Last name is required',
+    'Relationship is required',
+  ]);
+  await dialog.getByLabel('Email').fill('maya.okafor@harbour.example');
+  await expect(dialog.getByLabel('First name')).toHaveValue('Maya');
+  await expect(dialog.getByLabel('First name')).toBeDisabled();
+  await pick('Other');
+  await dialog.getByRole('button', { name: 'Add contact' }).click();
+  await expect(dialog).toHaveCount(0);
+
+  await page.click('#user-relations-add-btn');
+  await dialog.getByLabel('First name').fill('Astrid');
+  await dialog.getByLabel('Last name').fill('Lind');
+  await dialog.getByLabel('Mobile phone').fill('2125550199');
+  await pick('Parent');
+  await turn('next', { path: 'Relation', method: 'POST', status: 500 });
+  await dialog.getByRole('button', { name: 'Add contact' }).click();
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await expect(dialog.getByLabel('Mobile phone')).toHaveValue('+1 (212) 555-0199');
+  await dialog.getByRole('button', { name: 'Add contact' }).click();
+  await expect(dialog).toHaveCount(0);
+  await expect(page.locator('zel-user-relation .title')).toHaveText(['Astrid Lind', 'Jonas Lind', 'Maya Okafor']);
+
+  const astrid = tileOf(page, 'Astrid');
+  await astrid.getByRole('button', { expanded: false }).click();
+  await expect(astrid.getByRole('link')).toHaveText([/555-0199/]);
+  await astrid.getByRole('button', { name: 'Edit contact' }).click();
+  await dialog.getByLabel('Last name').fill('Berg');
+  await pick('Other');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(astrid.getByRole('button', { expanded: true })).toContainText(/Astrid Berg\s*Other/);
+  await astrid.getByRole('button', { name: 'Remove contact' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click();
+  await expect(astrid).toHaveCount(0);
+
+  await tileOf(page, 'Maya').getByRole('button', { expanded: false }).click();
+  await page.getByRole('link', { name: 'Chat with Maya Okafor' }).click();
+  await expect(page).toHaveURL(/\/zel\/chat\//);
+  await expect(panelOf(page)).toHaveCount(0);
+});
+
+test('a player unsets and sets his guardian, and a relationship picked just before closing is kept', async ({
+  page,
+}) => {
+  await enterTeam(page, 'player');
+  await openProfile(page, 'Contacts');
+  const ingrid = tileOf(page, 'Ingrid');
+  const guardians = page.locator('zel-user-relation').getByRole('button', { name: /Guardian$/ });
+  await guardians.click();
+  await ingrid.getByRole('button', { name: 'Remove as guardian' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click();
+  await expect(guardians).toHaveCount(0);
+  await ingrid.getByRole('button', { name: 'Set as guardian' }).click();
+  await expect(guardians).toContainText(['Ingrid Lind']);
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await expectNoBarriers(page);
+
+  await tileOf(page, 'Erik').getByRole('button', { expanded: false }).click();
+  await expect(ingrid.getByRole('combobox')).toBeHidden();
+  await tileOf(page, 'Erik').getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Other' }).click();
+  await closeProfile(page);
+  await expect(page.getByText('The changes have been saved.')).toBeVisible();
+  await openProfile(page, 'Contacts');
+  await expect(tileOf(page, 'Erik').locator('.subtitle')).toHaveText('Other');
+});

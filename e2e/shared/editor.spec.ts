@@ -1,0 +1,207 @@
+import { expectNoBarriers } from '../barriers';
+import type { Page } from '../client';
+import { phone } from '../controls';
+import { expect, test } from '../workbench';
+
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+async function openBench(page: Page) {
+  await page.route('https://www.youtube.com/embed/**', route => route.fulfill({ body: 'A player' }));
+  await page.goto('/#/workbench/editor');
+  const bench = page.locator('[data-case="every item"]');
+  const text = bench.getByRole('textbox', { name: 'Post' });
+  const paste = (type: string, content: string) =>
+    text.evaluate(
+      (element, [type, content]) => {
+        const clipboardData = new DataTransfer();
+        clipboardData.setData(type, content);
+        element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+      },
+      [type, content],
+    );
+  return {
+    text,
+    paste,
+    stored: bench.getByLabel('Stored HTML'),
+    button: (name: string) => bench.getByRole('button', { name, exact: true }),
+    row: (name: string) => page.getByRole('menu').last().getByLabel(name).or(page.getByRole('menuitem', { name })),
+  };
+}
+
+test('every item of the toolbar works by mouse and by keyboard, and so do keys, typed rules and undo', async ({
+  page,
+}) => {
+  const { text, stored, button, row } = await openBench(page);
+  const { keyboard } = page;
+  const start = async () => {
+    await stored.fill('<p>a</p>');
+    await text.focus();
+    await keyboard.press('ControlOrMeta+a');
+  };
+  const roads: [path: string[], html: string][] = [
+    [['Bold'], '<p><strong>a</strong></p>'],
+    [['Italic'], '<p><em>a</em></p>'],
+    [['Underline'], '<p><u>a</u></p>'],
+    [['Strikethrough'], '<p><s>a</s></p>'],
+    [['Align centre'], '<p style="text-align: center;">a</p>'],
+    [['Align right'], '<p style="text-align: right;">a</p>'],
+    [['Bulleted list'], '<ul><li><p>a</p></li></ul>'],
+    [['Numbered list'], '<ol><li><p>a</p></li></ol>'],
+    [['Text size', 'Large'], '<p><font size="5">a</font></p>'],
+    [['Text style', 'Underline'], '<p><u>a</u></p>'],
+    [['Alignment', 'Align right'], '<p style="text-align: right;">a</p>'],
+    [['More', 'Numbered list'], '<ol><li><p>a</p></li></ol>'],
+  ];
+  for (const [[name, choice], html] of roads) {
+    await start();
+    await button(name).click();
+    if (choice) await row(choice).click();
+    await expect(stored).toHaveValue(html);
+    await expect(text).toBeFocused();
+    await expect(page.getByRole('menu')).toHaveCount(0);
+
+    await start();
+    await button(name).press(choice ? 'Enter' : 'Space');
+    if (choice) {
+      await expect(page.getByRole('menu').locator('button').first()).toBeFocused();
+      await keyboard.press('ArrowDown');
+      await keyboard.press('ArrowDown');
+      await expect(row(choice)).toBeFocused();
+      await keyboard.press('Enter');
+    }
+    await expect(stored).toHaveValue(html);
+    await expect(page.getByRole('menu')).toHaveCount(0);
+  }
+  await expect(button('Alignment')).toHaveText('format_align_right');
+
+  await start();
+  await button('More').click();
+  await row('Text size').hover();
+  await row('Huge').click();
+  await expect(stored).toHaveValue('<p><font size="7">a</font></p>');
+  await expect(page.getByRole('menu')).toHaveCount(0);
+  await expect(text).toBeFocused();
+
+  await keyboard.press('Shift+Tab');
+  await expect(button('Text size')).toBeFocused();
+  for (let step = 0; step < 6; step++) await keyboard.press('ArrowRight');
+  await keyboard.press('Enter');
+  await expect(button('Align left')).toHaveAttribute('aria-pressed', 'true');
+
+  await stored.fill('');
+  await text.click();
+  await keyboard.type('## Plan\n- **Run** "fast"\nRest');
+  await keyboard.press('Tab');
+  await keyboard.press('ControlOrMeta+i');
+  await keyboard.type(' well');
+  const plan =
+    '<h2>Plan</h2><ul><li><p><strong>Run</strong> “fast”</p><ul><li><p>Rest<em> well</em></p></li></ul></li></ul>';
+  await expect(stored).toHaveValue(plan);
+  await expect(button('Italic')).toHaveAttribute('aria-pressed', 'true');
+  await keyboard.press('ControlOrMeta+z');
+  await expect(stored).not.toHaveValue(plan);
+  await keyboard.press('ControlOrMeta+y');
+  await expect(stored).toHaveValue(plan);
+
+  const picker = page.locator('zel-editor-table-size-selector');
+  const columns = picker.locator('.grid-row:first-child .grid-cel');
+  await page.setViewportSize({ width: 1900, height: 900 });
+  await button('Table').click();
+  for (const column of [4, 5, 6]) await columns.nth(column).hover();
+  await expect(columns).toHaveCount(8);
+  await expect(picker).toHaveText('7 x 1');
+  await columns.nth(2).hover();
+  await expect(columns).toHaveCount(5);
+  await keyboard.press('ArrowDown');
+  await expect(picker.locator('.selected')).toHaveCount(6);
+  await keyboard.press('Enter');
+  await expect(picker).toHaveCount(0);
+  await expect(stored).toHaveValue(plan);
+});
+
+test('a text keeps all its nodes, wraps around a picture, and takes in a video but nothing harmful', async ({
+  page,
+}) => {
+  const { text, stored, button, paste } = await openBench(page);
+  await button('Every kind of node').click();
+  await expect(stored).toHaveValue(/Match day/);
+  const sample = await stored.inputValue();
+  await text.getByText('See you there.').click();
+  await page.keyboard.type(' Bye');
+  await expect(stored).toHaveValue(sample.replace('there.', 'there. Bye'));
+
+  const picture = text.getByAltText('The pitch');
+  const menu = page.locator('zel-editor-floating-wrap-menu-item');
+  const expectMenuUnderPicture = () =>
+    expect(async () => {
+      const [above, below] = [(await picture.boundingBox())!, (await menu.boundingBox())!];
+      expect(Math.hypot(below.x - above.x, below.y - above.y - above.height)).toBeLessThan(1);
+    }).toPass();
+  await picture.click();
+  await expectMenuUnderPicture();
+  await expectNoBarriers(page);
+  await button('Wrap text').click();
+  await expect(stored).toHaveValue(/text-align: left; float: left;[^"]* margin-left: 0; margin-right: 10px;/);
+  await button('Align right').click();
+  await expect(stored).toHaveValue(/text-align: right; float: right;[^"]* margin-left: 10px; margin-right: 0;/);
+  await expectMenuUnderPicture();
+  await button('Break text').press('Enter');
+  await expect(stored).not.toHaveValue(/float/);
+  await button('Align centre').click();
+  await expect(menu).toBeHidden();
+  await text.getByText('See you there.').click();
+  await expect(menu).toHaveCount(0);
+
+  await stored.fill('');
+  await text.click();
+  await paste('text/plain', 'https://youtu.be/cd-2');
+  await expect(text.frameLocator('iframe[src$="/embed/cd-2"]').getByText('A player')).toBeVisible();
+
+  const calls: string[] = [];
+  page.on('request', request => request.url().includes('Delete') && calls.push(request.url()));
+  const run = 'top.document.title=`ran`';
+  const call = '/api/Notification/DeleteAllNotifications';
+  const harmful = `<p onmouseover="${run}" align="left;background:url(${call})"><a class="ext-link" href="javascript:${run}">safe</a></p>
+    <script>${run}</script><img src="${call}" onerror="${run}"><iframe src="javascript:${run}"></iframe>`;
+  const cleaned = '<p><a class="ext-link" target="_blank">safe</a></p>';
+  await stored.fill('');
+  await text.click();
+  await paste('text/html', harmful);
+  await expect(stored).toHaveValue(cleaned);
+  await stored.fill(`${harmful}<p>stored</p>`);
+  await text.getByText('stored').click();
+  await page.keyboard.type('!');
+  await expect(stored).toHaveValue(`${cleaned}<p>stored!</p>`);
+  expect(await page.title()).not.toBe('ran');
+  expect(calls).toEqual([]);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('the toolbar stands at the foot of the screen while it is needed', async ({ page }) => {
+    const { button, row } = await openBench(page);
+    const bench = page.locator('[data-case="phone"]');
+    const [text, toolbar] = [bench.getByRole('textbox'), bench.getByRole('toolbar')];
+    await bench.getByRole('button').tap();
+    await expect(text).toBeFocused();
+    const { y, height } = (await toolbar.boundingBox())!;
+    expect(y + height).toBe(phone.viewport.height);
+
+    for (const [name, choice] of [['Bold'], ['Text size', 'Large'], ['Alignment', 'Align centre']]) {
+      await toolbar.getByRole('button', { name }).tap();
+      if (choice) await row(choice).tap();
+      await expect(page.getByRole('menu')).toHaveCount(0);
+      await expect(text).toBeFocused();
+    }
+    await page.keyboard.type('Go');
+    await expect(text.locator('p[style*="center"] > strong > font[size="5"]')).toHaveText('Go');
+    await text.blur();
+    await expect(toolbar).toBeHidden();
+
+    await button('Table').tap();
+    await expect(page.locator('.grid-cel')).toHaveCount(400);
+    await page.locator('[id="3__1"]').tap();
+    await expect(page.locator('.grid-cel')).toHaveCount(0);
+  });
+});

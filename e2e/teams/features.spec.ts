@@ -1,0 +1,79 @@
+import { type Page, expect, startSession, test } from '../client';
+
+const name = (page: Page, kind: number) => page.locator(`#feature-details-name-input-${kind}`);
+const button = (page: Page, name: string) => page.locator(`#features-toolbar-${name}-btn`);
+const [calendar, quiz] = [2, 9];
+const saved = 'The team’s features have been saved.';
+
+test('a coach shapes the team’s features, and a player’s menu follows', async ({ page, browser, baseURL, turn }) => {
+  const player = await browser.newPage({ baseURL });
+  await startSession(player, 'player');
+  await player.goto('/#/zel/dashboard');
+  const menu = player.locator('zel-primary-menu');
+  await expect(menu).toContainText('Quizzes');
+
+  await startSession(page, 'coach');
+  await page.goto('/#/team-settings/features');
+  await expect(button(page, 'save')).toBeDisabled();
+  await name(page, quiz).fill('Homework');
+  await page.getByRole('switch', { name: 'Quizzes' }).click();
+  await expect(name(page, quiz)).toBeDisabled();
+  await name(page, calendar).fill('Fixtures');
+  await page.getByRole('switch', { name: 'Link 2' }).click();
+  await page.fill('#external-link-label-input-2', 'Shop');
+  await page.fill('#external-link-url-input-2', 'shop.example.org');
+  await expect(page.getByText('Enter a full address')).toBeVisible();
+  await expect(button(page, 'save')).toBeDisabled();
+  await page.fill('#external-link-url-input-2', 'https://shop.example.org');
+
+  await test.step('a failed save keeps the edits', async () => {
+    await turn('next', { path: 'ExternalLinks/Save', status: 500 });
+    await button(page, 'save').click();
+    await expect(page.getByText('Not all changes could be saved.')).toBeVisible();
+    await expect(page.getByText(saved)).toBeHidden();
+    await expect(page.locator('#external-link-label-input-2')).toHaveValue('Shop');
+  });
+
+  await button(page, 'save').click();
+  await expect(page.getByText(saved)).toBeVisible();
+  await expect(button(page, 'cancel')).toBeDisabled();
+  await expect(menu).toContainText('Fixtures');
+  await expect(menu).toContainText('Shop');
+  await expect(menu).not.toContainText(/Quizzes|Homework/);
+
+  await test.step('links saved by somebody else wait for Cancel', async () => {
+    await button(page, 'revert').click();
+    await expect(name(page, quiz)).toHaveValue('');
+    const admin = await browser.newPage({ baseURL });
+    await startSession(admin, 'admin');
+    const data = [{ label: 'Tickets', source: 'https://example.org', indexNumber: 0, isEnabled: true }];
+    await admin.request.post('/api/ExternalLinks/Save', { data });
+    await admin.close();
+    await expect(menu).toContainText('Tickets');
+    await expect(name(page, calendar)).toHaveValue('');
+    await button(page, 'cancel').click();
+    await expect(name(page, calendar)).toHaveValue('Fixtures');
+    await expect(name(page, quiz)).toHaveValue('Homework');
+    await expect(page.locator('#external-link-label-input-1')).toHaveValue('Tickets');
+  });
+  await player.close();
+
+  await test.step('leaving and changing the team ask first', async () => {
+    await page.click(`#feature-details-revert-btn-${calendar}`);
+    await page.locator('zel-primary-menu').getByText('Groups').click();
+    await page.click('#confirm-dialog-cancel-btn');
+    await expect(page.getByRole('alertdialog')).toBeHidden();
+    await page.click('#program-select-menu-btn');
+    await page.click('#program-select-menu-team-12');
+    await page.click('#confirm-dialog-confirm-btn');
+    await expect(page).toHaveURL(/team-settings\/groups/);
+  });
+});
+
+test('somebody who may only view the features can change nothing', async ({ page, turn }) => {
+  await turn('role', { userName: 'player', programId: 11, accesses: [{ feature: 31, access: 1 }] });
+  await startSession(page, 'player');
+  await page.goto('/#/team-settings/features');
+  await expect(page.locator('#external-link-label-input-1')).toHaveValue('Pitch bookings');
+  await expect(page.locator('zel-features-page').locator('input:enabled, button:enabled:not(.help)')).toHaveCount(0);
+});

@@ -1,0 +1,102 @@
+import { type Page, expect, startSession, test } from '../client';
+
+const rows = (page: Page) => page.locator('datatable-body-row');
+const dialogOf = (page: Page) => page.locator('zel-system-notification-dialog');
+
+test.beforeEach(({ page }) => startSession(page, 'admin'));
+
+test('a notification reaches a player as it was written', async ({ page, browser, baseURL, turn }) => {
+  const player = await browser.newPage({ baseURL });
+  await startSession(player, 'player');
+  await player.goto('/#/zel/dashboard');
+  await player.click('#notification-icon-btn');
+
+  // For the server the administrator's next minute has come already.
+  await page.clock.setFixedTime(new Date('2025-03-10T10:14'));
+  await page.goto('/#/org-settings/notifications');
+  await page.click('#page-toolbar-create-btn');
+  const dialog = dialogOf(page);
+  const save = dialog.getByRole('button', { name: 'Save' });
+  const message = dialog.getByRole('textbox', { name: 'Message' });
+  const time = dialog.getByRole('combobox', { name: 'Time' });
+  await expect(time).toHaveValue(/^10:30/);
+  await dialog.getByRole('combobox', { name: 'Type' }).click();
+  await page.getByRole('option', { name: 'Release' }).click();
+  await expect(dialog.getByRole('textbox', { name: 'Title' })).toHaveValue('New version');
+
+  await message.pressSequentially('x');
+  await expect(save).toBeEnabled();
+  await message.press('Backspace');
+  await expect(dialog.getByText('Message is required')).toBeVisible();
+  await expect(save).toBeDisabled();
+  await dialog.getByRole('button', { name: 'Bold' }).click();
+  await page.keyboard.type('Good news\n');
+  await dialog.getByRole('button', { name: /bullet/i }).click();
+  await page.keyboard.type('Faster chat');
+  await message.getByText('Good news').click();
+  await dialog.getByRole('button', { name: /cent(re|er)/i }).click();
+
+  await time.fill('10:13');
+  await time.press('Enter');
+  await time.blur();
+  await expect(dialog.getByText('This time has already passed')).toBeVisible();
+  await expect(save).toBeDisabled();
+  await time.fill('10:15');
+  await time.blur();
+
+  await turn('next', { path: 'SystemNotification/Create', status: 500 });
+  await save.click();
+  await expect(page.getByText('The notification couldn’t be saved.')).toBeVisible();
+  await expect(message).toContainText('Faster chat');
+  await save.click();
+  await expect(dialog).toBeHidden();
+  const row = rows(page).filter({ hasText: 'New version' });
+  await expect(row).toContainText(/03\/10\/2025\s*10:15 am\s*Scheduled/);
+
+  await player.getByRole('button', { name: 'New version', exact: true }).click();
+  const notice = player.locator('mat-dialog-container');
+  await expect(notice.locator('b, strong').getByText('Good news')).toHaveCSS('text-align', 'center');
+  await expect(notice.getByRole('listitem')).toHaveText('Faster chat');
+  await player.close();
+  await page.reload();
+  await expect(row).toContainText('Sent');
+});
+
+test('an administrator sorts, edits, duplicates, finds and deletes notifications', async ({ page }) => {
+  await page.goto('/#/org-settings/notifications');
+  const dialog = dialogOf(page);
+  const title = dialog.getByRole('textbox', { name: 'Title' });
+  const save = dialog.getByRole('button', { name: 'Save' });
+  await expect(rows(page)).toContainText(['Holiday', 'Short', 'What’s', 'Questions']);
+  await page.getByText('Title', { exact: true }).click();
+  await expect(rows(page)).toContainText(['Holiday', 'Questions', 'Short', 'What’s']);
+
+  await page.getByRole('button', { name: 'Holiday opening hours', exact: true }).click();
+  await title.fill('Closed for holidays');
+  await title.press('Escape');
+  await page.click('#confirm-dialog-cancel-btn');
+  await save.click();
+  await expect(rows(page).first()).toContainText('Closed for holidays');
+
+  await page.getByRole('button', { name: 'Short maintenance on Sunday', exact: true }).click();
+  await expect(dialog).toContainText('already been sent');
+  await expect(dialog).toContainText('Select today or a later day');
+  await dialog.getByRole('button', { name: 'Duplicate' }).click();
+  await expect(dialog.getByRole('heading', { name: 'New notification' })).toBeVisible();
+  await dialog.getByRole('textbox', { name: 'Date' }).fill('05/05/2099');
+  await dialog.getByRole('combobox', { name: 'Time' }).fill('3:00');
+  await title.focus();
+  await save.click();
+  await expect(rows(page).first()).toContainText(/Short maintenance.*05\/05\/2099.*Scheduled/);
+
+  await page.locator('zel-search').getByRole('button').click();
+  await page.locator('zel-search input').fill('maintenance');
+  await expect(rows(page)).toHaveCount(2);
+  for (const box of await rows(page).getByRole('checkbox').all()) await box.check();
+  await expect(page.locator('#page-toolbar-duplicate-btn')).toBeDisabled();
+  await page.click('#page-toolbar-delete-btn');
+  await expect(page.getByRole('alertdialog')).toContainText('Delete these notifications?');
+  await page.click('#confirm-dialog-confirm-btn');
+  await expect(rows(page)).toHaveCount(0);
+  await expect(page.locator('#page-toolbar-delete-btn')).toBeDisabled();
+});

@@ -1,0 +1,44 @@
+import { checkIfAllSelected, findMembers, toMemberRows, toggleAll } from './group-members';
+import { neighbourGroup } from './neighbour-group';
+import { CurrentTeamMember } from '~/core/session/current-team-member';
+
+const withIds = (ids: number[]) => ids.map(id => ({ id }));
+
+const rows = toMemberRows(
+  [
+    new CurrentTeamMember({ id: 1, firstName: 'Jonas', lastName: 'Lind', roleId: 7 }),
+    new CurrentTeamMember({ id: 2, firstName: 'Ingrid', lastName: 'Lind', roleId: 8 }),
+    new CurrentTeamMember({ id: 1, firstName: 'Twice', lastName: 'Lind', roleId: 8 }),
+  ],
+  new Map([[7, 'Player']]),
+);
+
+it.each([
+  [null, [], ['Jonas: Player', 'Ingrid: undefined']],
+  ['S LI', [], ['Jonas: Player']],
+  ['lind', [8], ['Ingrid: undefined']],
+  ['jonas', [8], []],
+])('finds by %j among the roles %j', (search, roleIds, found) => {
+  expect(findMembers(rows, search, roleIds).map(row => `${row.firstName}: ${row.roleName}`)).toEqual(found);
+});
+
+it.each([
+  [[], 'none', [1, 2]],
+  [[9], 'some', [9, 1, 2]],
+  [[2, 9], 'some', [2, 9, 1]],
+  [[1, 2, 9], 'all', []],
+])('with 1 and 2 shown and %j chosen, the box for all says "%s" and leads to %j', (chosen, state, next) => {
+  expect(checkIfAllSelected(new Set(chosen), withIds([1, 2]))).toBe(state);
+  expect(toggleAll(new Set(chosen), withIds([1, 2]))).toEqual(next);
+});
+
+it.each<[number[], number, -1 | 1, number | undefined]>([
+  [[4, 5, 6], 5, 1, 6],
+  [[4, 5, 6], 6, 1, 4],
+  [[4, 5, 6], 4, -1, 6],
+  [[4, 5, 6], 9, 1, 4],
+  [[4, 5, 6], 9, -1, 6],
+  [[4], 4, 1, undefined],
+])('in the groups %j, from %i a step of %i leads to %s', (ids, from, step, next) => {
+  expect(neighbourGroup(withIds(ids), from, step)?.id).toBe(next);
+});

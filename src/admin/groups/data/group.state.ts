@@ -1,0 +1,187 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { UpdateFormValue } from '@ngxs/form-plugin';
+import { Navigate } from '@ngxs/router-plugin';
+import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { forkJoin, switchMap, tap } from 'rxjs';
+import { GroupApiService } from './group-api.service';
+import { GroupsRoute, groupsPath } from './groups-route';
+import { GroupsViewState } from './groups-view.state';
+import * as GroupsActions from './groups.actions';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
+import { GroupKind } from '~/core/enums/people';
+import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
+import { Group } from '~/core/models/group';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { entitleGroup } from '~/core/session/entitle-group';
+import { teamLeft } from '~/core/session/team-left';
+import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
+import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+
+export type GroupColumn = 'firstName' | 'lastName' | 'roleName' | 'email';
+
+export interface GroupStateModel {
+  currentGroup: Group | null;
+  columns: GroupColumn[];
+  /** Its items are the ids of roles. */
+  filter: DatatableFilterValue;
+  /** Of the group that is shown, or about to be created. */
+  groupType: GroupKind;
+  search: string | null;
+  selectedUsers: number[] | null;
+  groupForm: FormRecord<{ name: string }>;
+}
+
+type Context = StateContext<GroupStateModel>;
+
+const defaults: GroupStateModel = {
+  currentGroup: null,
+  columns: ['firstName', 'lastName', 'roleName', 'email'],
+  filter: new DatatableFilterValue(),
+  groupType: GroupKind.Custom,
+  search: null,
+  selectedUsers: null,
+  groupForm: emptyFormRecord,
+};
+
+/** The one group that is shown, edited or created. */
+@State<GroupStateModel>({ name: 'group', defaults })
+@Injectable()
+export class GroupState implements NgxsOnInit {
+  static readonly formPath = 'group.groupForm';
+
+  private readonly api = inject(GroupApiService);
+  private readonly failures = inject(Failures);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly teamId = () => this.store.selectSnapshot(CurrentUserState.currentTeamId);
+
+  @Selector()
+  static currentGroup({ currentGroup }: GroupStateModel) {
+    return currentGroup;
+  }
+
+  @Selector()
+  static userColumns({ columns }: GroupStateModel) {
+    return columns;
+  }
+
+  @Selector()
+  static filter({ filter }: GroupStateModel) {
+    return filter;
+  }
+
+  @Selector()
+  static groupType({ groupType }: GroupStateModel) {
+    return groupType;
+  }
+
+  @Selector()
+  static search({ search }: GroupStateModel) {
+    return search;
+  }
+
+  @Selector()
+  static selectedUsers({ selectedUsers }: GroupStateModel) {
+    return selectedUsers;
+  }
+
+  ngxsOnInit({ getState, patchState, setState }: Context) {
+    teamLeft(this.store).subscribe(() => setState(defaults));
+    this.translate.onLangChange.subscribe(() => {
+      const { currentGroup } = getState();
+      if (currentGroup?.groupType !== GroupKind.Program) return;
+      patchState({ currentGroup: entitleGroup(currentGroup, this.translate) });
+    });
+  }
+
+  @Action(GroupsActions.LoadGroup, { cancelUncompleted: true })
+  onLoadGroup({ getState, patchState, dispatch }: Context, { groupId }: GroupsActions.LoadGroup) {
+    return forkJoin([this.api.get(groupId), this.api.getAssigned(groupId)]).pipe(
+      whileSame(this.teamId),
+      switchMap(([group, assign]) => {
+        const currentGroup = entitleGroup(new Group({ ...group, personIds: assign?.personIds ?? [] }), this.translate);
+        patchState({ currentGroup, groupType: currentGroup.id ? currentGroup.groupType : getState().groupType });
+        return dispatch(new UpdateFormValue({ path: GroupState.formPath, value: { name: currentGroup.name ?? '' } }));
+      }),
+    );
+  }
+
+  @Action(GroupsActions.CreateGroup)
+  onCreateGroup(context: Context) {
+    const { groupForm, selectedUsers, groupType } = context.getState();
+    return this.api.createGroup({ name: groupForm.model!.name!, personIds: selectedUsers, groupType }).pipe(
+      this.failures.say('GROUPS.SAVE_FAILED'),
+      whileSame(this.teamId),
+      tap(({ id }) => {
+        this.tell('TOASTR_NOTIFICATION.GROUP_CREATE');
+        if (!context.getState().currentGroup) this.showSaved(id);
+      }),
+    );
+  }
+
+  @Action(GroupsActions.UpdateGroup)
+  onUpdateGroup({ getState, patchState, dispatch }: Context) {
+    const { currentGroup, groupForm, selectedUsers } = getState();
+    const { id, personIds } = currentGroup!;
+    return forkJoin([
+      this.api.update({ id, name: groupForm.model!.name! }),
+      this.api.updateAssigned({ id, personIds: selectedUsers ?? personIds }),
+    ]).pipe(
+      this.failures.say('GROUPS.SAVE_FAILED'),
+      tap(() => this.tell('TOASTR_NOTIFICATION.GROUP_SAVE')),
+      whileSame(() => getState().currentGroup?.id),
+      tap(([{ name }, { personIds }]) => {
+        patchState({ currentGroup: new Group({ ...currentGroup, name, personIds }) });
+        this.showSaved(id);
+        dispatch(new GroupsActions.ClearGroupSearch());
+      }),
+    );
+  }
+
+  @Action(GroupsActions.SetGroupFilter)
+  onSetFilter({ patchState }: Context, { payload }: GroupsActions.SetGroupFilter) {
+    patchState({ filter: new DatatableFilterValue({ items: payload.items ?? [] }) });
+  }
+
+  @Action(GroupsActions.SetGroupType)
+  onSetGroupType({ patchState }: Context, { groupType }: GroupsActions.SetGroupType) {
+    patchState({ groupType });
+  }
+
+  @Action(GroupsActions.SelectGroupUsers)
+  onSelectUsers({ patchState }: Context, { payload }: GroupsActions.SelectGroupUsers) {
+    patchState({ selectedUsers: payload });
+  }
+
+  @Action(GroupsActions.ClearGroupUsers)
+  onClearGroupUsers({ patchState }: Context) {
+    patchState({ selectedUsers: null });
+  }
+
+  @Action(GroupsActions.ClearCurrentGroup)
+  onClearCurrentGroup({ patchState }: Context) {
+    patchState({ currentGroup: null });
+  }
+
+  @Action(GroupsActions.SetGroupSearch)
+  onSetSearch({ patchState }: Context, { payload }: GroupsActions.SetGroupSearch) {
+    patchState({ search: payload });
+  }
+
+  @Action(GroupsActions.ClearGroupSearch)
+  onClearSearch({ patchState }: Context) {
+    patchState({ search: null });
+  }
+
+  private tell(key: string) {
+    this.store.dispatch(new ShowSuccessToastr(this.translate.instant(key)));
+  }
+
+  /** Whoever has left the editing page meanwhile stays where they went. */
+  private showSaved(groupId: number) {
+    if (!this.store.selectSnapshot(GroupsViewState.isEditMode)) return;
+    this.store.dispatch(new Navigate(groupsPath(GroupsRoute.GroupView, groupId)));
+  }
+}

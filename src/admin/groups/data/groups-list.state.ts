@@ -1,0 +1,80 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { patch } from '@ngxs/store/operators';
+import { tap } from 'rxjs';
+import { GroupApiService } from './group-api.service';
+import * as GroupsActions from './groups.actions';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
+import type { Group } from '~/core/models/group';
+import { askForTeam } from '~/core/session/ask-for-team';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { entitleGroup } from '~/core/session/entitle-group';
+import { teamLeft } from '~/core/session/team-left';
+import { putLast, removeItems } from '~/core/store/list-operators';
+import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+
+export interface GroupsListStateModel {
+  groups: Group[];
+}
+
+type Context = StateContext<GroupsListStateModel>;
+
+/** The groups of the current team. */
+@State<GroupsListStateModel>({ name: 'groupsListState', defaults: { groups: [] } })
+@Injectable()
+export class GroupsListState implements NgxsOnInit {
+  private readonly api = inject(GroupApiService);
+  private readonly failures = inject(Failures);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly teamId = () => this.store.selectSnapshot(CurrentUserState.currentTeamId);
+
+  @Selector()
+  static groups({ groups }: GroupsListStateModel) {
+    return groups;
+  }
+
+  ngxsOnInit({ dispatch, patchState }: Context) {
+    teamLeft(this.store).subscribe(() => patchState({ groups: [] }));
+    this.translate.onLangChange.subscribe(() => dispatch(new GroupsActions.GroupsAfterTranslateInitialized()));
+  }
+
+  @Action(GroupsActions.LoadGroups)
+  onLoadListWithMembers(context: Context) {
+    return askForTeam(this.store, () => this.api.getList()).pipe(tap(groups => this.hold(context, groups ?? [])));
+  }
+
+  @Action(GroupsActions.GroupsAfterTranslateInitialized)
+  onAfterTranslateInitialized(context: Context) {
+    this.hold(context, context.getState().groups);
+  }
+
+  @Action(GroupsActions.DuplicateGroup)
+  onDuplicateGroup({ setState, dispatch }: Context, { groupId }: GroupsActions.DuplicateGroup) {
+    return this.api.duplicateGroup(groupId).pipe(
+      this.failures.say('GROUPS.DUPLICATE_FAILED'),
+      whileSame(this.teamId),
+      tap(copy => {
+        setState(patch({ groups: putLast([copy]) }));
+        dispatch(new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.GROUP_DUPLICATE')));
+      }),
+    );
+  }
+
+  @Action(GroupsActions.DeleteGroup)
+  onDeleteGroup({ setState, dispatch }: Context, { groupId }: GroupsActions.DeleteGroup) {
+    return this.api.deleteGroup(groupId).pipe(
+      this.failures.say('GROUPS.DELETE_FAILED'),
+      tap(() => {
+        setState(patch({ groups: removeItems<Group>(({ id }) => id === groupId) }));
+        dispatch(new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.GROUP_DELETE')));
+      }),
+    );
+  }
+
+  private hold({ patchState }: Context, groups: Group[]) {
+    patchState({ groups: groups.map(group => entitleGroup(group, this.translate)) });
+  }
+}

@@ -1,0 +1,99 @@
+import type { FeatureRecord } from './feature-record';
+import { RoleAccessHelper } from './role-access.helper';
+import { AccessLevelType as Box, type RoleFeatureGroup, RoleFeatureKind as Kind } from './role-matrix';
+import { RoleProgramAccess } from './role-program-access';
+import { toggleAccessCheckbox } from './toggle-access-checkbox';
+
+/** Bits by the section's id. */
+type Rights = Record<number, number>;
+
+const allOn: FeatureRecord = {
+  dashboardEnabled: true,
+  calendarEnabled: true,
+  rosterEnabled: true,
+  positionsBoardEnabled: true,
+  quizEnabled: true,
+  chatEnabled: true,
+};
+
+const records = (rights: Rights) =>
+  Object.entries(rights).map(([feature, access]) => new RoleProgramAccess({ feature: Number(feature), access }));
+const read = (rights: Rights, features = allOn) => RoleAccessHelper.updateAccess(records(rights), features);
+
+function saved(matrix: RoleFeatureGroup[]): Rights {
+  const held = RoleAccessHelper.convertModel(matrix).filter(({ access }) => access);
+  return Object.fromEntries(held.map(({ feature, access }) => [feature, access]));
+}
+
+const fullBlocks = (matrix: RoleFeatureGroup[]) =>
+  matrix.filter(block => block.featuresPermissions[0].permissionLevels[0].selected).map(({ type }) => type);
+
+function toggle(matrix: RoleFeatureGroup[], feature: number, type: Box) {
+  const block = matrix.find(block => block.featuresPermissions.some(row => row.feature === feature))!;
+  return toggleAccessCheckbox({ type }, block, { feature })(matrix);
+}
+
+it.each<[FeatureRecord | null, string]>([
+  [null, 'Person Info, Library, Team Setting'],
+  [allOn, 'Home, Calendar, Directory, Person Info, Teams, Quiz & Survey, Library, Team Setting, Chat'],
+  [
+    { quizEnabled: true, quizLabel: '', rosterEnabled: true, rosterLabel: 'Squad', chatLabel: 'Off' },
+    'Squad, Person Info, Quiz & Survey, Library, Team Setting',
+  ],
+])('has a tab for each feature that is on, under its own name', (features, tabs) => {
+  const names = RoleAccessHelper.getRolesFeature(features).map(({ name }) => name);
+  expect(names.join(', ')).toBe(tabs);
+});
+
+it('writes a record for every row, with the id of the last one stored for it', () => {
+  const stored = [
+    new RoleProgramAccess({ id: 1, feature: 22, access: 15 }),
+    new RoleProgramAccess({ id: 2, feature: 22, access: 1 }),
+    new RoleProgramAccess({ id: 3, feature: 1, access: 15 }),
+  ];
+  const written = RoleAccessHelper.convertModel(RoleAccessHelper.updateAccess(stored, null), 7);
+  expect(written.map(({ feature }) => feature)).toEqual([8, 9, 10, 22, 23, 28, 29, 30, 31, 32]);
+  expect(written.slice(3, 5)).toEqual([
+    { id: 2, roleProgramId: 7, feature: 22, access: 1 },
+    { roleProgramId: 7, feature: 23, access: 0 },
+  ]);
+});
+
+it.each<[string, Rights, Rights, Kind[]]>([
+  ['a whole module, short of its section', { 1: 15, 2: 7 }, { 1: 15, 2: 7 }, []],
+  ['a whole block', { 11: 15, 12: 15, 37: 15, 38: 15, 39: 1 }, { 11: 15, 12: 15, 37: 1, 38: 15, 39: 1 }, [6, 3]],
+  ['bits that no box shows', { 1: 4, 2: 3, 31: 6, 5: 14 }, { 2: 1, 31: 2 }, []],
+  ['sections without a row', { 7: 15, 40: 15, 13: 15 }, {}, []],
+])('reads and saves %s', (_, stored, written, full) => {
+  expect(saved(read(stored))).toEqual(written);
+  expect(fullBlocks(read(stored))).toEqual(full);
+});
+
+const wholeQuiz = { 18: 15, 19: 15, 20: 15, 21: 15 };
+
+it.each<[string, Rights, number, Box, Rights, Kind[]]>([
+  ['Full access gives all but the limit', { 33: 1 }, 11, Box.AllFull, { 11: 15, 12: 15 }, [Kind.PositionsBoard]],
+  ['Full access of the chat', {}, 37, Box.AllFull, { 37: 1, 38: 15, 39: 1 }, [Kind.Chat]],
+  ['Full access taken back leaves the limit', { ...wholeQuiz, 36: 1 }, 18, Box.AllFull, { 36: 1 }, []],
+  ['View brings the progress and lifts the limit', { 36: 1 }, 18, Box.View, { 18: 1, 20: 15 }, []],
+  ['View taken back takes the progress along', { 18: 1, 20: 15 }, 18, Box.View, {}, []],
+  ['the limit takes only View and Full access', wholeQuiz, 36, Box.View, { ...wholeQuiz, 18: 14, 36: 1 }, []],
+  ['the limit taken back gives nothing', { 18: 6, 36: 1 }, 36, Box.View, { 18: 6 }, []],
+  ['Create and edit reaches Edit too', {}, 28, Box.CreateEdit, { 28: 6, 29: 6, 30: 6, 31: 2, 32: 6 }, []],
+  ['Delete leaves a Full box alone', { 22: 15, 23: 15 }, 22, Box.Delete, { 22: 7, 23: 15 }, []],
+  ['a section’s box clears Full access', { 1: 15, 2: 15 }, 2, Box.View, { 1: 15, 2: 14 }, []],
+  ['the last box does not tick Full access', { 1: 15, 2: 14 }, 2, Box.View, { 1: 15, 2: 15 }, []],
+  ['a box that the row lacks', { 5: 15 }, 5, Box.View, { 5: 15 }, []],
+])('a tick: %s', (_, before, section, box, after, full) => {
+  const matrix = toggle(read(before), section, box);
+  expect(saved(matrix)).toEqual(after);
+  expect(fullBlocks(matrix)).toEqual(full);
+});
+
+it('changes a copy of one block, and neither the other blocks nor the next role', () => {
+  const before = read({});
+  const after = toggle(before, 1, Box.View);
+  expect(after.filter(block => !before.includes(block)).map(({ type }) => type)).toEqual([Kind.Dashboard]);
+  expect(saved(after)).toEqual({ 1: 1, 2: 1 });
+  expect([saved(before), saved(read({}))]).toEqual([{}, {}]);
+});

@@ -1,0 +1,4 @@
+export enum VenueKind {
+  OtherVenue = 0,
+  HomeVenue = 1,
+}

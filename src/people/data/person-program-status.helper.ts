@@ -1,0 +1,21 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { PersonProgramStatus } from '~/core/enums/people';
+
+const keys: Partial<Record<PersonProgramStatus, string>> = {
+  [PersonProgramStatus.InviteNotSent]: 'INVITE_STATUS.NOT_SENT',
+  [PersonProgramStatus.InvitePending]: 'INVITE_STATUS.PENDING',
+  [PersonProgramStatus.Active]: 'INVITE_STATUS.ACCEPTED',
+  [PersonProgramStatus.InviteDeclined]: 'INVITE_STATUS.DECLINED',
+};
+
+@Injectable({ providedIn: 'root' })
+export class PersonProgramStatusHelper {
+  private readonly translate = inject(TranslateService);
+
+  /** What has become of the invitation; empty for a status that has nothing to do with one. */
+  label(status: PersonProgramStatus | null | undefined): string {
+    const key = keys[status!];
+    return key ? this.translate.instant(key) : '';
+  }
+}

@@ -1,0 +1,224 @@
+import { Injectable, inject } from '@angular/core';
+import { SetFormPristine } from '@ngxs/form-plugin';
+import { Action, Selector, State, type StateContext } from '@ngxs/store';
+import { switchMap, tap } from 'rxjs';
+import * as OrgUserActions from './org-user.actions';
+import { OrgUsersApiService } from './org-users-api.service';
+import { DeleteOrgUsers } from './org-users.actions';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
+import { DownloadHelper } from '~/core/helpers/download.helper';
+import { PersonDetails } from '~/core/models/person-details';
+import { PersonProgram } from '~/core/models/person-program';
+import type { ProgramInfo } from '~/core/models/program-info';
+import type { Relation } from '~/core/models/relation';
+import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
+import { putLast } from '~/core/store/list-operators';
+import { toContactInfo } from '~/people/data/contact-info';
+import { contactIdOf } from '~/people/data/contact-list';
+import { PersonProgramStatusHelper } from '~/people/data/person-program-status.helper';
+import { RelationApiService } from '~/people/data/relation-api.service';
+import type { PersonInfo } from '~/shared/people/person-info';
+import { injectPrintPdf } from '~/shared/people/print-pdf';
+
+export interface OrgUserStateModel {
+  current: PersonDetails | null;
+  /** The user asked for last, whose the lists and panels are. `current` may still be the one before. */
+  personId: number | null;
+  /** Null until they have arrived, like the memberships. */
+  contacts: Relation[] | null;
+  memberships: PersonProgram[] | null;
+  haveContactsFailed: boolean;
+  haveMembershipsFailed: boolean;
+  selectedContact: PersonInfo | null;
+  programInfo: ProgramInfo | null;
+  userForm: FormRecord<PersonDetails>;
+}
+
+type Context = StateContext<OrgUserStateModel>;
+
+const noDetails = { contacts: null, memberships: null, selectedContact: null, programInfo: null };
+
+@State<OrgUserStateModel>({
+  name: 'userState',
+  defaults: {
+    current: null,
+    personId: null,
+    ...noDetails,
+    haveContactsFailed: false,
+    haveMembershipsFailed: false,
+    userForm: emptyFormRecord,
+  },
+})
+@Injectable()
+export class OrgUserState {
+  static readonly formPath = 'userState.userForm';
+
+  private readonly api = inject(OrgUsersApiService);
+  private readonly relationApi = inject(RelationApiService);
+  private readonly failures = inject(Failures);
+  private readonly printPdf = injectPrintPdf();
+  private readonly statuses = inject(PersonProgramStatusHelper);
+
+  @Selector()
+  static current({ current }: OrgUserStateModel) {
+    return current;
+  }
+
+  @Selector()
+  static contacts({ current, personId, contacts }: OrgUserStateModel) {
+    return current?.id === personId ? contacts : null;
+  }
+
+  @Selector()
+  static memberships({ current, personId, memberships }: OrgUserStateModel) {
+    return current?.id === personId ? memberships : null;
+  }
+
+  @Selector()
+  static haveContactsFailed({ haveContactsFailed }: OrgUserStateModel) {
+    return haveContactsFailed;
+  }
+
+  @Selector()
+  static haveMembershipsFailed({ haveMembershipsFailed }: OrgUserStateModel) {
+    return haveMembershipsFailed;
+  }
+
+  @Selector()
+  static selectedContact({ selectedContact }: OrgUserStateModel) {
+    return selectedContact;
+  }
+
+  @Selector()
+  static programInfo({ programInfo }: OrgUserStateModel) {
+    return programInfo;
+  }
+
+  @Selector()
+  static isFormValid({ userForm }: OrgUserStateModel) {
+    return userForm.status === 'VALID';
+  }
+
+  @Selector()
+  static isFormDirty({ userForm }: OrgUserStateModel) {
+    return !!userForm.dirty;
+  }
+
+  @Action(OrgUserActions.LoadOrgUser, { cancelUncompleted: true })
+  onLoadUser({ patchState, dispatch }: Context, { payload: personId }: OrgUserActions.LoadOrgUser) {
+    patchState({ personId, ...noDetails });
+    dispatch([new OrgUserActions.LoadOrgUserContacts(personId), new OrgUserActions.LoadOrgUserMemberships(personId)]);
+    return this.api.loadUser(personId).pipe(tap(current => patchState({ current })));
+  }
+
+  @Action(OrgUserActions.LoadOrgUserContacts, { cancelUncompleted: true })
+  onLoadUserContacts({ patchState }: Context, { payload }: OrgUserActions.LoadOrgUserContacts) {
+    patchState({ haveContactsFailed: false });
+    return this.relationApi
+      .get(payload)
+      .pipe(tap({ next: contacts => patchState({ contacts }), error: () => patchState({ haveContactsFailed: true }) }));
+  }
+
+  @Action(OrgUserActions.LoadOrgUserMemberships, { cancelUncompleted: true })
+  onLoadUserMemberships({ patchState }: Context, { payload }: OrgUserActions.LoadOrgUserMemberships) {
+    const labelled = (entry: PersonProgram) =>
+      new PersonProgram({ ...entry, statusLabel: this.statuses.label(entry.status) });
+    patchState({ haveMembershipsFailed: false });
+    return this.api.loadUserMembership(payload).pipe(
+      tap({
+        next: memberships => patchState({ memberships: (memberships ?? []).map(labelled) }),
+        error: () => patchState({ haveMembershipsFailed: true }),
+      }),
+    );
+  }
+
+  @Action(OrgUserActions.SaveOrgUser)
+  onSaveUser({ getState, dispatch }: Context) {
+    const { current, userForm } = getState();
+    if (!current) return;
+    return this.api.updateUser(new PersonDetails({ ...current, ...userForm.model })).pipe(
+      this.failures.say('TOASTR_NOTIFICATION.USER_NOT_UPDATE'),
+      whileSame(() => getState().current?.id),
+      switchMap(() => dispatch([new SetFormPristine(OrgUserState.formPath), new OrgUserActions.CloseOrgUser()])),
+    );
+  }
+
+  @Action(OrgUserActions.CloseOrgUser)
+  onCloseUser({ patchState }: Context) {
+    patchState({ current: null });
+  }
+
+  @Action(OrgUserActions.DeleteOrgUser)
+  onDeleteUser({ getState, dispatch }: Context) {
+    const { current } = getState();
+    return current ? dispatch(new DeleteOrgUsers([current.id])) : undefined;
+  }
+
+  @Action(OrgUserActions.PrintOrgUser)
+  onPrintUser({ getState }: Context) {
+    const { current } = getState();
+    return current ? this.printPdf(this.api.download(current.id), 'users') : undefined;
+  }
+
+  @Action(OrgUserActions.DownloadOrgUser)
+  onDownloadUser({ getState }: Context) {
+    const { current } = getState();
+    if (!current) return;
+    return this.api.download(current.id).pipe(
+      this.failures.say('PAGE_TOOLBAR.DOWNLOAD_FAILED'),
+      tap(file => file?.size && DownloadHelper.downloadFile(new Blob([file], { type: 'application/pdf' }), 'user')),
+    );
+  }
+
+  @Action(OrgUserActions.OpenOrgUserContact, { cancelUncompleted: true })
+  onOpenUserContact({ getState, patchState }: Context, { payload }: OrgUserActions.OpenOrgUserContact) {
+    const { selectedContact, contacts, personId } = getState();
+    if (selectedContact?.id === payload) return;
+    const relation = contacts?.find(contact => contactIdOf(contact, personId) === payload);
+    return this.api.loadPersonInfo(payload).pipe(
+      this.failures.say(),
+      whileSame(() => getState().personId),
+      tap(person => patchState({ selectedContact: toContactInfo(person, relation) })),
+    );
+  }
+
+  @Action(OrgUserActions.CloseOrgUserContact)
+  onCloseUserContact({ patchState }: Context) {
+    patchState({ selectedContact: null });
+  }
+
+  @Action(OrgUserActions.SendOrgUserInvite)
+  onSendInvite({ getState, patchState }: Context, { payload }: OrgUserActions.SendOrgUserInvite) {
+    const membership = getState().memberships?.find(({ id }) => id === payload);
+    if (!membership) return;
+    return this.api.sendInvite(membership).pipe(
+      this.failures.say('TOASTR_NOTIFICATION.USER_NOT_INVITE'),
+      whileSame(() => getState().personId),
+      tap(invited => patchState({ memberships: putLast([invited])(getState().memberships ?? []) })),
+    );
+  }
+
+  @Action(OrgUserActions.GetOrgUserProgramInfo, { cancelUncompleted: true })
+  onGetProgramInfo({ getState, patchState }: Context, { payload }: OrgUserActions.GetOrgUserProgramInfo) {
+    if (getState().programInfo?.id === payload) return;
+    return this.api.getProgramInfo(payload).pipe(
+      this.failures.say(),
+      whileSame(() => getState().personId),
+      tap(programInfo => patchState({ programInfo })),
+    );
+  }
+
+  @Action(OrgUserActions.ClearOrgUserProgramInfo)
+  onClearProgramInfo({ patchState }: Context) {
+    patchState({ programInfo: null });
+  }
+
+  @Action(OrgUserActions.ResetOrgUserPassword)
+  onResetPassword({ getState }: Context) {
+    const { current } = getState();
+    return current
+      ? this.api.resetPassword(current.id).pipe(this.failures.say('USERS.RESET_PASSWORD_FAILED'))
+      : undefined;
+  }
+}

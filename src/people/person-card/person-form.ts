@@ -1,0 +1,77 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, type FormGroup, Validators } from '@angular/forms';
+import { UpdateFormStatus } from '@ngxs/form-plugin';
+import { Actions, Store, ofActionSuccessful } from '@ngxs/store';
+import { type Observable, catchError, of, switchMap } from 'rxjs';
+import * as PersonInfoActions from './data/person-info.actions';
+import { PersonInfoState } from './data/person-info.state';
+import { areSameNotes } from './data/person-values';
+import { FormValidators } from '~/shared/validators/form-validators';
+
+const longestMobile = 18;
+
+/** The card's controls, in a group that its host lends it to learn of unsaved changes. */
+@Injectable()
+export class PersonForm {
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly person = this.store.selectSignal(PersonInfoState.person);
+
+  private readonly path = PersonInfoState.formPath;
+  private group!: FormGroup;
+
+  get notes() {
+    return this.group.controls['notes'];
+  }
+
+  /** A group that has served an earlier card keeps its controls, with what was typed into them. */
+  attachTo(group: FormGroup) {
+    this.group = group;
+    for (const [name, control] of Object.entries(createControls())) group.addControl(name, control);
+    group.markAllAsTouched();
+
+    this.notes.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(notes => {
+      if (this.notes.dirty && areSameNotes(notes, this.person()?.notes)) this.notes.markAsPristine();
+    });
+    // The store forgets the status with each person, and the form plug-in tells it only of a different one.
+    this.actions$
+      .pipe(ofActionSuccessful(PersonInfoActions.UpdatePersonForm), takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.store.dispatch(new UpdateFormStatus({ path: this.path, status: group.status })));
+  }
+
+  changePhoto(path: string | null) {
+    // The group alone would lose its mark as soon as the notes lose theirs.
+    this.group.controls['photo'].markAsDirty();
+    this.store.dispatch(new PersonInfoActions.UpdatePersonFormPhoto(path));
+  }
+
+  /** Answers whether the notes are safe, those typed in the meantime too. Refused ones still count as changed. */
+  saveNotes(): Observable<boolean> {
+    if (!this.notes.dirty) return of(true);
+    const sent = this.notes.value;
+    const id = this.person()?.id;
+    return this.store.dispatch(new PersonInfoActions.UpdatePersonNotes()).pipe(
+      switchMap(() => {
+        if (this.person()?.id !== id) return of(true);
+        if (this.notes.value === sent && this.notes.dirty) this.notes.markAsPristine();
+        return this.saveNotes();
+      }),
+      catchError(() => of(false)),
+    );
+  }
+}
+
+function createControls() {
+  const nameRules = [Validators.required, FormValidators.noWhitespaceValidator];
+  return {
+    userId: new FormControl(null),
+    firstName: new FormControl(null, nameRules),
+    lastName: new FormControl(null, nameRules),
+    photo: new FormControl(null),
+    email: new FormControl({ value: null, disabled: true }),
+    mobile: new FormControl(null, [Validators.maxLength(longestMobile), FormValidators.patternMobile()]),
+    notes: new FormControl(''),
+  };
+}

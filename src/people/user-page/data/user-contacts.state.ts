@@ -1,0 +1,165 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, Selector, State, type StateContext } from '@ngxs/store';
+import { patch } from '@ngxs/store/operators';
+import { EMPTY, type Observable, catchError, switchMap, tap } from 'rxjs';
+import { AdminkelPersonApiService } from './adminkel-person-api.service';
+import * as GroupMembershipActions from './group-membership.actions';
+import * as UserContactsActions from './user-contacts.actions';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
+import type { Relation } from '~/core/models/relation';
+import { toContactInfo } from '~/people/data/contact-info';
+import { keepOneGuardian, removeContact, replaceContact } from '~/people/data/contact-list';
+import { RelationApiService } from '~/people/data/relation-api.service';
+import type { PersonInfo } from '~/shared/people/person-info';
+
+export interface UserContactsStateModel {
+  /** Whose contacts these are. */
+  ownerId: number | null;
+  contacts: Relation[];
+  isLoading: boolean;
+  hasFailed: boolean;
+  selectedContact: PersonInfo | null;
+  /** The id of the relation. */
+  selectedContactId: number | null;
+}
+
+type Context = StateContext<UserContactsStateModel>;
+
+const noSelection = { selectedContact: null, selectedContactId: null };
+const defaults: UserContactsStateModel = {
+  ownerId: null,
+  contacts: [],
+  isLoading: false,
+  hasFailed: false,
+  ...noSelection,
+};
+
+@State({ name: 'userContacts', defaults })
+@Injectable()
+export class UserContactsState {
+  private readonly api = inject(RelationApiService);
+  private readonly personApi = inject(AdminkelPersonApiService);
+  private readonly failures = inject(Failures);
+
+  @Selector()
+  static ownerId({ ownerId }: UserContactsStateModel) {
+    return ownerId;
+  }
+
+  @Selector()
+  static contacts({ contacts }: UserContactsStateModel) {
+    return contacts;
+  }
+
+  @Selector()
+  static isLoading({ isLoading }: UserContactsStateModel) {
+    return isLoading;
+  }
+
+  @Selector()
+  static hasFailed({ hasFailed }: UserContactsStateModel) {
+    return hasFailed;
+  }
+
+  @Selector()
+  static selectedContact({ selectedContact }: UserContactsStateModel) {
+    return selectedContact;
+  }
+
+  @Selector()
+  static selectedContactId({ selectedContactId }: UserContactsStateModel) {
+    return selectedContactId;
+  }
+
+  @Action(UserContactsActions.LoadUserContacts, { cancelUncompleted: true })
+  load({ setState, patchState }: Context, { payload: ownerId }: UserContactsActions.LoadUserContacts) {
+    setState({ ...defaults, ownerId, isLoading: true });
+    return this.api.get(ownerId).pipe(
+      tap({
+        next: contacts => patchState({ contacts, isLoading: false }),
+        error: () => patchState({ hasFailed: true, isLoading: false }),
+      }),
+    );
+  }
+
+  @Action(UserContactsActions.GetExistingUser, { cancelUncompleted: true })
+  getExistingUser({ dispatch }: Context, { payload }: UserContactsActions.GetExistingUser) {
+    return this.api.getExistUser(payload).pipe(
+      this.failures.say(),
+      switchMap(person => dispatch(new UserContactsActions.CheckExistingUserContact(person))),
+    );
+  }
+
+  @Action(UserContactsActions.CreateUserContact)
+  create(context: Context, { payload }: UserContactsActions.CreateUserContact) {
+    const request = this.api.createRelation(payload);
+    return this.change(context, request, 'USERS.CONTACT_SAVE_FAILED', created => contacts => [...contacts, created]);
+  }
+
+  /** The contact is saved also when the side panel can't be brought up to date. */
+  @Action(UserContactsActions.UpdateUserContact)
+  update(context: Context, { payload }: UserContactsActions.UpdateUserContact) {
+    return this.change(context, this.api.update(payload), 'USERS.CONTACT_SAVE_FAILED', replaceContact).pipe(
+      switchMap(({ id }) => {
+        if (id !== context.getState().selectedContactId) return EMPTY;
+        const selection = { contactId: id, relationId: payload.updatePersonId, forceSelect: true };
+        return context.dispatch(new UserContactsActions.SelectContact(selection)).pipe(catchError(() => EMPTY));
+      }),
+    );
+  }
+
+  @Action(UserContactsActions.DeleteUserContact)
+  delete(context: Context, { payload: id }: UserContactsActions.DeleteUserContact) {
+    if (id === context.getState().selectedContactId) context.patchState(noSelection);
+    return this.change(context, this.api.delete(id), 'USERS.CONTACT_REMOVE_FAILED', () => removeContact(id));
+  }
+
+  @Action(UserContactsActions.InviteUserContact)
+  invite(context: Context, { payload }: UserContactsActions.InviteUserContact) {
+    if (!payload.email) return;
+    return this.change(context, this.api.sendInvites(payload), 'TOASTR_NOTIFICATION.USER_NOT_INVITE', replaceContact);
+  }
+
+  @Action(UserContactsActions.ChangeUserContactGuard)
+  changeGuard(context: Context, { payload }: UserContactsActions.ChangeUserContactGuard) {
+    return this.change(context, this.api.changeGuard(payload), 'USERS.GUARDIAN_CHANGE_FAILED', keepOneGuardian);
+  }
+
+  @Action(UserContactsActions.SelectContact, { cancelUncompleted: true })
+  select({ getState, patchState, dispatch }: Context, { payload }: UserContactsActions.SelectContact) {
+    const { contactId, relationId, forceSelect } = payload;
+    if (!contactId || !relationId || (contactId === getState().selectedContactId && !forceSelect)) {
+      return dispatch(new UserContactsActions.UnselectContact());
+    }
+    return this.personApi.getContact(relationId).pipe(
+      this.failures.say(),
+      whileSame(() => getState().ownerId),
+      switchMap(person => {
+        const relation = getState().contacts.find(({ id }) => id === contactId);
+        if (!relation) return EMPTY;
+        patchState({ selectedContact: toContactInfo(person, relation), selectedContactId: contactId });
+        return dispatch(new GroupMembershipActions.UnselectGroup());
+      }),
+    );
+  }
+
+  @Action(UserContactsActions.UnselectContact)
+  unselect({ patchState }: Context) {
+    patchState(noSelection);
+  }
+
+  /** Applies the reply to the list, unless that has become somebody else's. */
+  private change<Reply>(
+    { getState, setState }: Context,
+    request: Observable<Reply>,
+    failureKey: string,
+    apply: (reply: Reply) => (contacts: readonly Relation[]) => Relation[],
+  ) {
+    return request.pipe(
+      this.failures.say(failureKey),
+      whileSame(() => getState().ownerId),
+      tap(reply => setState(patch({ contacts: apply(reply) }))),
+    );
+  }
+}

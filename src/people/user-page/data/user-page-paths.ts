@@ -1,0 +1,5 @@
+import { TeamSettingsRoute } from '~/core/enums/routes';
+
+export const usersPath = `/${TeamSettingsRoute.Root}/${TeamSettingsRoute.Users}`;
+
+export const userPath = (personId: number) => `${usersPath}/${TeamSettingsRoute.User}/${personId}`;

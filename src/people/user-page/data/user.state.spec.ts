@@ -1,0 +1,203 @@
+import { UpdateFormValue, withNgxsFormPlugin } from '@ngxs/form-plugin';
+import * as GroupMembershipActions from './group-membership.actions';
+import { GroupMembershipState } from './group-membership.state';
+import * as UserContactsActions from './user-contacts.actions';
+import { UserContactsState } from './user-contacts.state';
+import * as UserActions from './user.actions';
+import { UserSelectors } from './user.selectors';
+import { UserState } from './user.state';
+import { GroupKind, PersonProgramStatus } from '~/core/enums/people';
+import dayjs from '~/core/helpers/dayjs';
+import { Relation } from '~/core/models/relation';
+import { setUpSignedIn } from '~/testing/signed-in';
+
+const jonas = {
+  id: 7,
+  firstName: 'Jonas',
+  email: 'jonas@club.example',
+  shirt: 9,
+  teamPerson: { roleId: 3, status: PersonProgramStatus.Active },
+};
+const mother = { id: 70, personId: 7, relationId: 8, relationship: 'Parent', isGuardian: true } as const;
+const uncle = { id: 71, personId: 9, relationId: 7, relationship: 'Other', email: 'erik@club.example' } as const;
+const groups = [
+  { id: 1, name: 'Team', groupType: GroupKind.Program, personIds: [7, 8] },
+  { id: 2, name: 'Keepers', groupType: GroupKind.Custom, personIds: [7] },
+  { id: 3, name: 'Drivers', groupType: GroupKind.Custom, personIds: [8] },
+];
+const closing = ['[User] Clear user data', '[User] Close user'];
+
+function setUp(person: { id: number; [field: string]: unknown } = jonas) {
+  const session = setUpSignedIn([UserState, GroupMembershipState, UserContactsState], [withNgxsFormPlugin()]);
+  const { store, answer, dispatched, types } = session;
+  const open = (shown: typeof person, contacts: object[] = []) => {
+    store.dispatch([new UserActions.LoadProgramUser(shown.id), new GroupMembershipActions.LoadListWithMembers(shown.id)]);
+    answer(`AdminkelPerson/${shown.id}`, shown);
+    answer(`Relation/${shown.id}`, contacts);
+    answer('GroupList/Get', groups);
+    dispatched.length = 0;
+  };
+  open(person, [mother, uncle]);
+  return {
+    ...session,
+    open,
+    type: (form: string, value: object) => store.dispatch(new UpdateFormValue({ path: `user.${form}`, value })),
+    followUps: () => types().filter(type => !/^\[Forms\]|Save user/.test(type)),
+    memberships: () => store.selectSnapshot(UserSelectors.groupsMembership)?.map(({ name }) => name),
+    contacts: () => store.selectSnapshot(UserContactsState.contacts),
+  };
+}
+
+describe('saving', () => {
+  it('lays both forms over the record, with the birthday as a day', () => {
+    const { store, http, type } = setUp();
+    type('userForm', { firstName: 'Jon', dateOfBirth: dayjs('2009-03-07') });
+    type('permissionForm', { roleId: 4 });
+    store.dispatch(new UserActions.SaveUser());
+    expect(http.expectOne('/api/AdminkelPerson').request.body).toMatchObject({
+      firstName: 'Jon',
+      dateOfBirth: '2009-03-07',
+      shirt: 9,
+      teamPerson: { personId: 7, programId: 1, roleId: 4 },
+    });
+  });
+
+  it.each([
+    ['anybody', jonas, 3, [...closing, '[Users] Load users']],
+    ['a first address', { ...jonas, email: '' }, 3, ['[User] Show invite dialog', '[Users] Load users']],
+    ['oneself', { ...jonas, id: 1 }, 3, [...closing, '[Users] Load users']],
+    ['one’s own role', { ...jonas, id: 1 }, 4, ['[Navigation] Navigate to']],
+  ])('%s', (_, person, roleId, next) => {
+    const { store, answer, type, followUps } = setUp(person);
+    type('permissionForm', { roleId });
+    store.dispatch(new UserActions.SaveUser());
+    answer('AdminkelPerson', { ...person, email: jonas.email });
+    expect(followUps()).toEqual([...next, '[ToastNotification] Show success toastr']);
+    expect(store.selectSnapshot(UserState.isLoading)).toBe(false);
+  });
+
+  it('closes the page and says so when the server refuses', () => {
+    const { store, answer, followUps, errorToasts } = setUp();
+    store.dispatch(new UserActions.SaveUser());
+    answer('AdminkelPerson', null, 500);
+    expect(followUps()).toEqual([...closing, '[ToastNotification] Show error toastr']);
+    expect(errorToasts()).toEqual(['TOASTR_NOTIFICATION.USER_NOT_UPDATE']);
+  });
+
+  it.each([UserActions.SaveUser, UserActions.StartInvite])('leaves the next person’s page alone', action => {
+    const { store, http, answer, open, types } = setUp();
+    store.dispatch(new action());
+    open({ id: 8 });
+    answer('AdminkelPerson', jonas);
+    expect(store.selectSnapshot(UserState.user)?.id).toBe(8);
+    expect(types()).not.toContain('[User] Close user');
+    http.verify();
+  });
+
+  it('invites nobody whose changes were refused', () => {
+    const { store, http, answer, errorToasts } = setUp();
+    store.dispatch(new UserActions.StartInvite());
+    answer('AdminkelPerson', null, 500);
+    expect(errorToasts()).toHaveLength(1);
+    http.verify();
+  });
+});
+
+it.each([
+  [[5], []],
+  [[5, undefined, 6], []],
+  [[5, 6, 7], [[5]]],
+])('of the photos %j, deletes %j, once', (photos, deleted) => {
+  const { store, http } = setUp();
+  store.dispatch(photos.map(id => new UserActions.AddPhotoHistory(id)));
+  store.dispatch([new UserActions.ClearUserData(), new UserActions.ClearUserData()]);
+  expect(http.match('/api/File/Delete').map(({ request }) => request.body)).toEqual(deleted);
+});
+
+it.each([
+  [7, PersonProgramStatus.Active, false],
+  [7, PersonProgramStatus.InvitePending, true],
+  [1, PersonProgramStatus.Active, true],
+])('the address of person %i with status %i is editable: %s', (id, status, isEditable) => {
+  const { store } = setUp({ id, teamPerson: { status } });
+  expect(store.selectSnapshot(UserSelectors.isEmailEditable)).toBe(isEditable);
+});
+
+describe('groups', () => {
+  it('are never shown with another person, whichever arrives first', () => {
+    const { store, answer, memberships } = setUp();
+    store.dispatch([new UserActions.LoadProgramUser(8), new GroupMembershipActions.LoadListWithMembers(8)]);
+    answer('GroupList/Get', groups);
+    expect(memberships()).toBeUndefined();
+    answer('AdminkelPerson/8', { id: 8 });
+    expect(memberships()).toEqual(['Team', 'Drivers']);
+  });
+
+  it('keep the team’s group beside the chosen ones', () => {
+    const { store, http } = setUp();
+    store.dispatch(new GroupMembershipActions.UpdateUserGroups({ memberId: 7, groupIds: [3] }));
+    expect(http.expectOne('/api/GroupAssign').request.body).toEqual({ id: 7, featureIds: [3, 1] });
+  });
+
+  it('lose the one that is left, also from the side panel, once the server agrees', () => {
+    const { store, answer, memberships, errorToasts } = setUp();
+    const leave = () => store.dispatch(new GroupMembershipActions.RemoveGroupMemberships(7, 2));
+    store.dispatch(new GroupMembershipActions.SelectGroup(2));
+    leave();
+    answer('GroupAssign/UpdateMembers', null, 500);
+    expect([memberships(), errorToasts().length]).toEqual([['Team', 'Keepers'], 1]);
+    leave();
+    answer('GroupAssign/UpdateMembers', {});
+    expect(memberships()).toEqual(['Team']);
+    expect(store.selectSnapshot(GroupMembershipState.selectedGroup)).toBeNull();
+    const left = store.selectSnapshot(GroupMembershipState.groups).find(({ id }) => id === 2);
+    expect(left).toMatchObject({ details: ['No Members'], selected: false });
+  });
+});
+
+describe('contacts', () => {
+  const selectUncle = new UserContactsActions.SelectContact({ contactId: 71, relationId: 9 });
+
+  it('of the former person go, also when the next one’s fail or a change of theirs arrives late', () => {
+    const { store, answer, contacts } = setUp();
+    const opened = vi.fn();
+    store.dispatch([new UserContactsActions.CreateUserContact(new Relation()), selectUncle]);
+    store.dispatch(new UserActions.LoadProgramUser(8)).subscribe(opened);
+    answer('AdminkelPerson/8', { id: 8 });
+    answer('Relation/8', null, 500);
+    answer('Relation/CreateRelation', { id: 72 });
+    answer('PersonInfo/9', { id: 9 });
+    expect(opened).toHaveBeenCalled();
+    expect(contacts()).toEqual([]);
+    expect(store.selectSnapshot(UserContactsState.hasFailed)).toBe(true);
+    expect(store.selectSnapshot(UserContactsState.selectedContact)).toBeNull();
+  });
+
+  it('have one guardian after an edit, and the side panel follows it', () => {
+    const { store, answer, contacts } = setUp();
+    store.dispatch([new GroupMembershipActions.SelectGroup(2), selectUncle]);
+    answer('PersonInfo/9', { id: 9, mobile: '555' });
+    expect(store.selectSnapshot(GroupMembershipState.selectedGroup)).toBeNull();
+
+    store.dispatch(new UserContactsActions.UpdateUserContact(new Relation({ ...uncle, updatePersonId: 9 })));
+    answer('Relation', { ...uncle, relationship: 'Parent', isGuardian: true });
+    answer('PersonInfo/9', { id: 9, mobile: '777' });
+    expect(contacts().map(({ isGuardian }) => isGuardian)).toEqual([false, true]);
+    const shown = store.selectSnapshot(UserContactsState.selectedContact);
+    expect(shown).toMatchObject({ phoneNumber: '777', relationship: 'Parent' });
+  });
+
+  it.each([selectUncle, new UserContactsActions.DeleteUserContact(71)])('leave the side panel at once', action => {
+    const { store, answer } = setUp();
+    store.dispatch(selectUncle);
+    answer('PersonInfo/9', { id: 9 });
+    store.dispatch(action);
+    expect(store.selectSnapshot(UserContactsState.selectedContactId)).toBeNull();
+  });
+
+  it('without an address are not invited', () => {
+    const { store, http } = setUp();
+    store.dispatch(new UserContactsActions.InviteUserContact(new Relation(mother)));
+    http.verify();
+  });
+});

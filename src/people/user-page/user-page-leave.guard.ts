@@ -1,0 +1,11 @@
+import { Injectable } from '@angular/core';
+import { tap } from 'rxjs';
+import type { UserPageComponent } from './user-page.component';
+import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
+
+@Injectable()
+export class UserPageLeaveGuard extends UnsavedChangesGuard {
+  override canDeactivate(page: UserPageComponent) {
+    return super.canDeactivate(page).pipe(tap(mayLeave => mayLeave && page.clearUserData()));
+  }
+}

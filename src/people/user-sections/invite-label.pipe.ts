@@ -1,0 +1,13 @@
+import { Pipe, type PipeTransform, inject } from '@angular/core';
+import type { PersonProgramStatus } from '~/core/enums/people';
+import { PersonProgramStatusHelper } from '~/people/data/person-program-status.helper';
+
+/** Impure, so that it follows the language. */
+@Pipe({ name: 'inviteLabel', pure: false })
+export class InviteLabelPipe implements PipeTransform {
+  private readonly statuses = inject(PersonProgramStatusHelper);
+
+  transform(status: PersonProgramStatus | null | undefined) {
+    return this.statuses.label(status);
+  }
+}

@@ -1,0 +1,10 @@
+import type { Command, EditorState } from 'prosemirror-state';
+
+export interface EditorCommand<Argument = any> {
+  readonly name: string;
+  isActive(state: EditorState): boolean;
+  apply(argument?: Argument): Command;
+}
+
+/** What a toolbar item asks of the editor: a command's name with its argument, or the HTML of a table. */
+export type CommandRequest = readonly [name: string, argument: unknown] | string;

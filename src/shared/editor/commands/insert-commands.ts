@@ -1,0 +1,111 @@
+import type { Node, Schema } from 'prosemirror-model';
+import type { Command, Transaction } from 'prosemirror-state';
+import { fileCardNodes } from '../document/file-card-nodes';
+import { buildFileCard, buildImage, buildVideo, buildWithText } from './build-nodes';
+import type { EditorCommand } from './editor-command';
+import type {
+  FileInsertItem,
+  HyperlinkInsertItem,
+  ImageInsertItem,
+  MaterialInsertItem,
+  QuizLinkInsertItem,
+  TextInsertItem,
+  VideoInsertItem,
+} from './insert-items';
+
+interface Insertion {
+  tr: Transaction;
+  schema: Schema;
+  /** What goes to the selection's anchor. In one piece: block by block, empty lines would come between. */
+  atAnchor: Node[];
+}
+
+/** Inserts a list of things, in their order and in one transaction. */
+abstract class InsertCommand<Item> implements EditorCommand<readonly Item[] | null> {
+  abstract readonly name: string;
+  protected abstract readonly neededTypes: string[];
+
+  isActive() {
+    return false;
+  }
+
+  apply(items?: readonly Item[] | null): Command {
+    return ({ tr, schema, selection }, dispatch) => {
+      if (!items?.length || !this.neededTypes.every(type => schema.nodes[type])) return false;
+      const atAnchor: Node[] = [];
+      for (const item of items) this.insert(item, { tr, schema, atAnchor });
+      dispatch?.(tr.insert(selection.anchor, atAnchor));
+      return true;
+    };
+  }
+
+  protected abstract insert(item: Item, insertion: Insertion): void;
+}
+
+export class ImageCommand extends InsertCommand<ImageInsertItem> {
+  readonly name = 'image';
+  protected readonly neededTypes = ['imageWrapper', 'zelImage'];
+
+  protected insert(item: ImageInsertItem, { schema, atAnchor }: Insertion) {
+    atAnchor.push(buildImage(schema, item));
+  }
+}
+
+export class VideoCommand extends InsertCommand<VideoInsertItem> {
+  readonly name = 'video';
+  protected readonly neededTypes = ['videoWrapper', 'videoFrame', 'videoContainer', 'videoSource'];
+
+  protected insert(item: VideoInsertItem, { schema, atAnchor }: Insertion) {
+    atAnchor.push(buildVideo(schema, item));
+  }
+}
+
+export class TextCommand extends InsertCommand<TextInsertItem> {
+  readonly name = 'text';
+  protected readonly neededTypes = ['text'];
+
+  protected insert({ text }: TextInsertItem, { tr }: Insertion) {
+    tr.insertText(text);
+  }
+}
+
+export class HyperlinkCommand extends InsertCommand<HyperlinkInsertItem> {
+  readonly name = 'hyperlink';
+  protected readonly neededTypes = ['hyperlink'];
+
+  protected insert({ text, href, from, to }: HyperlinkInsertItem, { tr, schema }: Insertion) {
+    const link = buildWithText(schema, 'hyperlink', { href }, text);
+    if (from == null || to == null) tr.replaceSelectionWith(link, false);
+    else tr.replaceWith(tr.mapping.map(from), tr.mapping.map(to, -1), link);
+  }
+}
+
+export class FileCommand extends InsertCommand<FileInsertItem> {
+  readonly name = 'file';
+  protected readonly neededTypes = ['file', 'fileSpan', ...Object.keys(fileCardNodes)];
+
+  protected insert(file: FileInsertItem, { schema, atAnchor }: Insertion) {
+    const { isFileExt, href, fileMimeType: type, name } = file;
+    atAnchor.push(isFileExt ? buildFileCard(schema, file) : buildWithText(schema, 'file', { href, type }, name));
+  }
+}
+
+export class QuizLinkCommand extends InsertCommand<QuizLinkInsertItem> {
+  readonly name = 'quizLink';
+  protected readonly neededTypes = ['quizLink'];
+
+  protected insert({ text, href }: QuizLinkInsertItem, { tr, schema }: Insertion) {
+    tr.replaceSelectionWith(buildWithText(schema, 'quizLink', { href }, text), false);
+  }
+}
+
+export class MaterialCommand extends InsertCommand<MaterialInsertItem> {
+  readonly name = 'material';
+  protected readonly neededTypes = ['materialLink', 'imageWrapper', 'zelImage'];
+
+  protected insert(item: MaterialInsertItem, { schema, atAnchor }: Insertion) {
+    atAnchor.push(
+      item.isLink ? buildWithText(schema, 'materialLink', { href: item.href }, item.text) : buildImage(schema, item),
+    );
+  }
+}

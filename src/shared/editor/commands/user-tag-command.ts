@@ -1,0 +1,27 @@
+import type { Node } from 'prosemirror-model';
+import type { Command } from 'prosemirror-state';
+import { buildWithText } from './build-nodes';
+import type { EditorCommand } from './editor-command';
+
+/** Makes a tag of an "@" that stands by itself. */
+export class UserTagCommand implements EditorCommand {
+  readonly name = 'userTag';
+
+  isActive() {
+    return false;
+  }
+
+  apply(): Command {
+    return ({ schema, selection: { $head }, tr }, dispatch) => {
+      const { userTag, tagText } = schema.nodes;
+      if (!userTag || !tagText || !$head.parent.type.contentMatch.matchType(userTag)) return false;
+      if (!leavesRoom($head.nodeBefore, -1) || !leavesRoom($head.nodeAfter, 0)) return false;
+      dispatch?.(tr.replaceSelectionWith(userTag.create(null, buildWithText(schema, 'tagText', null, '@')), false));
+      return true;
+    };
+  }
+}
+
+function leavesRoom(neighbour: Node | null, nearestCharacter: number) {
+  return !neighbour || /\s/.test(neighbour.text?.at(nearestCharacter) ?? '');
+}

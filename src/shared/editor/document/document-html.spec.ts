@@ -1,0 +1,82 @@
+import { cleanForeignHtml, readHtml, writeHtml } from './document-html';
+import { EditorSchema } from './editor-schema';
+import { link, picture } from '~/testing/editor';
+import { everyKindOfNode } from '~/workbench/benches/editor-sample';
+import { BuildConfiguration } from '~/core/build/build-configuration';
+
+beforeEach(() => {
+  const settings = { ...BuildConfiguration.settings, videoHosts: ['www.youtube.com'] };
+  vi.spyOn(BuildConfiguration, 'settings', 'get').mockReturnValue(settings);
+});
+afterEach(() => vi.restoreAllMocks());
+
+const rewrite = (html: string | null) => writeHtml(readHtml(html));
+
+it('gives back a text with every kind of node as it was', () => {
+  const doc = readHtml(everyKindOfNode);
+  const unseen = new Set(Object.keys(EditorSchema.nodes));
+  doc.descendants(node => void unseen.delete(node.type.name));
+  expect([...unseen]).toEqual(['doc']);
+  expect(() => doc.check()).not.toThrow();
+  expect(writeHtml(doc)).toBe(everyKindOfNode);
+});
+
+it('reads a new wrapper back with the values that it was made with', () => {
+  expect(readHtml(picture()).child(0).attrs).toEqual({
+    ...EditorSchema.nodes['imageWrapper'].create().attrs,
+    float: '',
+  });
+});
+
+it.each([
+  [null, '<p></p>'],
+  ['plain', '<p>plain</p>'],
+  ['<p><a href="https://a.example">a</a><sub>b</sub><sup>c</sup></p>', '<p>abc</p>'],
+  ['<table><tr><td>a</td></tr></table>', '<p>a</p>'],
+  ['<p><b style="font-weight: normal">a</b><span style="font-weight: 600">b</span></p>', '<p>a<strong>b</strong></p>'],
+  ['<p><span style="font-weight: 400">a</span><b>b</b></p>', '<p>a<strong>b</strong></p>'],
+  ['<p><strike><u><b><i>a</i></b></u></strike></p>', '<p><em><strong><u><s>a</s></u></strong></em></p>'],
+  ['<p><span style="font-style: italic; text-decoration: underline">a</span></p>', '<p><em><u>a</u></em></p>'],
+  ['<p><font face="Arial">a</font></p>', '<p><font>a</font></p>'],
+  ['<p align="center" style="text-align: right">a</p>', '<p style="text-align: center;">a</p>'],
+  ['<h3 style="text-align: left">a</h3>', '<h3>a</h3>'],
+  ['<p data-indent="0">a</p><p data-indent="x">b</p>', '<p>a</p><p>b</p>'],
+  [
+    '<blockquote align="right" data-indent="2">a</blockquote>',
+    '<blockquote style="margin-left: 80px;" data-indent="2"><p>a</p></blockquote>',
+  ],
+  ['<ol start="1"><li>a</li></ol>', '<ol><li><p>a</p></li></ol>'],
+  ['<pre>a  <b>b</b></pre>', '<pre><code>a  b</code></pre>'],
+  ['<p><span class="user-tag">@</span><span>a</span></p>', '<p><span class="user-tag"><span>@</span></span>a</p>'],
+  ['<p><a type="x" class="ext-link file">a</a></p>', '<p><a class="ext-link file" type="x">a</a></p>'],
+  ['<img src="a.png">', picture()],
+  [
+    '<div class="video-wrapper"><iframe src="https://www.youtube.com/embed/1"></iframe></div>',
+    '<div class="video-wrapper"><iframe src="https://www.youtube.com/embed/1"></iframe></div>',
+  ],
+])('reads %s as %s', (html, expected) => {
+  expect(rewrite(html)).toBe(expected);
+});
+
+it.each([
+  ['<p onclick="x()">a<script>x()</script></p>', '<p>a</p>'],
+  [`<p>${link('a', 'javascript:x()')}</p>`, '<p><a class="ext-link" target="_blank">a</a></p>'],
+  ['<div class="video-wrapper"><iframe src="javascript:x()"></iframe></div><p>a</p>', '<p>a</p>'],
+  [`${picture('/api/Notification/DeleteAllNotifications')}<p>a</p>`, '<p>a</p>'],
+  ['<p align="left; background: url(/api/Account/LogOff)">a</p>', '<p>a</p>'],
+])('takes nothing harmful from %s', (html, expected) => {
+  expect(rewrite(html)).toBe(expected);
+  expect(rewrite(cleanForeignHtml(html))).toBe(expected);
+});
+
+it.each([
+  [
+    '1 1 ["bullet_list",null,"paragraph",{"align":"x;background:url(/api/a)"}]',
+    '1 1 ["bullet_list",null,"paragraph",null]',
+  ],
+  ['1 1 [', ''],
+])('leaves no attributes in the note %s of a copy', (note, expected) => {
+  const holder = document.createElement('div');
+  holder.innerHTML = cleanForeignHtml(`<p data-pm-slice='${note}'>a</p>`);
+  expect(holder.querySelector('p')!.dataset['pmSlice']).toBe(expected);
+});

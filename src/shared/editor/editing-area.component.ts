@@ -1,0 +1,62 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  type OnInit,
+  ViewEncapsulation,
+  effect,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import type { Editor } from './editor';
+import { OutsideLinksDirective } from '~/core/sanitiser/outside-links.directive';
+
+/** Shows an editor's view and binds its document, as HTML, to a form control. */
+@Component({
+  selector: 'zel-editing-area',
+  template: '',
+  styleUrl: './editing-area.component.scss',
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: EditingAreaComponent, multi: true }],
+  hostDirectives: [OutsideLinksDirective],
+  host: { class: 'editor-content', '(focusout)': 'onTouched()' },
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EditingAreaComponent implements ControlValueAccessor, OnInit {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly editor = input.required<Editor>();
+  /** What screen readers call it. */
+  readonly spokenName = input<string | null>();
+  readonly disabledChange = output<boolean>();
+
+  protected onTouched = () => {};
+  private onChange = (_html: string) => {};
+
+  constructor() {
+    effect(() => (this.editor().view.dom.ariaLabel = this.spokenName() || null));
+  }
+
+  ngOnInit() {
+    this.element.append(this.editor().view.dom);
+    this.editor().edit$.subscribe(html => this.onChange(html));
+  }
+
+  writeValue(html: string | null) {
+    this.editor().write(html);
+  }
+
+  registerOnChange(onChange: (html: string) => void) {
+    this.onChange = onChange;
+  }
+
+  registerOnTouched(onTouched: () => void) {
+    this.onTouched = onTouched;
+  }
+
+  setDisabledState(isDisabled: boolean) {
+    this.disabledChange.emit(isDisabled);
+  }
+}

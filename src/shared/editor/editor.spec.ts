@@ -1,0 +1,125 @@
+import { insertTextPlugin } from './plugins/insert-text.plugin';
+import { BuildConfiguration } from '~/core/build/build-configuration';
+import { link, list, newWrapperStyle, openEditor } from '~/testing/editor';
+
+const tag = '<span class="user-tag"><span>@</span></span>';
+
+it.each([
+  ['<p>|</p>', 'a **b** c', '<p>a <strong>b</strong> c</p>'],
+  ['<p>|</p>', '__b c__d', '<p><strong>b c</strong>d</p>'],
+  ['<p>|</p>', '*a* _b_', '<p><em>a</em> <em>b</em></p>'],
+  ['<p>|</p>', 'a_b_ 2*3*', '<p>a_b_ 2*3*</p>'],
+  [`<p>a *${link('b')}c|</p>`, '*', `<p>a *${link('b')}c*</p>`],
+  ['<p>|</p>', '> a', '<blockquote><p>a</p></blockquote>'],
+  ['<p>|</p>', '3. a', '<ol start="3"><li><p>a</p></li></ol>'],
+  [`${list('ol', 'a')}<p>|</p>`, '2. b', list('ol', 'a', 'b')],
+  [`${list('ol', 'a')}<p>|</p>`, '1. b', list('ol', 'a') + list('ol', 'b')],
+  ['<p>|</p>', '+ a', list('ul', 'a')],
+  ['<p>|</p>', '```@ *a* "', '<pre><code>@ *a* "</code></pre>'],
+  ['<p>|</p>', '## a', '<h2>a</h2>'],
+  ['<p>|</p>', '"a" -- b...', '<p>“a” — b…</p>'],
+  ['<p>|</p>', '@ @ a@', `<p>${tag} ${tag} a@</p>`],
+  ['<p>|a</p>', '@', '<p>@a</p>'],
+  ['<p>a<br>|</p>', '@', '<p>a<br>@</p>'],
+])('in %s, typing %s gives %s', (before, text, after) => {
+  const { editor, type } = openEditor(before);
+  type(text);
+  expect(editor.html).toBe(after);
+});
+
+const nested = `<ul><li><p>a</p>${list('ul', 'b|')}</li></ul>`;
+
+it.each([
+  ['Enter', list('ul', 'a|b'), list('ul', 'a', '|b')],
+  ['Enter', list('ul', 'a', '|'), `${list('ul', 'a')}<p>|</p>`],
+  ['Enter', `<p>${link('a|b')}</p>`, `<p>${link('a|b')}</p>`],
+  ['Enter', `<p>${tag.replace('@', '@|')}</p>`, `<p>${tag.replace('@', '@|')}</p>`],
+  ['Enter', `<p>${link('|a')}</p>`, `<p></p><p>${link('|a')}</p>`],
+  ['Enter', `<p>b${link('|a')}</p>`, `<p>b</p><p></p><p>${link('|a')}</p>`],
+  ['Enter', `<p>${link('a|')}</p>`, `<p>${link('a')}</p><p>|</p>`],
+  ['Enter', `<p>${link('a')}b${link('c|')}d</p><hr>`, `<p>${link('a')}b${link('c')}</p><p>|d</p><hr>`],
+  ['Enter', list('ul', link('a|')), `<ul><li><p>${link('a')}</p><p>|</p></li></ul>`],
+  ['Shift-Enter', '<p>a|b</p>', '<p>a<br>|b</p>'],
+  ['Shift-Enter', '<pre>a|</pre>', '<pre><code>a</code></pre><p>|</p>'],
+  ['Tab', list('ul', 'a', 'b|'), nested],
+  ['Mod-]', list('ul', 'a', 'b|'), nested],
+  ['Mod-[', nested, list('ul', 'a', 'b|')],
+  ['Mod-u', '<p>a|</p>', '<p>a<u>|</u></p>'],
+  ['Mod-`', '<p>a|</p>', '<p>a<code>|</code></p>'],
+])('%s in %s gives %s', (keys, before, after) => {
+  const { press, withCursor } = openEditor(before);
+  const [key, modifier] = keys.split('-').reverse();
+  expect(press(key, { ctrlKey: modifier === 'Mod', shiftKey: modifier === 'Shift' })).toBe(true);
+  expect(withCursor()).toBe(after);
+});
+
+it('lets Tab lead on outside a list', () => {
+  expect(openEditor('<p>a|</p>').press('Tab')).toBe(false);
+});
+
+describe('pasting', () => {
+  const page = 'https://a.example/b';
+  const video = 'https://video.example/watch?v=1';
+  const player = `<div class="video-wrapper" style="${newWrapperStyle}"><iframe width="536" height="402" src="https://video.example/embed/1" frameborder="0" allowfullscreen="allowfullscreen"></iframe></div>`;
+  const paste = new Event('paste') as ClipboardEvent;
+
+  beforeEach(() => {
+    const service = { videoHosts: ['video.example'], videoPlayerOrigin: 'https://video.example' };
+    const settings = { ...BuildConfiguration.settings, ...service };
+    vi.spyOn(BuildConfiguration, 'settings', 'get').mockReturnValue(settings);
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  it.each([
+    [page, '<p>a|</p>', `<p>a${link(page, page)}|</p>`],
+    [video, '<p>a|b</p>', `<p>a</p>${player}<p>|b</p>`],
+    [`a\n${video}\nb`, '<p>|</p>', `<p>a</p>${player}<p>b|</p>`],
+    [`see ${page}`, '<p>|</p>', `<p>see <span>${page}</span>|</p>`],
+    [`(see ${page}_(c)).`, '<p>|</p>', `<p>(see <span>${page}_(c)</span>).|</p>`],
+    [`${page} is it`, '<p>|</p>', `<p>${page} is it|</p>`],
+    [video, '<pre>|</pre>', `<pre><code>${video}|</code></pre>`],
+  ])('the text %j into %s gives %s', (text, before, after) => {
+    const { view, withCursor } = openEditor(before, [insertTextPlugin()]);
+    view.pasteText(text, paste);
+    view.state.doc.check();
+    expect(withCursor()).toBe(after);
+  });
+
+  it.each([
+    [`<p><b>${page}</b></p>`, `<p>${link(page, page)}</p>`],
+    [`<p>${link(video)}</p>`, `<p>${link(video)}</p>`],
+    [list('ul', 'a', video, 'b'), `<ul><li><p>a</p></li><li><p></p>${player}<p></p></li><li><p>b</p></li></ul>`],
+    ['<p>a<img src="/api/Account/LogOff" onerror="x()"></p>', '<p>a</p>'],
+  ])('the HTML %s gives %s', (html, after) => {
+    const { editor, view } = openEditor('<p>|</p>', [insertTextPlugin()]);
+    view.pasteHTML(html, paste);
+    view.state.doc.check();
+    expect(editor.html).toBe(after);
+  });
+
+  it('leaves an address a text when conversion is off', () => {
+    const { editor, view } = openEditor('<p>|</p>', [insertTextPlugin(true)]);
+    view.pasteText(video, paste);
+    expect(editor.html).toBe(`<p><span>${video}</span></p>`);
+  });
+});
+
+describe('a written value', () => {
+  it.each([
+    ['<p>a|b</p><p>c</p>', '<p>ab</p><p>cc</p>', '<p>a|b</p><p>cc</p>'],
+    ['<p>aa</p><p>b|c</p>', '<p>a</p><p>bc</p>', '<p>a</p><p>b|c</p>'],
+    [list('ul', 'a|'), '<h1>a</h1>', '<h1>a|</h1>'],
+    ['<p>a|</p>', null, '<p>|</p>'],
+  ])('changes %s to %s and no more', (before, value, after) => {
+    const { editor, withCursor } = openEditor(before);
+    editor.write(value);
+    expect(withCursor()).toBe(after);
+  });
+
+  it('keeps the blank that was just typed when it is the editor’s own', () => {
+    const { editor, type } = openEditor('<p>|</p>');
+    editor.edit$.subscribe(html => editor.write(html));
+    type('a b');
+    expect(editor.html).toBe('<p>a b</p>');
+  });
+});

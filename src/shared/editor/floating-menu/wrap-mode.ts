@@ -1,0 +1,4 @@
+export enum WrapMode {
+  WrapText = 1,
+  BreakText = 2,
+}

@@ -1,0 +1,27 @@
+import { type Command, TextSelection } from 'prosemirror-state';
+
+/** Enter at either end of a link's text starts a paragraph beside the link. */
+export const leaveHyperlink: Command = ({ selection: { empty, $head }, schema, tr }, dispatch) => {
+  const { hyperlink, paragraph } = schema.nodes;
+  if (!empty || $head.parent.type !== hyperlink) return false;
+
+  if ($head.parentOffset === 0) {
+    tr.replaceRangeWith($head.before(), $head.before(), paragraph.create());
+  } else if ($head.pos === $head.end()) {
+    const after = $head.after();
+    if ($head.depth === 2) {
+      const rest = tr.doc.slice(after, $head.end(1)).content;
+      tr.delete(after, $head.end(1)).insert(after + 1, paragraph.create(null, rest));
+    } else {
+      tr.replaceRangeWith(after, after, paragraph.create());
+    }
+    tr.setSelection(TextSelection.create(tr.doc, after + 2));
+  } else {
+    return false;
+  }
+  dispatch?.(tr.scrollIntoView());
+  return true;
+};
+
+/** Takes the key and does nothing: a link or a tag can't be split. */
+export const stayInInlineNode: Command = ({ selection }) => !selection.$from.parent.isBlock;

@@ -1,0 +1,38 @@
+import { Fragment, type Node } from 'prosemirror-model';
+import { Plugin } from 'prosemirror-state';
+import { cleanForeignHtml } from '../document/document-html';
+import { rewritePasted } from './rewrite-pasted';
+
+const addressStart = /\b(?:https?:\/\/|www\.)[\p{L}\d]/iu;
+const openers: Record<string, string> = { ')': '(', ']': '[', '}': '{' };
+
+/** Cleans what is pasted or dropped, and marks a web address that ends a text of it. */
+export function pastePlugin() {
+  return new Plugin({
+    props: { transformPastedHTML: cleanForeignHtml, transformPasted: slice => rewritePasted(slice, markAddress) },
+  });
+}
+
+function markAddress(node: Node) {
+  const text = node.textContent;
+  const lastWord = text.split(/\s/).at(-1)!;
+  const start = lastWord.search(addressStart);
+  if (start < 0) return Fragment.from(node);
+  const from = text.length - lastWord.length + start;
+  const to = from + addressLength(text.slice(from));
+  const marks = node.type.schema.mark('link').addToSet(node.marks);
+  const whole = Fragment.from(node);
+  return whole.cut(0, from).addToEnd(node.cut(from, to).mark(marks)).append(whole.cut(to));
+}
+
+/** Without the punctuation after it, and the brackets that were opened before it. */
+function addressLength(word: string) {
+  const count = (character: string) => word.split(character).length;
+  const unopened = new Map(Object.entries(openers).map(([closer, opener]) => [closer, count(closer) - count(opener)]));
+  for (let length = word.length; ; length--) {
+    const last = word[length - 1];
+    const surplus = unopened.get(last) ?? 0;
+    if (surplus > 0) unopened.set(last, surplus - 1);
+    else if (!`.,;:!?'"’”»…`.includes(last)) return length;
+  }
+}

@@ -1,0 +1,39 @@
+import { Directive, type OnInit, input, output, signal } from '@angular/core';
+import type { EditorView } from 'prosemirror-view';
+import type { CommandRequest } from '../commands/editor-command';
+import { findCommand } from '../commands/editor-commands';
+import type { Editor } from '../editor';
+import type { ToolbarEntry } from './editor-toolbar-item';
+import { BaseComponent } from '~/core/store/base.component';
+
+/** An item changes nothing itself: it asks the editor for a command, and shows whether that is in effect. */
+@Directive({ host: { '[class.toolbar-item-active]': 'isActive()' } })
+export abstract class BaseEditorToolbarItem extends BaseComponent implements OnInit {
+  abstract readonly commandName: string;
+
+  readonly editor = input.required<Editor>();
+  readonly items = input<readonly ToolbarEntry[]>([]);
+  /** A row of a menu, not a button of the bar. */
+  readonly isMenuItem = input(false);
+  readonly showLabel = input(true);
+  readonly isMobile = input(false);
+  readonly features = input<unknown>();
+  readonly content = input<unknown>(null);
+  readonly exec = output<CommandRequest>();
+
+  readonly isActive = signal(false);
+
+  ngOnInit() {
+    this.subscriptions.push(this.editor().update$.subscribe(view => this.editorUpdated(view)));
+  }
+
+  /** Cancels the press, so that the editor keeps its focus and its selection. */
+  onClick(event: Event, argument: unknown = null) {
+    event.preventDefault();
+    this.exec.emit([this.commandName, argument]);
+  }
+
+  editorUpdated({ state }: EditorView) {
+    this.isActive.set(findCommand(this.commandName)?.isActive(state) ?? false);
+  }
+}

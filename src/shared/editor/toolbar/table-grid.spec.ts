@@ -1,0 +1,18 @@
+import { adjustCount, tableHtml } from './table-grid';
+
+it.each([
+  [5, 0, 3, 5],
+  [5, 0, 4, 6],
+  [6, 4, 5, 7],
+  [20, 18, 19, 20],
+  [20, 19, 18, 20],
+  [10, 8, 6, 8],
+  [10, 8, 2, 5],
+  [10, 8, 8, 10],
+])('of %i cells, going from %i to %i leaves %i', (count, previous, pointed, expected) => {
+  expect(adjustCount(count, previous, pointed)).toBe(expected);
+});
+
+it('writes an empty table and a line break after it', () => {
+  expect(tableHtml(2, 1)).toBe('<table><tbody><tr><td><br></td><td><br></td></tr></tbody></table><br>');
+});

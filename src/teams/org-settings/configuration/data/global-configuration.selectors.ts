@@ -1,0 +1,10 @@
+import { createSelector } from '@ngxs/store';
+import { GlobalConfigurationState } from './global-configuration.state';
+
+const { options } = GlobalConfigurationState;
+
+export class GlobalConfigurationSelectors {
+  static readonly options = options;
+  static readonly allowCreateProgram = createSelector([options], held => held.allowCreateProgram);
+  static readonly allowSelfRegister = createSelector([options], held => held.allowSelfRegister);
+}

@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Action, Selector, State, type StateContext } from '@ngxs/store';
+import { EMPTY, catchError, switchMap, tap } from 'rxjs';
+import { AdminConfiguration } from './admin-configuration';
+import { AdminConfigurationApiService } from './admin-configuration-api.service';
+import { FetchGlobalConfiguration, UpdateGlobalConfiguration } from './global-configuration.actions';
+import { Failures } from '~/core/api/failures';
+import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+
+export interface GlobalConfigurationStateModel {
+  options: AdminConfiguration;
+}
+
+type Context = StateContext<GlobalConfigurationStateModel>;
+
+@State<GlobalConfigurationStateModel>({ name: 'globalConfiguration', defaults: { options: new AdminConfiguration() } })
+@Injectable()
+export class GlobalConfigurationState {
+  private readonly api = inject(AdminConfigurationApiService);
+  private readonly failures = inject(Failures);
+  private readonly translate = inject(TranslateService);
+
+  @Selector()
+  static options({ options }: GlobalConfigurationStateModel) {
+    return options;
+  }
+
+  @Action(FetchGlobalConfiguration)
+  fetch({ patchState }: Context) {
+    return this.api.get().pipe(tap(options => patchState({ options })));
+  }
+
+  @Action(UpdateGlobalConfiguration)
+  update({ patchState, dispatch }: Context, { payload }: UpdateGlobalConfiguration) {
+    const saved = new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.GLOBAL_CONFIGURATION_SAVED'));
+    return this.api.update(payload).pipe(
+      tap(options => patchState({ options })),
+      switchMap(() => dispatch(saved)),
+      this.failures.say('TOASTR_NOTIFICATION.GLOBAL_CONFIGURATION_ERROR', { keyWins: true }),
+      catchError(() => EMPTY),
+    );
+  }
+}

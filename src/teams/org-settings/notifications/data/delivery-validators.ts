@@ -1,0 +1,24 @@
+import type { AbstractControl } from '@angular/forms';
+import { deliveryMoment } from './delivery';
+import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
+
+type DayControl = AbstractControl<Dayjs | null>;
+
+export class DeliveryValidators {
+  static deliveryDateValidator({ value }: DayControl) {
+    return value?.isValid() && !isDayPast(value) ? null : { deliveryDateError: true };
+  }
+
+  /** Judges the time on the day of its neighbour "deliveryDate", and must run again when that changes. */
+  static deliveryTimeValidator({ value, parent }: DayControl) {
+    if (!value) return { customErrorTime: true };
+    const date: Dayjs | null = parent?.get('deliveryDate')?.value;
+    if (!date?.isValid()) return null;
+    if (isDayPast(date)) return { customErrorTime: true };
+    return deliveryMoment(date, value).isBefore(dayjs(), 'minute') ? { customEquallyError: true } : null;
+  }
+}
+
+export function isDayPast(date: Dayjs) {
+  return date.isBefore(dayjs(), 'day');
+}

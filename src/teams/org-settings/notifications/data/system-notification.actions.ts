@@ -1,0 +1,26 @@
+import type { SystemNotification } from './system-notification';
+import type { SearchRequest } from '~/core/models/search-request';
+
+export class CreateSystemNotification {
+  static readonly type = '[System Notifications] create system notifications';
+  constructor(readonly systemNotification: SystemNotification) {}
+}
+
+export class UpdateSystemNotification {
+  static readonly type = '[System Notifications] update system notifications';
+  constructor(readonly systemNotification: SystemNotification) {}
+}
+
+/** The list is then loaded again with `search`; the action doesn't wait for that. */
+export class DeleteSystemNotifications {
+  static readonly type = '[System Notifications] delete system notifications';
+  constructor(
+    readonly ids: number[],
+    readonly search: SearchRequest,
+  ) {}
+}
+
+export class GetSystemNotificationList {
+  static readonly type = '[System Notifications] get system notifications list';
+  constructor(readonly model: SearchRequest) {}
+}

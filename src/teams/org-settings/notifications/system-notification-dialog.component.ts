@@ -1,0 +1,212 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import {
+  MAT_DIALOG_DATA,
+  type MatDialog,
+  MatDialogActions,
+  MatDialogContent,
+  MatDialogRef,
+  MatDialogTitle,
+} from '@angular/material/dialog';
+import { MatError, MatHint } from '@angular/material/form-field';
+import { MatIcon } from '@angular/material/icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Store, select } from '@ngxs/store';
+import { filter, merge } from 'rxjs';
+import { deliveryMoment, proposedDelivery } from './data/delivery';
+import { DeliveryValidators, isDayPast } from './data/delivery-validators';
+import { SystemNotification } from './data/system-notification';
+import { CreateSystemNotification, UpdateSystemNotification } from './data/system-notification.actions';
+import { Failures } from '~/core/api/failures';
+import { takeFocus } from '~/core/dialogs/take-focus';
+import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
+import { NotificationType } from '~/core/enums/notifications';
+import type { Dayjs } from '~/core/helpers/dayjs';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { FeatureSelectors } from '~/core/session/features.selectors';
+import { whenEnded } from '~/core/store/when-ended';
+import { EditorComponent } from '~/shared/editor/editor.component';
+import { insertTextPlugin } from '~/shared/editor/plugins/insert-text.plugin';
+import { EditorToolbarItem } from '~/shared/editor/toolbar/editor-toolbar-item';
+import { FieldDatepickerComponent } from '~/shared/fields/dates/field-datepicker.component';
+import { FieldTimepickerComponent } from '~/shared/fields/dates/field-timepicker.component';
+import { FieldInputComponent } from '~/shared/fields/field-input.component';
+import { FieldSelectComponent } from '~/shared/fields/field-select.component';
+import { FormValidators } from '~/shared/validators/form-validators';
+
+export interface SystemNotificationDialogData {
+  /** Translated. */
+  title: string;
+  /** Without an id it is a copy. */
+  systemNotificationModel?: SystemNotification;
+}
+
+const kinds = [
+  { id: NotificationType.SystemGeneral, name: 'General' },
+  {
+    id: NotificationType.SystemMaintenance,
+    name: 'Maintenance',
+    title: 'NOTIFICATIONS.DIALOG.TITLE_SYSTEM_MAINTENANCE',
+    hint: 'NOTIFICATIONS.DIALOG.TITLE_HINT_SYSTEM_MAINTENANCE',
+  },
+  {
+    id: NotificationType.SystemRelease,
+    name: 'Release',
+    title: 'NOTIFICATIONS.DIALOG.TITLE_RELEASE_VERSION',
+    hint: 'NOTIFICATIONS.DIALOG.TITLE_HINT_RELEASE_VERSION',
+  },
+];
+
+const { Bold, JustifyCenter, JustifyLeft, JustifyRight, OrderedList, Separator, UnorderedList } = EditorToolbarItem;
+const toolbarItems = [Bold, Separator, JustifyLeft, JustifyCenter, JustifyRight, Separator, UnorderedList, OrderedList];
+
+@Component({
+  selector: 'zel-system-notification-dialog',
+  imports: [
+    EditorComponent,
+    FieldDatepickerComponent,
+    FieldInputComponent,
+    FieldSelectComponent,
+    FieldTimepickerComponent,
+    MatButton,
+    MatDialogActions,
+    MatDialogContent,
+    MatDialogTitle,
+    MatError,
+    MatHint,
+    MatIcon,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './system-notification-dialog.component.html',
+  styleUrl: './system-notification-dialog.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SystemNotificationDialogComponent {
+  private readonly store = inject(Store);
+  private readonly failures = inject(Failures);
+  private readonly translate = inject(TranslateService);
+  private readonly unsavedChanges = inject(UnsavedChangesDialogService);
+  private readonly dialogRef = inject<MatDialogRef<unknown, SystemNotification>>(MatDialogRef);
+  private readonly data = inject<SystemNotificationDialogData>(MAT_DIALOG_DATA);
+
+  protected readonly kinds = kinds;
+  protected readonly toolbarItems = toolbarItems;
+  protected readonly plugins = [insertTextPlugin(true)];
+  protected readonly titleLength = 40;
+  protected readonly isOffered = (date: Dayjs | null) => !!date && !isDayPast(date);
+  protected readonly isMobile = select(PlatformSelectors.isMobile);
+  protected readonly feature = select(FeatureSelectors.feature);
+
+  protected readonly header = signal(this.data.title);
+  protected readonly record = signal(new SystemNotification(this.data.systemNotificationModel));
+  protected readonly titleHint = signal<string | undefined>(undefined);
+  protected readonly isSaving = signal(false);
+  protected readonly form = createForm(this.record());
+
+  private readonly lastChange = toSignal(this.form.events);
+  protected readonly state = computed(() => {
+    this.lastChange();
+    const { title, message, deliveryDate, deliveryTime } = this.form.controls;
+    return {
+      canSave: this.form.valid && this.form.dirty,
+      titleLength: title.value?.length ?? 0,
+      isMessageEmpty: message.invalid,
+      isDateRefused: deliveryDate.hasError('deliveryDateError') && !!deliveryDate.value,
+      timeErrors: deliveryTime.errors,
+    };
+  });
+
+  /** Closes with the record when the server has stored it. */
+  static open(dialog: MatDialog, data: SystemNotificationDialogData, restoreFocus = takeFocus().restoreFocus) {
+    const size = { width: '640px', maxWidth: '100vw', height: '70vh', minHeight: 'min(450px, 100dvh)' };
+    return dialog
+      .open<SystemNotificationDialogComponent, SystemNotificationDialogData, SystemNotification>(this, {
+        ...takeFocus(),
+        ...size,
+        panelClass: 'edit-notification-dialog',
+        disableClose: true,
+        restoreFocus,
+        data,
+      })
+      .afterClosed();
+  }
+
+  constructor() {
+    const { deliveryDate, deliveryTime } = this.form.controls;
+    deliveryTime.updateValueAndValidity();
+    // A moment that has passed blocks Save, and must say so.
+    if (deliveryDate.value) deliveryDate.markAsTouched();
+    deliveryDate.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (deliveryTime.value) deliveryTime.markAsTouched();
+      deliveryTime.updateValueAndValidity();
+    });
+    const escapes = this.dialogRef.keydownEvents().pipe(filter(({ key }) => key === 'Escape'));
+    merge(escapes, this.dialogRef.backdropClick())
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.cancel());
+  }
+
+  protected changeKind(type: NotificationType) {
+    const { title, hint } = kinds.find(({ id }) => id === type)!;
+    this.form.controls.title.setValue(title ? this.translate.instant(title) : '');
+    this.titleHint.set(hint);
+  }
+
+  protected save() {
+    // Time has passed since the last check.
+    this.form.controls.deliveryDate.updateValueAndValidity();
+    if (this.form.invalid) return;
+    const { notificationType, title, message, deliveryDate, deliveryTime } = this.form.getRawValue();
+    const { id, isSent } = this.record();
+    const notification = new SystemNotification({
+      ...this.record(),
+      notificationType: notificationType!,
+      title: title!,
+      message: message!,
+      sendTime: deliveryMoment(deliveryDate!, deliveryTime!).unix(),
+      isSent: !!id && isSent,
+    });
+    this.isSaving.set(true);
+    this.store
+      .dispatch(id ? new UpdateSystemNotification(notification) : new CreateSystemNotification(notification))
+      .pipe(
+        this.failures.say('NOTIFICATIONS.DIALOG.SAVE_FAILED'),
+        whenEnded(() => this.isSaving.set(false)),
+      )
+      .subscribe(() => this.dialogRef.close(notification));
+  }
+
+  protected duplicate() {
+    const { notificationType, title, message, deliveryDate, deliveryTime } = this.form.controls;
+    if (!deliveryDate.value || [notificationType, title, message].some(({ invalid }) => invalid)) {
+      return this.form.markAllAsTouched();
+    }
+    this.header.set(this.translate.instant('NOTIFICATIONS.DIALOG.NEW_NOTIFICATION'));
+    this.record.update(record => new SystemNotification({ ...record, id: 0, isSent: false }));
+    deliveryTime.reset(null);
+    deliveryDate.reset(null);
+  }
+
+  protected cancel() {
+    if (this.isSaving()) return;
+    if (this.form.pristine) return this.dialogRef.close();
+    this.unsavedChanges
+      .showUnsavedChangesDialog()
+      .pipe(filter(Boolean))
+      .subscribe(() => this.dialogRef.close());
+  }
+}
+
+function createForm(record: Partial<SystemNotification>) {
+  const moment = proposedDelivery(record);
+  return new FormGroup({
+    notificationType: new FormControl(record.notificationType ?? null, Validators.required),
+    title: new FormControl(record.title ?? '', Validators.required),
+    message: new FormControl(record.message ?? '', [Validators.required, FormValidators.noEmptyRecordValidator]),
+    deliveryDate: new FormControl(moment, [Validators.required, DeliveryValidators.deliveryDateValidator]),
+    deliveryTime: new FormControl(moment, DeliveryValidators.deliveryTimeValidator),
+  });
+}

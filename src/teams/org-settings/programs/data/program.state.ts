@@ -1,0 +1,117 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, Selector, State, type StateContext } from '@ngxs/store';
+import { tap } from 'rxjs';
+import { AdminProgramApiService } from './admin-program-api.service';
+import * as ProgramActions from './program.actions';
+import { SetSearchPrograms } from './programs.actions';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
+import { VenueKind } from '~/core/enums/venue-kind';
+import { DownloadHelper } from '~/core/helpers/download.helper';
+import type { ProgramLocation } from '~/core/models/program-location';
+import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
+import { whenEnded } from '~/core/store/when-ended';
+import { injectPrintPdf } from '~/shared/people/print-pdf';
+import { ProgramSettings } from '~/teams/data/program-settings';
+
+export interface ProgramStateModel {
+  /** Stays set after a successful save, until a program is opened again. */
+  isSaving: boolean;
+  program: ProgramSettings | null;
+  programForm: FormRecord<{ program: Partial<ProgramSettings>; programLocation: Partial<ProgramLocation> }>;
+  programLocation: ProgramLocation | null;
+}
+
+type Context = StateContext<ProgramStateModel>;
+
+/** The program that an administrator is editing or creating. */
+@State<ProgramStateModel>({
+  name: 'programState',
+  defaults: { isSaving: false, program: null, programForm: emptyFormRecord, programLocation: null },
+})
+@Injectable()
+export class ProgramState {
+  static readonly formPath = 'programState.programForm';
+
+  private readonly api = inject(AdminProgramApiService);
+  private readonly failures = inject(Failures);
+  private readonly printPdf = injectPrintPdf();
+
+  @Selector()
+  static isSaving({ isSaving }: ProgramStateModel) {
+    return isSaving;
+  }
+
+  @Selector()
+  static program({ program }: ProgramStateModel) {
+    return program;
+  }
+
+  @Selector()
+  static programForm({ programForm }: ProgramStateModel) {
+    return programForm;
+  }
+
+  @Selector()
+  static programLocation({ programLocation }: ProgramStateModel) {
+    return programLocation;
+  }
+
+  @Action(ProgramActions.GetProgram, { cancelUncompleted: true })
+  get({ patchState }: Context, { id }: ProgramActions.GetProgram) {
+    patchState({ isSaving: false });
+    return this.api.get(id).pipe(tap(program => patchState({ program, programForm: emptyFormRecord })));
+  }
+
+  @Action(ProgramActions.GetProgramLocation, { cancelUncompleted: true })
+  getLocation({ patchState }: Context, { id }: ProgramActions.GetProgramLocation) {
+    return this.api.getLocationByProgramId(id).pipe(tap(programLocation => patchState({ programLocation })));
+  }
+
+  @Action(ProgramActions.SaveProgram)
+  save({ getState, patchState, dispatch }: Context) {
+    const { programForm, isSaving } = getState();
+    if (!programForm.model || programForm.status === 'INVALID' || isSaving) return;
+    patchState({ isSaving: true });
+    const program = programToSave(getState());
+    return (program.id > 0 ? this.api.update(program) : this.api.create(program)).pipe(
+      this.failures.say('PROGRAMS.SAVE_FAILED'),
+      tap({ error: () => patchState({ isSaving: false }) }),
+      whenEnded(() => dispatch(new SetSearchPrograms())),
+    );
+  }
+
+  @Action(ProgramActions.DeleteProgram)
+  delete({ getState, patchState, dispatch }: Context) {
+    const id = getState().program?.id;
+    if (!id) return;
+    return this.api.delete(id).pipe(
+      this.failures.say('PROGRAMS.DELETE_FAILED'),
+      whileSame(() => getState().program?.id),
+      tap(() => patchState({ program: null, programLocation: null })),
+      whenEnded(() => dispatch(new SetSearchPrograms())),
+    );
+  }
+
+  @Action(ProgramActions.DownloadProgram)
+  download({ getState }: Context) {
+    const { program } = getState();
+    if (!program) return;
+    return this.api.download(program.id).pipe(
+      this.failures.say('PAGE_TOOLBAR.DOWNLOAD_FAILED'),
+      tap(file => file?.size && DownloadHelper.downloadFile(new Blob([file], { type: 'application/pdf' }), 'program')),
+    );
+  }
+
+  @Action(ProgramActions.PrintProgram)
+  print({ getState }: Context) {
+    const { program } = getState();
+    return program ? this.printPdf(this.api.download(program.id), 'program') : undefined;
+  }
+}
+
+function programToSave({ program, programLocation, programForm: { model } }: ProgramStateModel) {
+  const location = { ...programLocation, ...model?.programLocation } as ProgramLocation;
+  const homeVenue = location.id > 0 ? {} : { locationType: VenueKind.HomeVenue, name: 'Home Venue' };
+  return new ProgramSettings({ ...program, ...model?.program, programLocation: { ...location, ...homeVenue } });
+}

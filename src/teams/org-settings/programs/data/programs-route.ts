@@ -1,0 +1,3 @@
+import { OrgSettingsRoute } from '~/core/enums/routes';
+
+export const programsRoute = [OrgSettingsRoute.root, OrgSettingsRoute.programs];

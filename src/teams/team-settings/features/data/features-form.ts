@@ -1,0 +1,77 @@
+import { FormArray, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { ProgramFeaturesModel } from './program-features-model';
+import { ExternalLink } from '~/core/models/external-link';
+import { FormValidators } from '~/shared/validators/form-validators';
+
+export type FeaturesForm = ReturnType<typeof createFeaturesForm>;
+export type LinkGroup = ReturnType<typeof createLinkGroup>;
+
+export function createFeaturesForm(features: ProgramFeaturesModel, links: ExternalLink[]) {
+  return new FormGroup({
+    names: new FormGroup({
+      dashboard: textControl(features.dashboardLabel, true),
+      calendar: textControl(features.calendarLabel, features.calendarEnabled),
+      roster: textControl(features.rosterLabel, features.rosterEnabled),
+      depth: textControl(features.positionsBoardLabel, features.positionsBoardEnabled),
+      quiz: textControl(features.quizLabel, features.quizEnabled),
+    }),
+    enables: new FormGroup({
+      chat: switchControl(features.chatEnabled),
+      calendar: switchControl(features.calendarEnabled),
+      roster: switchControl(features.rosterEnabled),
+      depth: switchControl(features.positionsBoardEnabled),
+      quiz: switchControl(features.quizEnabled),
+    }),
+    externalLinks: new FormArray(links.map(createLinkGroup)),
+  });
+}
+
+/** What is switched off keeps its name. */
+export function featuresOf(form: FeaturesForm) {
+  const { names, enables } = form.getRawValue();
+  return new ProgramFeaturesModel({
+    chatEnabled: enables.chat,
+    dashboardEnabled: true,
+    calendarEnabled: enables.calendar,
+    rosterEnabled: enables.roster,
+    positionsBoardEnabled: enables.depth,
+    quizEnabled: enables.quiz,
+    chatLabel: null,
+    dashboardLabel: names.dashboard || null,
+    calendarLabel: names.calendar || null,
+    rosterLabel: names.roster || null,
+    positionsBoardLabel: names.depth || null,
+    quizLabel: names.quiz || null,
+  });
+}
+
+/** Each row is laid over the link that it was made from, whatever list has come since. */
+export function linksOf(form: FeaturesForm) {
+  return form
+    .getRawValue()
+    .externalLinks.map(
+      ({ link, label, url, enabled }) =>
+        new ExternalLink({ ...link, label: label ?? '', source: url ?? '', isEnabled: enabled }),
+    );
+}
+
+function createLinkGroup(link: ExternalLink) {
+  return new FormGroup({
+    link: new FormControl(link, { nonNullable: true }),
+    label: textControl(link.label, link.isEnabled),
+    url: textControl(link.source, link.isEnabled, [Validators.required, FormValidators.urlValidator()]),
+    enabled: switchControl(link.isEnabled),
+  });
+}
+
+function textControl(
+  text: string | null | undefined,
+  isEnabled: boolean,
+  rules: ValidatorFn[] = [FormValidators.noWhitespaceValidator],
+) {
+  return new FormControl({ value: text ?? null, disabled: !isEnabled }, rules);
+}
+
+function switchControl(isOn: boolean) {
+  return new FormControl(!!isOn, { nonNullable: true });
+}

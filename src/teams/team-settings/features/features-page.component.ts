@@ -1,0 +1,73 @@
+import { ChangeDetectionStrategy, Component, effect, inject, signal, untracked } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { select } from '@ngxs/store';
+import { featureRows } from './data/feature-rows';
+import { type FeaturesForm, createFeaturesForm, featuresOf, linksOf } from './data/features-form';
+import { UpdateProgramFeaturesModel } from './data/program-features.actions';
+import { ProgramFeaturesSelectors } from './data/program-features.selectors';
+import { ExternalLinkComponent } from './external-link.component';
+import { FeatureDetailsComponent } from './feature-details.component';
+import { FeaturesToolbarComponent } from './features-toolbar.component';
+import { Failures } from '~/core/api/failures';
+import { SaveExternalLinks } from '~/core/session/external-links.actions';
+import { whenEnded } from '~/core/store/when-ended';
+import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { ExternalLinksSelectors } from '~/shared/external-links/external-links.selectors';
+import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
+import { TeamSettingsAccessSelectors } from '~/teams/data/team-settings-access.selectors';
+
+@Component({
+  selector: 'zel-features-page',
+  imports: [ExternalLinkComponent, FeatureDetailsComponent, FeaturesToolbarComponent, TranslatePipe],
+  templateUrl: './features-page.component.html',
+  styleUrl: './features-page.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FeaturesPageComponent extends BaseHaveChanges {
+  private readonly failures = inject(Failures);
+  private readonly translate = inject(TranslateService);
+  private readonly links = select(ExternalLinksSelectors.sortedExternalLinks);
+
+  protected readonly rows = featureRows;
+  protected readonly features = select(ProgramFeaturesSelectors.programFeatures);
+  protected readonly canEdit = select(TeamSettingsAccessSelectors.canEditFeatures);
+  protected readonly form = signal<FeaturesForm | null>(null);
+  protected readonly isSaving = signal(false);
+
+  constructor() {
+    super();
+    effect(() => {
+      this.features();
+      this.links();
+      const canEdit = this.canEdit();
+      untracked(() => (canEdit && this.haveChanges()) || this.buildForm());
+    });
+  }
+
+  override haveChanges() {
+    return !!this.form()?.dirty;
+  }
+
+  protected buildForm() {
+    const features = this.features();
+    const form = features && createFeaturesForm(features, this.links());
+    if (!this.canEdit()) form?.disable();
+    this.form.set(form);
+  }
+
+  protected save(form: FeaturesForm) {
+    const sent = JSON.stringify(form.getRawValue());
+    this.isSaving.set(true);
+    this.store
+      .dispatch([new UpdateProgramFeaturesModel(featuresOf(form)), new SaveExternalLinks(linksOf(form))])
+      .pipe(
+        this.failures.say('FEATURES.SAVE_FAILED'),
+        whenEnded(() => this.isSaving.set(false)),
+      )
+      .subscribe(() => {
+        this.store.dispatch(new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.TEAM_FEATURES_SAVE')));
+        // What was typed while the server worked is still to be saved.
+        if (JSON.stringify(form.getRawValue()) === sent) this.buildForm();
+      });
+  }
+}

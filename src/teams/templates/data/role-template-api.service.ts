@@ -1,0 +1,53 @@
+import { Injectable, inject } from '@angular/core';
+import { toRoleTemplate } from './role-template';
+import type { BaseRolesApiService } from '~/admin/roles/data/base-roles-api.service';
+import { RoleListItem } from '~/admin/roles/data/role-list-item';
+import { RoleProgram } from '~/admin/roles/data/role-program';
+import { RoleProgramAccess } from '~/admin/roles/data/role-program-access';
+import { RoleUser } from '~/admin/roles/data/role-user';
+import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
+import { into, listOf, unchanged } from '~/core/api/mapper';
+import type { NamedEntity } from '~/core/models/named-entity';
+import { TemplateApiService } from '~/teams/data/template-api.service';
+
+/** Gives the role editor the roles of a template. */
+@Injectable({ providedIn: 'root' })
+export class RoleTemplateApiService extends ErrorHandlingApiService implements BaseRolesApiService {
+  private readonly templates = inject(TemplateApiService);
+
+  getList(templateId: number) {
+    return this.httpGet(`RoleTemplateList/${templateId}`, listOf(RoleListItem));
+  }
+
+  duplicateRole(copy: NamedEntity) {
+    return this.httpPost('RoleTemplate/Duplicate', into(RoleListItem), copy);
+  }
+
+  deleteRole(roleId: number) {
+    return this.httpDelete('RoleTemplate', roleId, unchanged());
+  }
+
+  get(roleId: number) {
+    return this.httpGet(`RoleTemplate/${roleId}`, into(RoleProgram));
+  }
+
+  getListAccess(roleId: number) {
+    return this.httpGet(`RoleTemplateAccessList/${roleId}`, listOf(RoleProgramAccess));
+  }
+
+  updateRole(role: RoleProgram, templateId: number) {
+    return this.httpPut('RoleTemplate', unchanged(), toRoleTemplate(role, templateId));
+  }
+
+  createRole(role: RoleProgram, templateId: number) {
+    return this.httpPost('RoleTemplate/Create', into(RoleProgram), toRoleTemplate(role, templateId));
+  }
+
+  getFeature(templateId: number) {
+    return this.templates.getTemplate(templateId);
+  }
+
+  getAssignUsers(roleId: number) {
+    return this.httpGet(`RolePersonProgramList/${roleId}`, listOf(RoleUser));
+  }
+}

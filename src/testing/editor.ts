@@ -1,0 +1,46 @@
+import { type Plugin, TextSelection } from 'prosemirror-state';
+import { onTestFinished } from 'vitest';
+import { readHtml, writeHtml } from '~/shared/editor/document/document-html';
+import { Editor } from '~/shared/editor/editor';
+
+export const newWrapperStyle =
+  'text-align: left; margin-top: 10px; margin-bottom: 10px; margin-left: 0; margin-right: 0;';
+
+export const link = (text: string, href = 'https://a.example') =>
+  `<a class="ext-link" target="_blank" href="${href}">${text}</a>`;
+export const picture = (src = 'a.png', style = newWrapperStyle) =>
+  `<div class="wrapper image-wrapper" style="${style}"><img src="${src}"></div>`;
+export const list = (tag: 'ol' | 'ul', ...texts: string[]) =>
+  `<${tag}>${texts.map(text => `<li><p>${text}</p></li>`).join('')}</${tag}>`;
+
+/** An editor on this HTML, in which "|" stands for the cursor, and two of them for the ends of the selection. */
+export function openEditor(html: string, plugins: Plugin[] = []) {
+  const editor = new Editor(plugins);
+  onTestFinished(() => editor.destroy());
+  const { view } = editor;
+  const { tr } = view.state;
+  tr.replaceWith(0, tr.doc.content.size, readHtml(html).content);
+
+  const ends: number[] = [];
+  tr.doc.descendants((node, position) => {
+    for (const { index } of node.text?.matchAll(/\|/g) ?? []) ends.push(position + index - ends.length);
+  });
+  for (const end of ends) tr.delete(end, end + 1);
+  if (ends.length) tr.setSelection(TextSelection.create(tr.doc, ends[0], ends.at(-1)));
+  view.dispatch(tr.setMeta('addToHistory', false));
+
+  const press = (key: string, modifiers: KeyboardEventInit = {}) =>
+    !!view.someProp('handleKeyDown', handle => handle(view, new KeyboardEvent('keydown', { key, ...modifiers })));
+
+  const type = (text: string) => {
+    for (const key of text) {
+      if (press(key)) continue;
+      const { from, to } = view.state.selection;
+      const insert = () => view.state.tr.insertText(key);
+      if (!view.someProp('handleTextInput', handle => handle(view, from, to, key, insert))) view.dispatch(insert());
+    }
+  };
+
+  const withCursor = () => writeHtml(view.state.tr.insertText('|').doc);
+  return { editor, view, press, type, withCursor };
+}
