@@ -3,6 +3,7 @@ import { type Page, expect, test } from '../client';
 import { expectRoomToHit, phone } from '../controls';
 import { assignToAll, csv, field, footerButton, openUsers, openWizard, pickFile, wizardOf } from './upload-wizard';
 
+const membersEmail = 'jonas.lind@harbour.example';
 const rowOf = (page: Page, number: number) => page.getByRole('group', { name: `User ${number}` });
 const userRow = (page: Page, name: string) => page.getByRole('row').filter({ hasText: name });
 
@@ -17,10 +18,11 @@ test.beforeEach(async ({ page }) => {
 
 test('a sheet becomes people of the team, by keyboard', async ({ page, turn }) => {
   const wizard = wizardOf(page);
-  const { email: membersEmail } = await (await page.request.get('/api/AdminkelPerson/102')).json();
   const chooser = page.waitForEvent('filechooser');
   await press(page, 'Escape', 'Tab', 'ArrowRight', 'Enter');
-  await (await chooser).setFiles(
+  await (
+    await chooser
+  ).setFiles(
     csv(
       'First name,Called,Email,Phone,Born',
       'Ada,,ada@club.example,+375291234567,03/07/2009',
@@ -118,12 +120,13 @@ test.describe('on a phone', () => {
     await expectNoBarriers(page);
 
     await page.route('**/InviteMultiUsers', async route => {
-      await turn('drop', { userName: 'coach', seconds: 1.5 });
+      await turn('drop', { userName: 'coach', seconds: 1 });
       await route.continue();
     });
     await footerButton(page, 'complete').click();
     await expect(wizard).toContainText('Adding 1 user…');
     await expect(wizard).toBeHidden({ timeout: 20_000 });
+    await page.locator('zel-search-bar input').fill('Aaberg');
     await expect(userRow(page, 'Aaberg')).toContainText('Invite Not Sent');
   });
 });

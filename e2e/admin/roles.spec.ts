@@ -109,6 +109,13 @@ test('roles are created, duplicated and deleted, and the groups follow', async (
     await expect(box(page, 'Wall', 'View')).toBeDisabled();
     await expect(nameField(page).or(save(page))).toHaveCount(0);
   });
+
+  await test.step('a role that is only half loaded is not shown', async () => {
+    await turn('next', { path: 'RoleProgramAccessList/*', status: 500 });
+    await page.goto('/#/team-settings/roles/edit/113');
+    await expect(page.locator('.toast-error')).toHaveCount(1);
+    await expect(tile(page, 'Parent')).toBeVisible();
+  });
 });
 
 test('a template’s roles are its own, also straight after a team’s', async ({ page }) => {

@@ -1,4 +1,4 @@
-import type { Page } from '../client';
+import { type Page, expect } from '../client';
 
 export const tileNames = (page: Page) => page.locator('zel-tile-item .name');
 
@@ -8,4 +8,5 @@ export const tile = (page: Page, name: string) =>
 export async function chooseInMenuOf(page: Page, name: string, entry: string) {
   await tile(page, name).getByRole('button', { name: 'Actions' }).press('Enter');
   await page.getByRole('menuitem', { name: entry }).click();
+  await expect(page.locator('[role=menu]')).toHaveCount(0);
 }

@@ -31,7 +31,11 @@ for (const [look, { person, scroller }] of Object.entries(looks)) {
 
     test.beforeEach(async ({ page }) => {
       await startSession(page, 'coach');
-      await page.goto('/#/team-settings/groups/view/1', { waitUntil: 'networkidle' });
+      await page.goto('/#/team-settings/groups');
+      await page.getByRole('button', { name: 'Goalkeepers' }).click();
+      // The start of the area is not what is measured.
+      await expect(page.locator('zel-group-view zel-tile-item').first()).toBeVisible();
+      await page.evaluate(() => new Promise(resolve => requestIdleCallback(resolve)));
       if (look === 'table') await page.getByRole('button', { name: 'Show as a table' }).click();
     });
 

@@ -157,7 +157,7 @@ test('the new window shows the conversation alone, and a person’s card keeps i
   await expect(opened).toHaveURL(/#\/external\/chat\/chats\/1$/);
   await expect(opened.locator('#chat-toolbar-open-external-chat-btn')).toHaveCount(0);
   await coach.fromMemberMenu('Jonas', 'View profile');
-  await coach.panel.getByRole('link', { name: 'Jonas Lind' }).click();
+  await coach.panel.getByRole('button', { name: 'Send a message' }).click();
   await expect(opened).toHaveURL(/#\/external\/chat\/chats\/5$/);
 });
 

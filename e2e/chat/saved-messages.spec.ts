@@ -77,7 +77,7 @@ test.describe('on a phone', () => {
     await page.goBack();
     await open();
     await entries(page).locator('chat-message-header .avatar').first().click();
-    await card.getByRole('link', { name: /^Chat with/ }).click();
+    await card.getByRole('button', { name: 'Send a message' }).click();
     await expect(entries(page)).toHaveCount(0);
     await expect(page.locator('chat-details section.private-chat')).toBeVisible();
     await expect(page.locator('mat-bottom-sheet-container')).toHaveCount(0);

@@ -4,6 +4,9 @@ import { expectFocusShown, expectRoomToHit, phone } from '../controls';
 
 type View = [userName: string, address: string, clicks: string[], sign: string];
 
+const toContacts = ['#page-header-avatar', '#page-header-profile-btn', 'role=tab[name="Contacts"]'];
+const toCard = 'roster-page >> text="Anton"';
+
 /** Every page and open panel: who sees it at which address after which clicks, and what shows that it is there. */
 const views: View[] = [
   ['', 'login', [], '#login-email-input'],
@@ -23,16 +26,45 @@ const views: View[] = [
   ['parent', 'zel/dashboard', ['#page-header-avatar', '#page-header-profile-btn', 'role=tab[name="Teams"]'], '.leave'],
   ['coach', 'zel/dashboard', ['#page-header-avatar', '#page-header-help-btn'], '#help-panel-title'],
   ['parent', 'zel/dashboard', ['#program-select-menu-btn', '#program-select-menu-team-13'], '.terms-panel h2'],
+  ['player', 'zel/dashboard', [...toContacts, 'zel-user-relation .tile'], '.open .remove'],
+  ['player', 'zel/dashboard', [...toContacts, '#user-relations-add-btn'], 'create-relation-dialog input'],
+  ['coach', 'zel/roster', [toCard], 'user-advanced-info [contenteditable]'],
+  ['coach', 'zel/roster', [toCard, 'user-advanced-footer .last'], 'zel-user-advanced-edit [contenteditable]'],
   ['coach', 'zel/library/my/1', [], 'zel-file-tile'],
   ['coach', 'zel/library/my/1', ['role=button[name="Show as a list"]'], '.entry-row'],
   ['coach', 'external/chat', [], 'chat-item'],
   ['coach', 'team-settings', [], 'h1'],
+  ['coach', 'zel/roster', [], 'roster-grid .row'],
+  ['coach', 'team-settings/users', [], 'zel-users-grid .row'],
+  ['coach', 'team-settings/users', ['#users-page-new-user-btn', '#users-page-menu-item-3'], 'zel-user-setup'],
+  ['coach', 'team-settings/users', ['#join-code-fullscreen-btn'], 'zel-join-code-sheet'],
+  ['coach', 'team-settings/program-settings', [], 'zel-field-toggle'],
+  ['coach', 'team-settings/program-settings', ['#team-owner-transfer-ownership-btn'], '#change-owner-dialog-staff-112'],
   ['coach', 'team-settings/roles', [], 'zel-tile-item'],
+  ['coach', 'team-settings/roles', ['tile-menu >> nth=3', 'text=View members'], 'zel-people-grid zel-tile-item'],
+  [
+    'coach',
+    'team-settings/roles',
+    ['tile-menu >> nth=3', 'role=menuitem[name="Delete"]'],
+    'delete-role-dialog .person',
+  ],
   ['coach', 'team-settings/roles/edit/112', [], 'zel-access-matrix mat-checkbox'],
   ['coach', 'team-settings/groups', [], 'zel-tile-item'],
   ['coach', 'team-settings/groups/edit/1', [], 'zel-tile-item'],
   ['coach', 'team-settings/groups/view/1', ['role=button[name="Show as a table"]'], 'zel-group-list .row'],
+  ['coach', 'team-settings/users/user/117', [], 'zel-contact-tiles zel-tile-item'],
+  ['coach', 'team-settings/users/user/132', ['zel-group-memberships .tap-area'], 'zel-group-info .member'],
   ['admin', 'org-settings', [], 'h1'],
+  ['admin', 'org-settings/users', [], 'datatable-body-row'],
+  [
+    'admin',
+    'org-settings/users/132',
+    ['text=Password and access', 'zel-user-memberships mat-panel-title'],
+    'zel-invitation-row',
+  ],
+  ['admin', 'org-settings/programs', [], 'datatable-body-row'],
+  ['admin', 'org-settings/programs/0', [], '#program-attributes-template-select'],
+  ['admin', 'org-settings/program-templates', ['zel-secondary-menu a'], 'zel-feature-details'],
   ['coach', 'team-settings/features', [], 'external-link'],
   ['admin', 'org-settings/time-zones', [], 'datatable-body-row'],
   ['admin', 'org-settings/notifications', [], 'datatable-body-row'],

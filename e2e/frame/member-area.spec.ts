@@ -29,11 +29,13 @@ test.describe('an address typed by hand', () => {
     ['coach', 'zel/adminkel', 'zel/dashboard'],
     ['coach', 'team-settings/roles', 'team-settings/roles'],
     ['coach', 'org-settings/programs', 'manage-teams/teams'],
+    ['coach', 'org-settings/configuration', 'manage-teams/teams'],
     ['admin', 'org-settings/programs', 'org-settings/programs'],
     ['player', 'zel/calendar/812', 'zel/calendar/812'],
     ['player', 'zel/roster', 'zel/dashboard'],
     ['player', 'zel/depth-chart/board/7', 'zel/dashboard'],
     ['player', 'team-settings/users', 'manage-teams/teams'],
+    ['parent', 'team-settings', 'manage-teams/teams'],
     ['newcomer', 'zel/dashboard', 'manage-teams'],
   ]) {
     test(`leads ${userName} from ${address} to ${end}`, async ({ page }) => {

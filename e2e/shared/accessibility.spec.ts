@@ -32,6 +32,7 @@ const views: View[] = [
   ['dialogs', ['[data-case="information"] button'], 'zel-information-dialog'],
   ['contact-card', [], 'zel-user-info'],
   ['page-form', [], 'page-form'],
+  ['editor', ['zel-editor-toolbar-menu button'], '[role="menu"]'],
   ['empty-states', [], 'zel-empty-state'],
   ['virtual-rows', [], '.item'],
 ];

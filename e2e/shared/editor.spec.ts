@@ -90,6 +90,11 @@ test('every item of the toolbar works by mouse and by keyboard, and so do keys, 
 
   await stored.fill('');
   await text.click();
+  await keyboard.type('Meet @ nine\n');
+  await expect(stored).toHaveValue('<p>Meet <span class="user-tag"><span>@</span></span> nine</p><p></p>');
+
+  await stored.fill('');
+  await text.click();
   await keyboard.type('## Plan\n- **Run** "fast"\nRest');
   await keyboard.press('Tab');
   await keyboard.press('ControlOrMeta+i');

@@ -60,7 +60,7 @@ test('a coach shapes the team’s features, and a player’s menu follows', asyn
 
   await test.step('leaving and changing the team ask first', async () => {
     await page.click(`#feature-details-revert-btn-${calendar}`);
-    await page.locator('zel-primary-menu').getByText('Groups').click();
+    await page.getByRole('link', { name: 'Groups' }).click();
     await page.click('#confirm-dialog-cancel-btn');
     await expect(page.getByRole('alertdialog')).toBeHidden();
     await page.click('#program-select-menu-btn');

@@ -29,7 +29,7 @@ test('an administrator takes the daylight time from two countries', async ({ pag
   await page.locator('zel-search input').fill('LAND');
   await expect(rows).toContainText(['Finland', 'New Zealand']);
   await expect(rows).toHaveCount(2);
-  await page.locator('zel-primary-menu').getByText('Notifications').click();
+  await page.getByRole('link', { name: 'Notifications' }).click();
   await expect(page.locator('zel-notifications-page')).toBeVisible();
   await page.goBack();
   await expect(rows).toHaveCount(6);

@@ -35,7 +35,11 @@ export const teamSettings: Area = (api, service) => {
   api.put('/AdminkelProgram/UpdateSettings', ({ person, body }) => {
     const team = edited(person);
     const sent = read(body, { name: filled, largeLogo: optional(text), programLocation: record });
-    Object.assign(team, { name: sent.name.trim(), logo: sent.largeLogo || null, venue: readVenue(sent.programLocation) });
+    Object.assign(team, {
+      name: sent.name.trim(),
+      logo: sent.largeLogo || null,
+      venue: readVenue(sent.programLocation),
+    });
     announceTeam(service, team);
     return toSettings(team);
   });

@@ -36,7 +36,11 @@ function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
         children: [
           comingLater(FeatureRoute.Dashboard, 'VIEWER.MENU.DASHBOARD', feature(FeatureKind.Dashboard)),
           comingLater(FeatureRoute.Calendar, 'VIEWER.MENU.CALENDAR', feature(FeatureKind.Calendar)),
-          comingLater(FeatureRoute.Roster, 'VIEWER.MENU.ROSTER', feature(FeatureKind.Roster)),
+          {
+            path: FeatureRoute.Roster,
+            ...feature(FeatureKind.Roster),
+            loadChildren: () => import('~/people/roster/roster.module').then(m => m.RosterModule),
+          },
           {
             path: FeatureRoute.Library,
             ...feature(FeatureKind.Library),

@@ -1,14 +1,16 @@
 import { AccessFlag, PermissionSection as Section } from '../../../src/core/enums/access';
+import type { RosterPerson } from '../../../src/people/roster/data/roster-person';
 import { fullNameOf } from '../../data/people';
 import { membershipIdOf, statusOf } from '../../data/person-records';
 import { teamFor } from '../../data/rights';
 import { everybodyOf, personById } from '../../data/world';
 import { flag, listIn, read, record, whole } from '../../input';
 import type { Area } from '../../service';
+import type { Wire } from '../../wire';
 
 export const roster: Area = (api, { world }) => {
   api.get('/Roster', ({ person: asker }) =>
-    everybodyOf(world, teamFor(world, asker, Section.RosterModule).id).map(member => {
+    everybodyOf(world, teamFor(world, asker, Section.RosterModule).id).map((member): Wire<RosterPerson> => {
       const person = personById(world, member.personId)!;
       return {
         id: membershipIdOf(member),

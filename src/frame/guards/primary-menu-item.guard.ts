@@ -5,8 +5,10 @@ import { type Observable, map, of, switchMap } from 'rxjs';
 import { LandingPageService } from './landing-page.service';
 import { AppConstants } from '~/core/build/app-constants';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { CurrentUserState } from '~/core/session/current-user.state';
 import { AuthGuard } from '~/core/start/auth.guard';
 import { canOpenMenuItem } from '~/frame/data/menu-item-rules';
+import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 
 /** Stands before the administration's pages; their routes name a menu entry as `primaryMenuItem`. */
 @Injectable({ providedIn: 'root' })
@@ -22,6 +24,9 @@ export class PrimaryMenuItemGuard {
   }
 
   private isOpen(item?: number) {
+    // The organisation needs no team: an administrator may just have deleted the one that was open.
+    const user = this.store.selectSnapshot(CurrentUserState.user);
+    if (user?.isAdmin && !user.currentProgramId && item !== PrimaryMenuItem.PositionsBoard) return of(true);
     return this.landing.viewer().pipe(
       map(viewer => {
         const isOpen = canOpenMenuItem(item, viewer);

@@ -9,6 +9,8 @@ import { FILEMANAGER_STATE } from '~/files/library/data/library.token';
 import { type FeatureSearchData, featureSearchData, noFeatureSearch } from '~/frame/data/feature-search-data';
 import { RecalculateFeatureSearchData, SetFeatureSearchData } from '~/frame/data/feature-search.actions';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
+import { isRosterEmpty } from '~/people/roster/data/is-roster-empty';
+import { ROSTER_STATE } from '~/people/roster/data/roster.token';
 import { InitialLoadPosts } from '~/wall/data/dashboard.actions';
 
 /** Texts that name a feature in the search field, where the team can't name it itself. */
@@ -64,9 +66,10 @@ export class OpenFeatureService {
     return featureSearchData(feature, label ?? '', this.hasSearch(feature));
   }
 
-  /** The library's slices come with its page. */
+  /** The slices of library and roster come with their pages. */
   private hasSearch(feature: FeatureKind) {
     if (feature === FeatureKind.Library) return !this.store.selectSnapshot(FILEMANAGER_STATE)?.showEmptyState;
+    if (feature === FeatureKind.Roster) return !isRosterEmpty(this.store.selectSnapshot(ROSTER_STATE));
     return feature === FeatureKind.Chat;
   }
 }

@@ -19,7 +19,7 @@ import { PhoneFormatter } from '~/shared/validators/phone-formatter';
 
     mat-form-field {
       width: 100%;
-      min-height: 72px; // with one line of error; a second one makes its own room
+      margin-bottom: 4px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

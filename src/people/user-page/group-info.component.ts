@@ -18,13 +18,8 @@ import { PanelHeadComponent } from '~/people/user-sections/panel-head.component'
     PanelHeadComponent,
   ],
   template: `
-    <zel-panel-head
-      [backdrop]="programLogo()"
-      [name]="group().name"
-      [note]="group().details?.[0]"
-      (close)="close.emit()"
-    >
-      <zel-avatar-inner icon="groups" [height]="72" [initials]="group().name | getLetters" [width]="72" />
+    <zel-panel-head [name]="group().name" [note]="group().details?.[0]" (close)="close.emit()">
+      <zel-avatar-inner icon="groups" [height]="72" [photo]="programLogo()" [width]="72" />
     </zel-panel-head>
     <cdk-virtual-scroll-viewport itemSize="56" role="list" tabindex="0" [attr.aria-label]="group().name">
       <div *cdkVirtualFor="let member of group().members" class="member" role="listitem">

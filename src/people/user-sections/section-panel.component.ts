@@ -25,7 +25,6 @@ import { MatExpansionPanel, MatExpansionPanelHeader, MatExpansionPanelTitle } fr
       --mat-expansion-header-hover-state-layer-color: var(--hover);
 
       display: block;
-      container-type: inline-size;
       border-bottom: 1px solid var(--hairline);
     }
 

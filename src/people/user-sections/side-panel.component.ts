@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  Injector,
+  afterNextRender,
+  effect,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { select } from '@ngxs/store';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
@@ -12,16 +23,16 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
       <mat-drawer
         class="info-sidenav"
         position="end"
-        role="region"
         autoFocus="dialog"
         disableClose
-        [attr.aria-label]="label()"
         [class.covering]="isMobile()"
         [mode]="isMobile() ? 'over' : 'side'"
         [opened]="opened()"
         (keydown.escape)="close.emit()"
       >
-        <ng-content select="[panel]" />
+        <div #panel class="panel" role="region" tabindex="-1" [attr.aria-label]="label()">
+          <ng-content select="[panel]" />
+        </div>
       </mat-drawer>
       <mat-drawer-content [inert]="opened() && isMobile()"><ng-content /></mat-drawer-content>
     </mat-drawer-container>
@@ -55,14 +66,48 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
         width: 100%;
       }
     }
+
+    // Visible by itself, it can take the focus before the drawer has begun to show.
+    .panel {
+      height: 100%;
+      outline: 0;
+      visibility: visible;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SidePanelComponent {
+  private readonly injector = inject(Injector);
+  private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
+
   readonly opened = input.required<boolean>();
   /** What a screen reader calls the panel. */
   readonly label = input.required<string>();
   readonly close = output();
 
   protected readonly isMobile = select(PlatformSelectors.isMobile);
+
+  private opener: HTMLElement | null = null;
+
+  constructor() {
+    effect(() => (this.opened() ? this.takeFocus() : this.giveFocusBack()));
+  }
+
+  /** The kit would wait for the slide to end, and lose the way back with the button that closes the panel. */
+  private takeFocus() {
+    this.opener = document.activeElement as HTMLElement | null;
+    afterNextRender(() => this.panel().nativeElement.focus({ preventScroll: true }), { injector: this.injector });
+  }
+
+  /** Whoever has moved on is left alone. */
+  private giveFocusBack() {
+    const { opener } = this;
+    this.opener = null;
+    if (!opener) return;
+    const focus = () => {
+      const { activeElement, body } = document;
+      if (activeElement === body || this.panel().nativeElement.contains(activeElement)) opener.focus();
+    };
+    afterNextRender(focus, { injector: this.injector });
+  }
 }

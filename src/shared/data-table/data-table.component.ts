@@ -49,7 +49,7 @@ const rowHeight = 50;
 
 /**
  * A long list whose rows can be ticked, with columns that sort, resize and move. It fills the height that it is given.
- * Its content, apart from the columns, is what an empty list shows.
+ * An element marked `empty-look` takes the place of the usual words of an empty list.
  */
 @Component({
   selector: 'zel-data-table',

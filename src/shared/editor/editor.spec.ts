@@ -116,6 +116,14 @@ describe('a written value', () => {
     expect(withCursor()).toBe(after);
   });
 
+  it('is not undone into the text that stood before', () => {
+    const { editor, press, type } = openEditor('<p>Tessa|</p>');
+    type('!');
+    editor.write('<p>Jon</p>');
+    press('z', { ctrlKey: true });
+    expect(editor.html).toBe('<p>Jon</p>');
+  });
+
   it('keeps the blank that was just typed when it is the editor’s own', () => {
     const { editor, type } = openEditor('<p>|</p>');
     editor.edit$.subscribe(html => editor.write(html));

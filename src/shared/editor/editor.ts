@@ -24,8 +24,6 @@ export class Editor {
   /** The HTML after each edit; what `write` brings is none. */
   readonly edit$ = new Subject<string>();
 
-  private wasEdited = false;
-
   constructor(plugins: readonly Plugin[] = [], enterAtLinks: Command = leaveHyperlink) {
     const state = EditorState.create({
       schema: EditorSchema,
@@ -52,12 +50,12 @@ export class Editor {
     return writeHtml(this.view.state.doc);
   }
 
-  /** What is written before the first edit is where the text starts from: undo doesn't take it back. */
+  /** Undo doesn't take it back: the former text may be that of another record. */
   write(html: string | null | undefined) {
     // A form may hand back what it has just been given; reading that would drop the blank before the cursor.
     if (html === this.html) return;
     const tr = replaceDifference(this.view.state, readHtml(html));
-    if (tr) this.view.dispatch(tr.setMeta(written, true).setMeta('addToHistory', this.wasEdited));
+    if (tr) this.view.dispatch(tr.setMeta(written, true).setMeta('addToHistory', false));
   }
 
   run(command: Command) {
@@ -85,7 +83,6 @@ export class Editor {
     view.updateState(view.state.apply(tr));
     this.update$.next(view);
     if (tr.getMeta(written) || view.state.doc.eq(doc)) return;
-    this.wasEdited = true;
     this.edit$.next(this.html);
   }
 }

@@ -13,7 +13,16 @@ export class UsersFilterSelectors {
   static readonly search = createSelector(
     [query, roles, statuses, teamId],
     (query, roles, statuses, programId) =>
-      new ListSearchFilter({ direction: 'asc', query, roles, statuses, sort: 'lastName', programId, limit: 0, skip: 0 }),
+      new ListSearchFilter({
+        direction: 'asc',
+        query,
+        roles,
+        statuses,
+        sort: 'lastName',
+        programId,
+        limit: 0,
+        skip: 0,
+      }),
   );
 
   /** What the list's filter control shows. */

@@ -23,7 +23,7 @@ import { BaseLocationForm } from '~/shared/page-bases/base-location-form';
   styles: `
     :host {
       display: block;
-      max-width: 992px;
+      max-width: 960px;
     }
 
     h2 {
@@ -32,7 +32,7 @@ import { BaseLocationForm } from '~/shared/page-bases/base-location-form';
 
     .fields {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(min(248px, 100%), 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(min(232px, 100%), 1fr));
       gap: 16px;
     }
   `,

@@ -4,7 +4,12 @@ import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 
 export const TeamSettingsMenuItems: AppMenuItem[] = [
   { value: PrimaryMenuItem.Empty },
-  { route: TeamSettingsRoute.ProgramSettings, name: 'Program Settings', icon: 'settings', value: PrimaryMenuItem.Settings },
+  {
+    route: TeamSettingsRoute.ProgramSettings,
+    name: 'Program Settings',
+    icon: 'settings',
+    value: PrimaryMenuItem.Settings,
+  },
   { route: TeamSettingsRoute.Roles, name: 'Roles', icon: 'roles', value: PrimaryMenuItem.Roles },
   { route: TeamSettingsRoute.Users, name: 'Users', icon: 'account_circle', value: PrimaryMenuItem.Users },
   { route: TeamSettingsRoute.Groups, name: 'Groups', icon: 'group_work', value: PrimaryMenuItem.Groups },

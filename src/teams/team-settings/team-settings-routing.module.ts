@@ -6,7 +6,6 @@ import { TeamSettingsSectionGuard } from './guards/team-settings-section.guard';
 import { TeamSettingsShellComponent } from './shell/team-settings-shell.component';
 import { RolesResolver } from '~/admin/roles/data/roles.resolver';
 import { TeamSettingsRoute } from '~/core/enums/routes';
-import { comingLater } from '~/frame/coming-later/coming-later';
 import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 import { PrimaryMenuItemGuard } from '~/frame/guards/primary-menu-item.guard';
 import { sessionResolvers } from '~/teams/data/session-resolvers';
@@ -29,7 +28,11 @@ function section(primaryMenuItem: PrimaryMenuItem, resolve?: ResolveData): Parti
         canActivate: mapToCanActivate([PrimaryMenuItemGuard]),
         resolve: sessionResolvers,
         children: [
-          comingLater(TeamSettingsRoute.ProgramSettings, 'ADMINKEL.MENU.SETTINGS', section(PrimaryMenuItem.Settings)),
+          {
+            path: TeamSettingsRoute.ProgramSettings,
+            ...section(PrimaryMenuItem.Settings),
+            loadChildren: () => import('./program-settings/program-settings.module').then(m => m.ProgramSettingsModule),
+          },
           {
             path: TeamSettingsRoute.Features,
             ...section(PrimaryMenuItem.Features),
@@ -45,7 +48,11 @@ function section(primaryMenuItem: PrimaryMenuItem, resolve?: ResolveData): Parti
             ...section(PrimaryMenuItem.Roles, { roles: mapToResolve(RolesResolver) }),
             loadChildren: () => import('~/admin/roles/roles-routing.module').then(m => m.RolesRoutingModule),
           },
-          comingLater(TeamSettingsRoute.Users, 'ADMINKEL.MENU.USERS', section(PrimaryMenuItem.Users)),
+          {
+            path: TeamSettingsRoute.Users,
+            ...section(PrimaryMenuItem.Users),
+            loadChildren: () => import('~/admin/users/users.module').then(m => m.UsersModule),
+          },
           { path: TeamSettingsRoute.Vacant, children: [] },
           { path: 'viewer', canActivate: mapToCanActivate([AlwaysRefuseGuard]), children: [] },
           { path: '**', canActivate: mapToCanActivate([TeamSettingsFallbackGuard]), children: [] },

@@ -22,9 +22,6 @@ import { UsersFilterState } from '~/teams/data/users-filter.state';
     TemplatesModule,
     TermsAndConditionsModule,
   ],
-  providers: [
-    provideStates([JoinCodeState, UsersFilterState]),
-    { provide: APP_MENU, useValue: TeamSettingsMenuItems },
-  ],
+  providers: [provideStates([JoinCodeState, UsersFilterState]), { provide: APP_MENU, useValue: TeamSettingsMenuItems }],
 })
 export class TeamSettingsModule {}

@@ -4,8 +4,8 @@ const wrapperStyle = 'text-align: left; margin-top: 10px; margin-bottom: 10px; m
 export const everyKindOfNode = [
   '<h2 style="text-align: center;">Match day</h2>',
   '<p>Meet at <strong>nine</strong>, <em>not</em> <s>ten</s>, at <u>gate</u> <code>B2</code>.<br>',
-  '<font size="5">Wear</font> <span style="color:rgb(217, 72, 15);">the</span> ',
-  '<span style="background-color:rgba(63, 207, 0, 0.2);">green</span> shirts.</p>',
+  '<font size="5">Wear</font> <span style="color:var(--danger);">the</span> ',
+  '<span style="background-color:var(--chosen);">green</span> shirts.</p>',
   '<blockquote><p style="margin-left: 40px;" data-indent="1">Be early.</p></blockquote>',
   '<ol start="3"><li><p>Warm up</p><ul><li><p>Run</p></li></ul></li></ol>',
   '<hr>',

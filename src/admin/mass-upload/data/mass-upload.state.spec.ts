@@ -5,10 +5,14 @@ import { MassUploadEntryField as Field, MassUploadStep as Step } from './mass-up
 import { MassUploadSelectors } from './mass-upload.selectors';
 import { MassUploadState } from './mass-upload.state';
 import { HubConnectionStatus } from '~/hub/hub-connection-status';
-import { HubMassUploadPersonFinished } from '~/hub/hub.actions';
+import { HubMassUploadPersonFinished, HubSetStatus } from '~/hub/hub.actions';
 import { setUpSignedIn } from '~/testing/signed-in';
 
-const [parse, save, invite] = ['MassUpload/Users', 'MassUploadUsers/InviteMultiUsers', 'AdminkelPersonProgram/SendInvites'];
+const [parse, save, invite] = [
+  'MassUpload/Users',
+  'MassUploadUsers/InviteMultiUsers',
+  'AdminkelPersonProgram/SendInvites',
+];
 const ending = ['[Mass Upload] Close', '[Users] Load users'];
 const success = '[ToastNotification] Show success toastr';
 const file = new File([''], 'team.csv');
@@ -34,14 +38,11 @@ function setUp() {
       answer(parse, sheetOf(...rows));
     },
     upload(email: string) {
-      hold({ massUploadLayout: { activeStep: Step.uploading }, hubState: { status: HubConnectionStatus.Connected } });
+      hold({ massUploadLayout: { activeStep: Step.uploading } });
       store.dispatch(new MassUploadActions.SavePersons([{ firstName: 'Ada', email } as MassUploadRecord]));
     },
     finish: (...ids: number[]) => store.dispatch(new HubMassUploadPersonFinished({ ids })),
-    reconnect() {
-      hold({ hubState: { status: HubConnectionStatus.Reconnecting } });
-      hold({ hubState: { status: HubConnectionStatus.Connected } });
-    },
+    reconnect: () => store.dispatch(new HubSetStatus(HubConnectionStatus.Connected)),
   };
 }
 

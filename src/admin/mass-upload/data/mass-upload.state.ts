@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Action, Actions, Selector, State, type StateContext, Store, ofActionDispatched } from '@ngxs/store';
-import { filter, forkJoin, skip, switchMap, take, takeUntil, tap } from 'rxjs';
+import { filter, forkJoin, switchMap, take, takeUntil, tap } from 'rxjs';
 import { MassUploadApiService } from './mass-upload-api.service';
 import { MassUploadLayoutState } from './mass-upload-layout.state';
 import type { MassUploadEntry, MassUploadHeader } from './mass-upload-parse-result';
@@ -13,8 +13,7 @@ import { Failures } from '~/core/api/failures';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { ShowErrorToastr, ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { HubConnectionStatus } from '~/hub/hub-connection-status';
-import { HubMassUploadPersonFinished } from '~/hub/hub.actions';
-import { HubState } from '~/hub/hub.state';
+import { HubMassUploadPersonFinished, HubSetStatus } from '~/hub/hub.actions';
 
 export interface MassUploadStateModel {
   headers: MassUploadHeader[] | null;
@@ -42,7 +41,8 @@ export class MassUploadState {
   private readonly store = inject(Store);
   private readonly failures = inject(Failures);
   private readonly translate = inject(TranslateService);
-  private readonly cleared = inject(Actions).pipe(ofActionDispatched(MassUploadActions.Clear));
+  private readonly actions = inject(Actions);
+  private readonly cleared = this.actions.pipe(ofActionDispatched(MassUploadActions.Clear));
 
   @Selector()
   static entries({ entries }: MassUploadStateModel) {
@@ -155,9 +155,9 @@ export class MassUploadState {
   }
 
   private hubIsBack() {
-    return this.store.select(HubState.status).pipe(
-      skip(1),
-      filter(status => status === HubConnectionStatus.Connected),
+    return this.actions.pipe(
+      ofActionDispatched(HubSetStatus),
+      filter(({ payload }) => payload === HubConnectionStatus.Connected),
       take(1),
     );
   }

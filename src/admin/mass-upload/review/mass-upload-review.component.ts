@@ -128,8 +128,8 @@ export class MassUploadReviewComponent implements OnInit {
     const refocus = () => {
       if (this.element.contains(document.activeElement)) return;
       const position = this.positions().find(position => position >= index) ?? this.positions().at(-1);
-      const row = this.element.querySelector(`[data-position="${position}"]`) ?? this.element;
-      row.querySelector<HTMLElement>('input:enabled')?.focus({ preventScroll: true });
+      const field = this.element.querySelector<HTMLElement>(`[data-position="${position}"] [matInput]:enabled`);
+      (field ?? this.element.querySelector('input'))?.focus({ preventScroll: true });
     };
     afterNextRender(refocus, { injector: this.injector });
   }

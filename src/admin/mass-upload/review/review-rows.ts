@@ -22,7 +22,7 @@ export type FieldsPerLine = 1 | 2 | 3;
 const shownFields = ['firstName', 'middleName', 'lastName', 'email', 'mobilePhone', 'role'];
 const itemHeight = 30;
 const itemsForLines = [0, 5, 7, 9, 12, 15, 17];
-const itemsForExistingUser = { 1: 11, 2: 5, 3: 5 };
+const itemsForExistingUser = { 1: 9, 2: 5, 3: 5 };
 
 export function visiblePositions(form: PersonsForm, { showErrors, showDuplicates }: ReviewFilters) {
   const passes = (row: PersonGroup) =>

@@ -8,6 +8,8 @@ import { NEVER } from 'rxjs';
 
 /** Pixels that are drawn before and after the view. */
 const buffer = 420;
+/** Milliseconds after a leap, as with a dragged scroll bar, before more than the view is drawn. */
+const restAfterLeap = 100;
 
 /** Tells a virtual list which rows to draw when their heights differ, and are known without measuring. */
 @Directive({
@@ -22,6 +24,7 @@ export class RowHeightsDirective implements VirtualScrollStrategy, OnChanges {
   private viewport?: CdkVirtualScrollViewport;
   /** Where each row begins, and where the last one ends. */
   private tops = [0];
+  private timer?: ReturnType<typeof setTimeout>;
 
   ngOnChanges() {
     let top = 0;
@@ -35,6 +38,7 @@ export class RowHeightsDirective implements VirtualScrollStrategy, OnChanges {
   }
 
   detach() {
+    clearTimeout(this.timer);
     this.viewport = undefined;
   }
 
@@ -60,14 +64,21 @@ export class RowHeightsDirective implements VirtualScrollStrategy, OnChanges {
     const total = tops.at(-1)!;
     const size = viewport.getViewportSize();
     // A list that has just become shorter is still scrolled past its end.
-    const offset = Math.min(viewport.measureScrollOffset(), total - size);
-    const start = Math.max(
-      0,
-      tops.findLastIndex(top => top <= offset - buffer),
-    );
-    const end = Math.min(tops.findLastIndex(top => top < offset + size + buffer) + 1, tops.length - 1);
+    const top = Math.min(viewport.measureScrollOffset(), total - size);
+    const inView = this.rowsBetween(top, top + size);
+    const drawn = viewport.getRenderedRange();
+    const isLeap = inView.start > drawn.end || inView.end < drawn.start;
+    const range = isLeap ? inView : this.rowsBetween(top - buffer, top + size + buffer);
     viewport.setTotalContentSize(total);
-    viewport.setRenderedRange({ start, end });
-    viewport.setRenderedContentOffset(tops[start]);
+    viewport.setRenderedRange(range);
+    viewport.setRenderedContentOffset(tops[range.start]);
+    clearTimeout(this.timer);
+    if (isLeap) this.timer = setTimeout(() => this.render(), restAfterLeap);
+  }
+
+  private rowsBetween(from: number, to: number) {
+    const first = this.tops.findLastIndex(top => top <= from);
+    const last = this.tops.findLastIndex(top => top < to);
+    return { start: Math.max(0, first), end: Math.min(last + 1, this.tops.length - 1) };
   }
 }

@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
 import { ChatSavedMessagesComponent } from './chat-saved-messages.component';
 import { CloseSavedMessages, CloseSidenav, SetSavedMessageMobileView } from '~/chat/data/chat-layout.actions';
+import { OpenPrivateConversation } from '~/chat/data/chat.actions';
 import { SavedMessageMobileView } from '~/chat/data/chat.enums';
 import { ContactsStateSelectors } from '~/chat/data/contacts/contacts-state.selectors';
 import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
@@ -45,7 +46,7 @@ export class ChatSavedMessagesBottomSheetComponent {
 
   constructor() {
     inject(Actions)
-      .pipe(ofActionDispatched(CloseSavedMessages), takeUntilDestroyed())
+      .pipe(ofActionDispatched(CloseSavedMessages, OpenPrivateConversation), takeUntilDestroyed())
       .subscribe(() => this.onClose());
     this.sheet.afterDismissed().subscribe(() => this.tellClosed());
   }

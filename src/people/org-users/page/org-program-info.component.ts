@@ -36,7 +36,6 @@ import { PanelHeadComponent } from '~/people/user-sections/panel-head.component'
     dl {
       margin: 0;
       padding: 16px;
-      border-top: 1px solid var(--hairline);
     }
 
     dt {

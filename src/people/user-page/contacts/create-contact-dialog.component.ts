@@ -89,7 +89,8 @@ export class CreateContactDialogComponent {
 
   static open(dialog: MatDialog, data: CreateContactDialogData) {
     const size = { width: '690px', maxWidth: 'calc(100vw - 32px)', minHeight: 'min(390px, 90vh)' };
-    return dialog.open(this, { ...takeFocus(), ...size, panelClass: 'create-contact-dialog', data }).afterClosed();
+    const config = { ...takeFocus(), ...size, autoFocus: 'input', panelClass: 'create-contact-dialog', data };
+    return dialog.open(this, config).afterClosed();
   }
 
   constructor() {

@@ -94,7 +94,12 @@ export class EditContactDialogComponent {
   protected readonly isInProgress = signal(false);
 
   static open(dialog: MatDialog, data: EditContactDialogData) {
-    const look = { panelClass: 'edit-contact-dialog', width: '720px', maxWidth: 'calc(100vw - 32px)' };
+    const look = {
+      autoFocus: 'input',
+      panelClass: 'edit-contact-dialog',
+      width: '720px',
+      maxWidth: 'calc(100vw - 32px)',
+    };
     return dialog
       .open<EditContactDialogComponent, EditContactDialogData, EditContactAnswer>(this, {
         ...takeFocus(),

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { BasicUserModel } from './basic-user-model';
 import { UserValidationApiService } from '~/accounts/data/user-validation-api.service';
+import { newUserEmailValidators } from '~/admin/users/data/new-user-email';
 import type { PersonDetails } from '~/core/models/person-details';
 import type { TeamPerson } from '~/core/models/team-person';
 import { type PersonControls, createPersonControls, fillForm, setEmailRules } from '~/people/data/person-controls';
@@ -20,10 +21,7 @@ export class UserFormService {
     return new FormGroup({
       firstName: new FormControl(model.firstName ?? null, FormValidators.noWhitespaceHTMLValidator),
       lastName: new FormControl(model.lastName ?? null, FormValidators.noWhitespaceHTMLValidator),
-      email: new FormControl(model.email ?? null, [
-        FormValidators.emailValidator(),
-        FormValidators.emailExistValidator(emails),
-      ]),
+      email: new FormControl(model.email ?? null, newUserEmailValidators(emails)),
       role: new FormControl(model.role ?? null, Validators.required),
     });
   }

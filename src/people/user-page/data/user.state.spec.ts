@@ -31,7 +31,10 @@ function setUp(person: { id: number; [field: string]: unknown } = jonas) {
   const session = setUpSignedIn([UserState, GroupMembershipState, UserContactsState], [withNgxsFormPlugin()]);
   const { store, answer, dispatched, types } = session;
   const open = (shown: typeof person, contacts: object[] = []) => {
-    store.dispatch([new UserActions.LoadProgramUser(shown.id), new GroupMembershipActions.LoadListWithMembers(shown.id)]);
+    store.dispatch([
+      new UserActions.LoadProgramUser(shown.id),
+      new GroupMembershipActions.LoadListWithMembers(shown.id),
+    ]);
     answer(`AdminkelPerson/${shown.id}`, shown);
     answer(`Relation/${shown.id}`, contacts);
     answer('GroupList/Get', groups);

@@ -7,7 +7,8 @@ export function elementNode(selector: string, defaults: Attrs, spec: NodeSpec = 
     Object.fromEntries(Object.keys(defaults).map(name => [name, element.getAttribute(name)]));
   return {
     attrs: withDefaults(defaults),
-    parseDOM: [{ tag: selector, getAttrs: read }],
+    // A blank that ends a link's text, or a label, parts it from the next word.
+    parseDOM: [{ tag: selector, getAttrs: read, preserveWhitespace: spec.content === 'text*' || undefined }],
     toDOM: ({ attrs }) => (spec.content ? [tag, attrs, 0] : [tag, attrs]),
     ...spec,
   };

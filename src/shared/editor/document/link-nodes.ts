@@ -29,7 +29,11 @@ export const userTagNodes: Record<string, NodeSpec> = {
     // Stored texts are searched for "userid" with "class" right after it.
     toDOM: ({ attrs: { userId, clazz, uuid } }) => ['span', { userid: userId, class: clazz, uuid }, 0],
   },
-  tagText: { ...inlineText, parseDOM: [{ tag: 'span', context: 'userTag/' }], toDOM: () => ['span', 0] },
+  tagText: {
+    ...inlineText,
+    parseDOM: [{ tag: 'span', context: 'userTag/', preserveWhitespace: true }],
+    toDOM: () => ['span', 0],
+  },
 };
 
 export const linkNodes: Record<string, NodeSpec> = {

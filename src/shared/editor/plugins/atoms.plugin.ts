@@ -5,14 +5,21 @@ import { EditorSchema } from '../document/editor-schema';
 
 /** Pictures, videos and files are each one thing, which a click selects. An earlier plug-in may draw them otherwise. */
 export function atomsPlugin() {
-  const atoms = Object.values(EditorSchema.nodes).filter(type => type.spec.atom);
-  const draw = (node: Node) => ({ dom: DOMSerializer.fromSchema(EditorSchema).serializeNode(node) as HTMLElement });
+  // A tag too: the browser would put all that is typed after it into it, where Enter does nothing.
+  const atoms = Object.values(EditorSchema.nodes).filter(({ name, spec }) => spec.atom || name === 'userTag');
   return new Plugin({
     props: {
       nodeViews: Object.fromEntries(atoms.map(({ name }) => [name, draw])),
       handleDOMEvents: { click: keepLinksShut },
     },
   });
+}
+
+function draw(node: Node) {
+  const dom = DOMSerializer.fromSchema(EditorSchema).serializeNode(node) as HTMLElement;
+  // Screen readers need a name, and the stored text has none.
+  for (const frame of dom.querySelectorAll('iframe')) frame.title = frame.src;
+  return { dom };
 }
 
 function keepLinksShut({ editable }: EditorView, click: MouseEvent) {

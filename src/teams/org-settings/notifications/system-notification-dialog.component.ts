@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -91,6 +91,7 @@ export class SystemNotificationDialogComponent {
   private readonly unsavedChanges = inject(UnsavedChangesDialogService);
   private readonly dialogRef = inject<MatDialogRef<unknown, SystemNotification>>(MatDialogRef);
   private readonly data = inject<SystemNotificationDialogData>(MAT_DIALOG_DATA);
+  private readonly dateField = viewChild.required(FieldDatepickerComponent, { read: ElementRef });
 
   protected readonly kinds = kinds;
   protected readonly toolbarItems = toolbarItems;
@@ -121,11 +122,11 @@ export class SystemNotificationDialogComponent {
 
   /** Closes with the record when the server has stored it. */
   static open(dialog: MatDialog, data: SystemNotificationDialogData, restoreFocus = takeFocus().restoreFocus) {
-    const size = { width: '640px', maxWidth: '100vw', height: '70vh', minHeight: 'min(450px, 100dvh)' };
     return dialog
       .open<SystemNotificationDialogComponent, SystemNotificationDialogData, SystemNotification>(this, {
         ...takeFocus(),
-        ...size,
+        width: '640px',
+        maxWidth: '100vw',
         panelClass: 'edit-notification-dialog',
         disableClose: true,
         restoreFocus,
@@ -188,6 +189,7 @@ export class SystemNotificationDialogComponent {
     this.record.update(record => new SystemNotification({ ...record, id: 0, isSent: false }));
     deliveryTime.reset(null);
     deliveryDate.reset(null);
+    this.dateField().nativeElement.querySelector('input').focus();
   }
 
   protected cancel() {

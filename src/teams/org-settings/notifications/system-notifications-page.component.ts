@@ -48,7 +48,7 @@ const questions = {
     TranslatePipe,
   ],
   templateUrl: './system-notifications-page.component.html',
-  styleUrl: '../table-page.scss',
+  styleUrls: ['../table-page.scss', './system-notifications-page.component.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SystemNotificationsPageComponent {
@@ -62,6 +62,7 @@ export class SystemNotificationsPageComponent {
   protected readonly rows = select(SystemNotificationSelectors.systemNotificationList);
   protected readonly selected = signal<readonly SystemNotification[]>([]);
   protected readonly titleOf = ({ title }: SystemNotification) => title;
+  protected readonly statusOf = ({ isSent }: SystemNotification) => (isSent ? 'Sent' : 'Scheduled');
   protected readonly query = signal<string | undefined>(undefined);
   protected readonly sort = signal<TableSort>({ prop: firstRequest.sort!, dir: firstRequest.direction! });
 

@@ -16,12 +16,13 @@ const overTheCard: DialogOpener = (dialog, component, config) =>
     scrollStrategy: new NoopScrollStrategy(),
   });
 
-/** The round place for a new team's logo. */
+/** Shows a team's logo, and lets people cut a new one out of a picture. */
 @Component({
   selector: 'team-logo-picker',
   imports: [MatIcon, MatMenu, MatMenuItem, MatMenuTrigger, QvImgBgDirective, TranslatePipe],
   templateUrl: './team-logo-picker.component.html',
   styleUrl: './team-logo-picker.component.scss',
+  host: { '[class.square]': 'isSquare()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TeamLogoPickerComponent {
@@ -29,6 +30,11 @@ export class TeamLogoPickerComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly logo = input<string | null>();
+  readonly menuId = input.required<string>();
+  readonly isSquare = input(false);
+  readonly isEditable = input(true);
+  /** Places the dialog in which the picture is cut. */
+  readonly opener = input(overTheCard);
   readonly logoChange = output<string | null>();
 
   protected crop(picker: HTMLInputElement) {
@@ -36,7 +42,7 @@ export class TeamLogoPickerComponent {
     if (!file?.type.includes('image')) return;
     picker.value = ''; // lets the same file be picked again
     this.editor
-      .edit({ file }, overTheCard)
+      .edit({ file, showSquareBorder: this.isSquare() }, this.opener())
       .pipe(filter(Boolean), takeUntilDestroyed(this.destroyRef))
       .subscribe(path => this.logoChange.emit(path));
   }

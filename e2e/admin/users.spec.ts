@@ -1,0 +1,220 @@
+import { futsal, northHarbour } from '../../server/data/teams';
+import { expectNoBarriers } from '../barriers';
+import { type Page, expect, nextConnection, startSession, test } from '../client';
+import { expectRoomToHit, phone } from '../controls';
+
+const rows = (page: Page) => page.locator('zel-users-grid .row');
+const rowOf = (page: Page, name: string) => rows(page).filter({ hasText: name });
+const requests = (page: Page) => page.locator('zel-access-requests .row');
+const searchField = (page: Page) => page.getByRole('textbox', { name: 'Search Users' });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const confirm = (page: Page) => page.click('#confirm-dialog-confirm-btn');
+const tick = (page: Page, name: string) => page.getByRole('checkbox', { name }).check();
+
+async function open(page: Page, userName: string, address = 'team-settings/users', teamId?: number) {
+  await startSession(page, userName);
+  if (teamId) await page.request.put(`/api/Authorization/SetProgram/${teamId}`);
+  await Promise.all([nextConnection(page), page.goto(`/#/${address}`)]);
+}
+
+async function toggleFilters(page: Page, ...names: string[]) {
+  await press(page, 'Filters');
+  for (const name of names) await page.getByRole('menuitemcheckbox', { name, exact: true }).click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('menu')).toBeHidden();
+}
+
+test('a coach finds, prints, invites and deletes people, and takes none of them to another team', async ({
+  page,
+  turn,
+}) => {
+  await open(page, 'coach');
+  await expect(rows(page).first()).toContainText('Aubert');
+  await page.getByRole('button', { name: 'Last name' }).click();
+  await expect(rows(page).first()).not.toContainText('Aubert');
+  await page.getByRole('button', { name: 'Last name' }).click();
+  await expect(rows(page).first()).toContainText('Aubert');
+
+  // The way back from a person ends where it began.
+  const scrollArea = page.locator('.scroll-area');
+  await scrollArea.evaluate(area => area.scrollTo(0, 600));
+  await expect(page.locator('zel-users-grid .header')).toBeInViewport();
+  await press(page, 'Jonas');
+  await expect(page).toHaveURL(/users\/user\/102$/);
+  await page.goBack();
+  await expect(rowOf(page, 'Jonas')).toBeInViewport();
+
+  await searchField(page).fill('MAYA oka');
+  await expect(rows(page)).toHaveText([/Maya.*Owner/]);
+  await page.click('#users-page-print-btn');
+  await expect(page.locator('#print-frame')).toBeAttached();
+  const [download] = await Promise.all([page.waitForEvent('download'), page.click('#users-page-download-btn')]);
+  expect(download.suggestedFilename()).toBe('export.xlsx');
+
+  await turn('next', { path: 'AdminkelPersonList', status: 500 });
+  await toggleFilters(page, 'Invite Not Sent');
+  await press(page, 'Try again');
+  await expect(searchField(page)).toHaveValue('');
+  await toggleFilters(page, 'On Record Only', 'Player');
+  await expect(rows(page)).toHaveText([/Liam/, /Milan/]);
+  await tick(page, 'Liam Berger');
+  await expect(page.locator('#users-page-send-invite-btn')).toBeDisabled();
+  await tick(page, 'Select all');
+  await page.click('#users-page-send-invite-btn');
+  await expect(page.getByText('The invitation has been sent.')).toBeVisible();
+  await expect(rows(page)).toHaveText([/Liam/]);
+
+  await page.click('#datatable-filter-by-filter-reset');
+  await toggleFilters(page, 'Owner', 'Coach');
+  await expect(rowOf(page, 'Samuel')).toBeVisible();
+  await tick(page, 'Select all');
+  await page.click('#users-page-delete-users-btn');
+  await confirm(page);
+  await expect(page.getByRole('dialog')).toContainText('An owner can’t be deleted');
+  await press(page, 'Got it');
+  await expect(rowOf(page, 'Samuel')).toBeVisible();
+
+  await page.click('#datatable-filter-by-filter-reset');
+  await tick(page, 'Simon Aubert');
+  await tick(page, 'Felix Baumann');
+  await page.click('#users-page-delete-users-btn');
+  await expect(page.getByRole('alertdialog')).toContainText('These 2 people');
+  await confirm(page);
+  await expect(rows(page).first()).toContainText('Liam');
+
+  await tick(page, 'Liam Berger');
+  await page.request.post('/test/role', { data: { userName: 'coach', programId: futsal, role: 'Coach' } });
+  await page.click('#program-select-menu-btn');
+  await page.click(`#program-select-menu-team-${futsal}`);
+  await expect(page.locator('zel-join-code')).toContainText('5EA0-000C');
+  await expect(rowOf(page, 'Tessa')).toContainText('Owner');
+  await expect(rowOf(page, 'Liam')).toHaveCount(0);
+  await expect(page.locator('#users-page-delete-users-btn')).toBeHidden();
+});
+
+test('new people are checked, outlive a refusal, and only their creator is asked about invitations', async ({
+  page,
+  browser,
+  turn,
+}) => {
+  const admin = await browser.newPage();
+  await Promise.all([open(page, 'coach'), open(admin, 'admin', undefined, northHarbour)]);
+  await expect(rows(admin).first()).toBeVisible();
+  const person = (index: number) => page.locator('zel-user-setup').nth(index);
+  const enter = async (index: number, firstName: string, email: string) => {
+    await (index ? page.click('#create-user-dialog-add-another-btn') : openDialog());
+    await expect(person(index).getByLabel('First name')).toBeFocused();
+    await page.keyboard.insertText(firstName);
+    await person(index).getByLabel('Last name').fill('Aalto');
+    await person(index).getByLabel('Email').fill(email);
+    await person(index).getByRole('combobox').press('ArrowDown');
+  };
+  const openDialog = async () => {
+    await page.click('#users-page-new-user-btn');
+    await page.click('#users-page-menu-item-3');
+  };
+  const add = () => page.click('#create-user-dialog-users-btn');
+
+  await enter(0, 'Aino', 'aino@club.example');
+  await expect(person(0).getByRole('button', { name: 'Remove' })).toHaveCount(0);
+  await enter(1, 'Eero', 'AINO@club.example');
+  await enter(2, ' ', 'Simon.Aubert@harbour.example');
+  await add();
+  const errors = (index: number) => person(index).locator('mat-error:visible');
+  await expect(errors(2)).toHaveText(['Enter a first name', 'Someone in the team has this email']);
+  await expect(errors(1)).toHaveText(['This email is in the list twice']);
+  await expect(errors(0)).toHaveCount(0);
+  await expect(person(1).getByLabel('Email')).toBeFocused();
+  await page.keyboard.press('ControlOrMeta+a');
+  await page.keyboard.insertText('eero@club.example');
+  await person(2).getByLabel('First name').fill('Ilmari');
+  await person(2).getByLabel('Email').clear();
+
+  await turn('next', { path: 'MassUploadUsers/InviteMultiUsers', status: 500 });
+  await add();
+  await expect(page.getByText('The users couldn’t be added.')).toBeVisible();
+  await expect(person(1).getByLabel('Email')).toHaveValue('eero@club.example');
+  await add();
+  await expect(rowOf(page, 'Aalto')).toHaveText(Array(3).fill(/System Processing/));
+  await press(page, 'Send now');
+  await expect(rowOf(page, 'Aalto').filter({ hasText: 'Invite Pending' })).toHaveCount(2);
+  await expect(rowOf(page, 'Ilmari')).toContainText('On Record Only');
+
+  await enter(0, 'Otso', 'otso@club.example');
+  await add();
+  await press(page, 'Don’t send');
+  await expect(rowOf(page, 'Otso')).toContainText('Invite Not Sent');
+  await expect(rowOf(admin, 'Aalto')).toHaveText(Array(4).fill(/System Processing/));
+  await expect(admin.locator('mat-dialog-container, .toast-success')).toHaveCount(0);
+  await admin.close();
+});
+
+test('the join code leads to a request, which comes, goes and is approved without a reload', async ({
+  page,
+  browser,
+  context,
+}) => {
+  await context.grantPermissions(['clipboard-read']);
+  const newcomer = await browser.newPage();
+  await Promise.all([open(page, 'coach'), open(newcomer, 'newcomer', 'manage-teams')]);
+  await page.click('#join-code-fullscreen-btn');
+  await expect(page.getByRole('dialog', { name: 'Join code' })).toContainText('5EA0-000B');
+  await press(page, 'Close');
+  await page.click('#join-code-regenerate-btn');
+  await confirm(page);
+  await expect(page.locator('zel-join-code')).not.toContainText('5EA0-000B');
+  await page.click('#join-code-copy-btn');
+  const code = await page.evaluate(() => navigator.clipboard.readText());
+
+  const { joinCode } = await (await newcomer.request.get(`/api/JoinCode/GetJoinCode/${code}`)).json();
+  const data = { programId: joinCode.programId, roleProgramId: 112 };
+  await newcomer.request.post('/api/JoinProgramRequest/SendRequestToProgram', { data });
+  await expect(requests(page)).toHaveText([/Nora Quinn.*Player/]);
+  const [{ id }] = await (await newcomer.request.get('/api/JoinProgramRequestList/Get')).json();
+  await newcomer.request.delete(`/api/JoinProgramRequest/${id}`);
+  await expect(requests(page)).toHaveCount(0);
+
+  await newcomer.click('#management-selection-join-btn');
+  await newcomer.fill('#enter-team-code-code-input', code);
+  await newcomer.click('#enter-team-code-search-btn');
+  await newcomer.click('#select-role-select');
+  await newcomer.getByRole('option', { name: 'Player' }).click();
+  await newcomer.click('#select-role-send-request-btn');
+  await page.getByRole('combobox', { name: 'Role of Nora Quinn' }).click();
+  await page.getByRole('option', { name: 'Physio' }).click();
+  await press(page, 'Approve');
+  await expect(requests(page)).toHaveCount(0);
+  await searchField(page).fill('Quinn');
+  await expect(rows(page)).toHaveText([/Nora.*Physio.*Active/]);
+  await expect(newcomer.getByRole('button', { name: 'North Harbour U17', exact: true })).toBeEnabled();
+  await newcomer.close();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('an owner is asked for her agreement until she gives it, and answers a request after a failure', async ({
+    page,
+  }) => {
+    await open(page, 'tessa.engel', undefined, futsal);
+    await press(page, 'Not now');
+    await page.reload();
+    await Promise.all([page.waitForResponse('**/RefreshUserPrincipal'), press(page, 'I agree')]);
+    await page.reload();
+    await expect(requests(page)).toHaveText([/Ingrid Lind/]);
+    await expectNoBarriers(page);
+    await expectRoomToHit(page);
+
+    await page.route('**/api/JoinProgramRequest*/**', route => route.abort());
+    await press(page, 'Approve');
+    await expect(page.getByText('The request couldn’t be approved.')).toBeVisible();
+    await press(page, 'Deny');
+    await confirm(page);
+    await expect(page.getByText('The request couldn’t be denied.')).toBeVisible();
+    await page.unrouteAll();
+    await expect(page.getByRole('alertdialog')).toBeHidden();
+    await press(page, 'Deny');
+    await confirm(page);
+    await expect(requests(page)).toHaveCount(0);
+  });
+});

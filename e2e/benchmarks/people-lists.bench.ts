@@ -1,0 +1,73 @@
+import type { Page } from '@playwright/test';
+import { startServer } from '../../server/server';
+import { builds } from '../builds';
+import { expect, startSession, test as base } from '../client';
+import { watchLongTasks } from './long-tasks';
+import { scriptTime } from './script-time';
+
+/** With a thousand people in the team. */
+const test = base.extend<object, { origin: string }>({
+  origin: [
+    async ({}, use) => {
+      const app = await startServer({ port: 0, client: builds.client, size: 'large' });
+      await use(app.listeningOrigin);
+      await app.close();
+    },
+    { scope: 'worker' },
+  ],
+});
+
+const lists = {
+  'users list': { address: 'team-settings/users', neighbour: 'team-settings/features', element: 'zel-users-page' },
+  roster: { address: 'zel/roster', neighbour: 'zel/calendar', element: 'roster-page' },
+};
+
+for (const [name, { address, neighbour, element }] of Object.entries(lists)) {
+  test.describe(`the ${name}`, () => {
+    const rows = (page: Page) => page.locator(`${element} .row`);
+    const follow = (page: Page, address: string) => page.click(`zel-primary-menu a[href$="${address}"]`);
+    const open = async (page: Page) => {
+      await follow(page, address);
+      await expect(rows(page).first()).toBeVisible();
+    };
+
+    test.beforeEach(async ({ page }) => {
+      await startSession(page, 'coach');
+      await page.goto(`/#/${neighbour}`, { waitUntil: 'networkidle' });
+    });
+
+    test('opens in less than 200 ms of script', async ({ page }) => {
+      const times = [];
+      for (let opening = 0; opening < 5; opening++) {
+        times.push(await scriptTime(page, () => open(page)));
+        await follow(page, neighbour);
+        await expect(page.locator(element)).toHaveCount(0);
+      }
+      console.log(`Opening the ${name}:`, times.map(time => `${time.toFixed(1)} ms`).join(', '));
+      expect(Math.max(...times)).toBeLessThan(200);
+    });
+
+    test('leaves no task longer than 50 ms while it is scrolled and searched', async ({ page }) => {
+      await open(page);
+      const longTasks = await watchLongTasks(page);
+      const height = await page.locator(`${element} .cdk-virtual-scrollable`).evaluate(async list => {
+        for (let top = 0; top < list.scrollHeight; top += 240) {
+          list.scrollTop = top;
+          await new Promise(requestAnimationFrame);
+        }
+        return list.scrollHeight;
+      });
+      expect(height).toBeGreaterThan(40_000);
+      const field = page.locator(`${element} zel-search-bar input`);
+      for (const term of ['Okafor', 'Volkov']) {
+        await field.pressSequentially(term, { delay: 80 });
+        await expect(rows(page).first()).toContainText(term);
+        await field.clear();
+        await expect(rows(page).first()).not.toContainText(term);
+      }
+      const tasks = await longTasks();
+      console.log(`Scrolling and searching the ${name}: longest task ${Math.max(0, ...tasks)} ms`);
+      expect(tasks).toEqual([]);
+    });
+  });
+}

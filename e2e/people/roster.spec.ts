@@ -1,0 +1,85 @@
+import { northHarbour } from '../../server/data/teams';
+import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
+import { enterTeam } from '../accounts/profile-panel';
+import { expectNoBarriers } from '../barriers';
+import { type Page, expect, test } from '../client';
+import { phone } from '../controls';
+
+const rows = (page: Page) => page.locator('roster-grid .row');
+const searchField = (page: Page) => page.getByRole('textbox', { name: 'Search Roster' });
+const box = (page: Page, name: string) => page.getByRole('checkbox', { name });
+const nameOf = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function openRoster(page: Page, userName: string) {
+  await enterTeam(page, userName);
+  await page.goto('/#/zel/roster');
+}
+
+test('a coach takes two people out of the roster, and a player finds them gone', async ({ page, browser, turn }) => {
+  await openRoster(page, 'coach');
+  await expect(rows(page).first()).toContainText('Anton');
+  await nameOf(page, 'Last name').click();
+  await expect(rows(page).first()).toContainText('Aubert');
+
+  // The keyboard gets into the card and back to its row, also after a load that failed.
+  await turn('next', { path: 'PersonEdit/*', status: 500 });
+  await nameOf(page, 'Simon').press('Enter');
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await nameOf(page, 'Simon').press('Enter');
+  await expect(page.locator('roster-panel')).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(nameOf(page, 'Simon')).toBeFocused();
+
+  const save = page.locator('#roster-page-save-btn');
+  await page.click('#roster-page-edit-btn');
+  await expect(save).toBeDisabled();
+  await box(page, 'Simon Aubert').uncheck();
+  await page.click('#zel-toolbar-back-btn');
+  await nameOf(page, 'Discard').click();
+  await expect(nameOf(page, 'Simon')).toBeVisible();
+
+  await page.click('#roster-page-edit-btn');
+  await box(page, 'Simon Aubert').uncheck();
+  await box(page, 'Felix Baumann').uncheck();
+  await expectNoBarriers(page);
+  await searchField(page).fill('ingrid');
+  await expect(rows(page)).toHaveCount(1);
+  await box(page, 'Select all').click();
+  await expect(box(page, 'Ingrid Lind')).toBeChecked();
+  await expect(box(page, 'Select all')).not.toBeChecked();
+  await turn('next', { path: 'Roster', method: 'PUT', status: 500 });
+  await save.click();
+  await expect(page.getByText('The roster couldn’t be saved.')).toBeVisible();
+  await page.getByRole('link', { name: 'Calendar' }).click();
+  await nameOf(page, 'Cancel').click();
+  await save.click();
+  await expect(page.locator('#roster-page-edit-btn')).toBeVisible();
+  await nameOf(page, 'Chat with Ingrid Lind').click();
+  await expect(page).toHaveURL(/\/zel\/chat\/chats\/\d+/);
+
+  const player = await browser.newPage();
+  const accesses = [{ feature: PermissionSection.RosterModule, access: AccessFlag.View }];
+  await turn('role', { userName: 'player', programId: northHarbour, accesses });
+  await openRoster(player, 'player');
+  await nameOf(player, 'Last name').click();
+  await expect(rows(player).first()).toContainText('Brandt');
+  await searchField(player).fill('Ingrid');
+  await expect(rows(player)).toHaveCount(1);
+  await rows(player).getByText('Ingrid').click();
+  await expect(player.getByRole('link', { name: 'Send an email to Ingrid Lind' })).toHaveAttribute('href', /^mailto:/);
+  await expect(player.locator('#roster-page-edit-btn, roster-grid [aria-current]')).toHaveCount(0);
+  await player.close();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('the roster has three columns and the header’s search, and isn’t edited', async ({ page }) => {
+    await openRoster(page, 'coach');
+    await expect(page.getByRole('columnheader')).toHaveText(['Photo', 'First name', 'Last name']);
+    await page.locator('roster-grid zel-virtual-table').evaluate(table => table.scrollTo(0, 500));
+    await searchField(page).fill('volkov');
+    await expect(rows(page)).toHaveText([/Anton/]);
+    await expect(page.locator('#roster-page-edit-btn')).toHaveCount(0);
+  });
+});

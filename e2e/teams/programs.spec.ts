@@ -1,0 +1,178 @@
+import { type Page, expect, startSession, test } from '../client';
+
+const picture = 'server/data/samples/badge.png';
+
+const names = (page: Page) => page.locator('zel-data-table .name');
+const toast = (page: Page, text: string) =>
+  expect(page.locator('.toast-container').getByText(text).first()).toBeVisible();
+const confirm = (page: Page) => page.click('#confirm-dialog-confirm-btn');
+const ask = async (page: Page, path: string) => (await page.request.get(`/api/${path}`)).json();
+
+async function download(page: Page) {
+  const saved = page.waitForEvent('download');
+  await page.click('#page-toolbar-download-btn');
+  return (await saved).suggestedFilename();
+}
+
+async function print(page: Page) {
+  const reply = page.waitForResponse(response => response.headers()['content-type'] === 'application/pdf');
+  await page.click('#page-toolbar-print-btn');
+  await reply;
+  await expect(page.locator('#print-frame')).toBeAttached();
+}
+
+test.beforeEach(({ page }) => startSession(page, 'admin'));
+
+test('an administrator scrolls, searches, filters and sorts the teams, deletes his own and goes to another', async ({
+  page,
+  turn,
+}) => {
+  for (let camp = 1; camp <= 45; camp++) {
+    const data = { name: `Camp ${camp}`, isActive: true, templateId: 1, programLocation: {} };
+    await page.request.post('/api/AdminProgram/Create', { data });
+  }
+  await page.request.put('/api/Authorization/SetProgram/11');
+  await page.goto('/#/org-settings/programs');
+  await expect(names(page).first()).toHaveText('Camp 1');
+
+  await test.step('the arrow keys lead through rows that are not drawn yet, and further ones are read', async () => {
+    await names(page).first().focus();
+    await expect(async () => {
+      for (let row = 0; row < 12; row++) await page.keyboard.press('ArrowDown');
+      await expect(names(page).last()).toHaveText('Winter League 2024', { timeout: 100 });
+    }).toPass({ intervals: [0] });
+    expect(await names(page).count()).toBeLessThan(20);
+  });
+
+  await test.step('the system team can’t be deleted', async () => {
+    await page.getByRole('checkbox', { name: 'Select: System' }).check();
+    await expect(page.locator('#page-toolbar-delete-btn')).toBeDisabled();
+    await page.click('#programs-page-menu-1');
+    await expect(page.getByRole('menuitem')).toHaveText([/GoTo/]);
+    await page.keyboard.press('Escape');
+  });
+
+  await test.step('the last text wins against a slow server', async () => {
+    let answer!: () => void;
+    const isAnswered = new Promise<void>(resolve => (answer = resolve));
+    await page.route('**/ProgramList/Search', route => isAnswered.then(() => route.continue()), { times: 1 });
+    await page.locator('zel-search button').click();
+    const asked = page.waitForRequest('**/ProgramList/Search');
+    await page.fill('zel-search input', 'camp');
+    await asked;
+    await page.fill('zel-search input', 'harbour');
+    await page.click('#programs-page-sort-name');
+    answer();
+    await expect(names(page)).toHaveText(['North Harbour U17', 'Harbour Veterans', 'Harbour Futsal']);
+  });
+
+  await test.step('a failed list can be tried again', async () => {
+    await turn('next', { path: 'ProgramList/Search', status: 500 });
+    await page.getByRole('button', { name: 'Filters' }).click();
+    await page.getByRole('menuitemcheckbox', { name: 'Active', exact: true }).click();
+    await page.keyboard.press('Escape');
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await expect(names(page)).toHaveText(['North Harbour U17', 'Harbour Futsal']);
+  });
+
+  await page.fill('zel-search input', 'nowhere');
+  await expect(page.getByText('Nothing found')).toBeVisible();
+  await page.fill('zel-search input', 'harbour');
+  await expect(names(page)).toHaveCount(2);
+
+  expect(await download(page)).toBe('export.xlsx');
+  await print(page);
+
+  await page.getByRole('checkbox', { name: 'Select: North Harbour U17' }).check();
+  await page.click('#page-toolbar-delete-btn');
+  await confirm(page);
+  await toast(page, 'The team has been deleted.');
+  await expect(names(page)).toHaveText(['Harbour Futsal']);
+
+  await test.step('the search outlives a look at a team; the filter doesn’t', async () => {
+    await names(page).click();
+    await page.click('#page-toolbar-cancel-btn');
+    await expect(names(page)).toHaveText(['Harbour Veterans', 'Harbour Futsal']);
+  });
+
+  await page.click('#programs-page-menu-12');
+  await page.click('#programs-page-goto-12');
+  await expect(page.locator('#program-select-menu-btn')).toContainText('Harbour Futsal');
+});
+
+test('he creates a team from a template, renames it without touching the template, and deletes it', async ({
+  page,
+  turn,
+}) => {
+  const name = page.locator('#page-toolbar-name-input input');
+  const save = page.locator('#page-toolbar-save-btn');
+  await page.goto('/#/org-settings/programs');
+  await page.click('#page-toolbar-create-btn');
+  await expect(name).toBeFocused();
+  await expect(save).toBeDisabled();
+  await name.fill('Autumn camp');
+  await save.click();
+  await expect(page.getByRole('dialog')).toContainText('Template: Sports team');
+  await page.click('#program-confirm-template-change-template-btn');
+  await page.click('#program-attributes-template-select');
+  await expect(page.getByRole('option')).toHaveText(['Holiday camp', 'Sports team']);
+  await page.getByRole('option').first().click();
+  await save.click();
+  const created = page.waitForResponse('**/AdminProgram/Create');
+  await page.click('#program-confirm-template-create-program-btn');
+  const { id } = await (await created).json();
+  await toast(page, 'The team has been created.');
+
+  await page.request.put(`/api/Authorization/SetProgram/${id}`);
+  expect(await ask(page, 'Features')).toMatchObject({ quizEnabled: false, calendarLabel: 'Timetable' });
+  expect(await ask(page, 'RoleProgramList')).toMatchObject(['Coach', 'Player', 'Parent'].map(name => ({ name })));
+
+  await page.getByRole('button', { name: 'Autumn camp', exact: true }).click();
+  await name.fill('Autumn school');
+  await page.getByLabel('City').fill('Bath');
+  await page.setInputFiles('#file', picture);
+  await expect(page.locator('canvas[aria-busy="false"]')).toBeVisible();
+  await page.locator('zel-field-image-uploader').getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('button', { name: 'Image actions' })).toBeVisible();
+
+  await turn('next', { path: 'AdminProgram/Update', status: 500, body: {} });
+  await save.click();
+  await toast(page, 'The team couldn’t be saved.');
+  await page.getByRole('link', { name: 'Configuration' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await save.click();
+  await page.getByRole('button', { name: 'Autumn school', exact: true }).click();
+  await expect(page.getByLabel('City')).toHaveValue('Bath');
+  expect(await ask(page, `AdminProgram/Get/${id}`)).toMatchObject({ templateId: 2, largeLogo: expect.any(String) });
+
+  expect(await download(page)).toMatch(/^program/);
+  await print(page);
+  await name.fill('Never saved');
+  await page.click('#page-toolbar-delete-btn');
+  await confirm(page);
+  await expect(names(page).first()).toHaveText('DRAVIK');
+});
+
+test('he switches registration and team creation off; a failed save keeps the switches', async ({ page, turn }) => {
+  const save = page.locator('#page-toolbar-save-btn');
+  const register = page.getByRole('switch', { name: 'Register' });
+  await page.goto('/#/org-settings');
+  await register.click();
+  await page.click('#page-toolbar-cancel-btn');
+  await expect(register).toBeChecked();
+  await expect(save).toBeDisabled();
+
+  await register.click();
+  await page.getByRole('switch', { name: 'Create teams' }).click();
+  await turn('next', { path: 'AdminConfiguration', method: 'PUT', status: 500 });
+  await save.click();
+  await toast(page, 'The configuration couldn’t be saved.');
+  await expect(page.getByRole('switch', { checked: false })).toHaveCount(2);
+  await save.click();
+  await toast(page, 'The configuration has been saved.');
+  await expect(save).toBeDisabled();
+
+  expect(await ask(page, 'AppConfiguration')).toMatchObject({ allowSelfRegister: false });
+  await startSession(page, 'coach');
+  expect(await ask(page, 'Authorization/GetCurrent')).toMatchObject({ canCreateProgram: false });
+});

@@ -1,0 +1,101 @@
+import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
+import { NotificationType } from '../../src/core/enums/notifications';
+import { type Page, expect, startSession, test } from '../client';
+
+const menu = (page: Page) => page.locator('zel-primary-menu').getByRole('link');
+const question = (page: Page) => page.getByRole('alertdialog');
+const city = '#program-location-city-input';
+
+async function changeTeam(page: Page, teamId: number) {
+  await page.click('#program-select-menu-btn');
+  await page.click(`#program-select-menu-team-${teamId}`);
+}
+
+test('a coach walks through the team settings, and no form outlives its team', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  await page.click('#primary-menu-settings-btn');
+  await expect(page).toHaveURL(/team-settings\/users$/);
+  await expect(menu(page)).toHaveText([/Chat/, /Team details/, /Features/, /Roles/, /Members/, /Groups/]);
+  await expect(page).toHaveTitle(/^\(\d+\) Orvane$/);
+  await page.click('#notification-icon-btn');
+  await expect(page.locator('zel-notification-card').first()).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await test.step('leaving and changing the team both ask', async () => {
+    await menu(page).getByText('Team details').click();
+    await page.fill(city, 'Bath');
+    await menu(page).getByText('Groups').click();
+    await question(page).getByRole('button', { name: 'Cancel' }).click();
+    await changeTeam(page, 12);
+    await question(page).getByRole('button', { name: 'Cancel' }).click();
+    await expect(page.locator(city)).toHaveValue('Bath');
+    await changeTeam(page, 12);
+    await question(page).getByRole('button', { name: 'Discard' }).click();
+    await expect(page).toHaveURL(/team-settings\/groups/);
+    await expect(menu(page)).toHaveText([/Chat/, /Groups/]);
+  });
+
+  await test.step('where she may only view groups, the button opens them', async () => {
+    await page.getByRole('button', { name: 'Back to the team' }).click();
+    await expect(page).toHaveURL(/zel\/dashboard$/);
+    await page.click('#primary-menu-settings-btn');
+    await expect(page).toHaveURL(/team-settings\/groups/);
+  });
+
+  await test.step('a change in another window takes form and dialog away, even when the team doesn’t load', async () => {
+    const details = [{ feature: PermissionSection.TeamSettingsModule, access: AccessFlag.View | AccessFlag.Edit }];
+    await turn('role', { userName: 'coach', programId: 12, accesses: details });
+    await changeTeam(page, 11);
+    await expect(page).toHaveURL(/team-settings\/users$/);
+    await menu(page).getByText('Team details').click();
+    await page.fill(city, 'Bath');
+    await page.click('#team-owner-transfer-ownership-btn');
+    await page.route('**/AdminkelProgram/GetCurrent', route => route.fulfill({ status: 500 }), { times: 1 });
+    await page.request.put('/api/Authorization/SetProgram/12');
+    await expect(page.locator('main > zel-load-failure')).toBeVisible();
+    await expect(page.locator('zel-program-settings-page, mat-dialog-container')).toHaveCount(0);
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await expect(page.locator('zel-program-details')).toContainText('Harbour Futsal');
+    await expect(page.locator(city)).toHaveValue('');
+  });
+
+  await test.step('a notification of another team asks too, and then leads there', async () => {
+    const news = { title: 'New member', notificationType: NotificationType.Administration };
+    await turn('notify', { userName: 'coach', programId: 11, ...news });
+    await page.fill(city, 'York');
+    await page.click('#notification-icon-btn');
+    await page.locator('zel-notification-card').getByText(news.title).click();
+    await question(page).getByRole('button', { name: 'Discard' }).click();
+    await expect(page.locator('#program-select-menu-btn')).toContainText('North Harbour U17');
+    await expect(page).toHaveURL(/team-settings\/users$/);
+  });
+});
+
+test('the organisation has six sections, in both languages, and outlives the open team', async ({ page }) => {
+  await startSession(page, 'admin');
+  await page.goto('/#/zel/dashboard');
+  await page.click('#page-header-avatar');
+  await page.click('#page-header-organisation-btn');
+  await expect(page).toHaveURL(/org-settings\/programs/);
+  const sections = [/Teams/, /Users/, /Configuration/, /Notifications/, /Time zones/, /Team templates/];
+  await expect(menu(page)).toHaveText(sections);
+
+  const { currentProgramId } = await (await page.request.get('/api/Authorization/GetCurrent')).json();
+  const reloaded = page.waitForResponse('**/Authorization/GetCurrent');
+  await expect(page.locator('datatable-body-row').first()).toBeVisible();
+  await page.request.delete(`/api/AdminProgram/Delete/${currentProgramId}`);
+  await reloaded;
+  await page.evaluate(() => (location.hash = '/org-settings/nothing'));
+  await expect(page).toHaveURL(/org-settings\/configuration$/);
+  await menu(page).getByText('Users').click();
+  await expect(page).toHaveURL(/org-settings\/users/);
+
+  await page.click('#page-header-avatar');
+  await page.click('#page-header-language-btn');
+  await page.click('#language-menu-item-ru');
+  await expect(menu(page)).toContainText(['Команды', 'Пользователи', 'Часовые пояса']);
+  await page.click('#page-header-avatar');
+  await page.click('#page-header-log-off-btn');
+  await expect(page.locator('#login-email-input')).toBeVisible();
+});

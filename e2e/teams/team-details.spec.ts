@@ -1,0 +1,144 @@
+import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
+import { type Page, expect, startSession, test } from '../client';
+
+const save = '#program-settings-save-btn';
+const cancel = '#program-settings-cancel-btn';
+const name = '#program-details-name-input';
+const city = '#program-location-city-input';
+
+const approval = (page: Page, role: string) => page.getByRole('switch', { name: role });
+const read = async (page: Page, path: string) => (await page.request.get(`/api/${path}`)).json();
+
+async function rename(page: Page, to: string) {
+  await page.getByRole('button', { name: 'Rename the team' }).click();
+  await page.fill(name, to);
+  await page.press(name, 'Enter');
+}
+
+test('a coach edits and saves the team’s details; with View alone she only reads them', async ({ page, turn }) => {
+  const markup = '<img src="/api/Authorization/Logout">';
+  await turn('next', { path: 'AdminkelProgram/GetRoleProgramApproval', status: 500 });
+  await startSession(page, 'coach');
+  await page.route('**/RoleProgramList/GetList', async route => {
+    const [first, ...others] = await (await route.fetch()).json();
+    await route.fulfill({ json: [{ ...first, name: markup }, ...others] });
+  });
+  await page.goto('/#/team-settings/program-settings');
+
+  await test.step('a blank name isn’t saved, nor a rule that wasn’t loaded', async () => {
+    await expect(page.getByText('The approval settings couldn’t be loaded.')).toBeVisible();
+    await rename(page, '  ');
+    await expect(page.getByText('Enter a name')).toBeVisible();
+    await expect(page.locator(save)).toBeDisabled();
+    await rename(page, 'Harbour Stars');
+    await page.click(save);
+    await expect(page.getByText('The team details have been saved.')).toBeVisible();
+    await expect(page.locator('#program-select-menu-btn')).toContainText('Harbour Stars');
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await expect(approval(page, 'Parent: joins at once')).not.toBeChecked();
+  });
+
+  await test.step('both explanations, and a person’s card', async () => {
+    await page.click('#team-owner-info-btn');
+    await page.click('#program-notice-change-template-ok-btn');
+    await page.click('#join-code-approval-info-btn');
+    await expect(page.locator('zel-info-dialog')).toContainText(markup);
+    await page.click('#info-dialog-close-btn');
+    const tile = page.locator('#program-settings-person-tile-112 .tap-area');
+    await tile.click();
+    await expect(page.locator('zel-user-info')).toContainText('Tessa Engel');
+    await expect(page.locator('zel-user-info .close')).toBeFocused();
+    await page.keyboard.press('Escape');
+    await expect(tile).toBeFocused();
+  });
+
+  await test.step('logo, venue and rule are saved together', async () => {
+    const logo = page.locator('zel-primary-menu .team-logo');
+    const formerLogo = await logo.evaluate(element => element.style.backgroundImage);
+    await page.setInputFiles('team-logo-picker input', 'server/data/samples/badge.png');
+    await expect(page.locator('canvas[aria-busy="false"]')).toBeVisible();
+    await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await page.fill(city, 'Bath');
+    await approval(page, 'Player: needs approval').click();
+    await page.click(save);
+    await expect(logo).not.toHaveCSS('background-image', formerLogo);
+    await expect(page.locator('.columns')).not.toHaveAttribute('inert');
+  });
+
+  await test.step('Cancel returns to what was saved last, and asks only about fields', async () => {
+    await approval(page, 'Player: joins at once').click();
+    await page.click(cancel);
+    await expect(approval(page, 'Player: joins at once')).not.toBeChecked();
+    await page.fill(city, 'York');
+    await page.click(cancel);
+    await page.getByRole('button', { name: 'Discard' }).click();
+    await expect(page.locator(city)).toHaveValue('Bath');
+    await expect(page.locator(save)).toBeDisabled();
+  });
+
+  await page.reload();
+  await expect(page.locator(city)).toHaveValue('Bath');
+  await expect(approval(page, 'Player: joins at once')).not.toBeChecked();
+
+  const accesses = [{ feature: PermissionSection.TeamSettingsModule, access: AccessFlag.View }];
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+  await turn('role', { userName: 'player', programId: 11, accesses });
+  await startSession(page, 'player');
+  await page.reload();
+  await expect(page.locator(city)).toBeDisabled();
+  await expect(approval(page, 'Player')).toBeDisabled();
+  await expect(page.locator('#team-owner-transfer-ownership-btn')).toBeDisabled();
+  await expect(page.locator(`${save}, ${cancel}, zel-program-details button`)).toHaveCount(0);
+});
+
+test('she hands the team over, only once everything else is saved', async ({ page, turn }) => {
+  const next = page.locator('#change-owner-dialog-save-btn');
+  const owner = page.locator('zel-team-owner');
+  const ownerId = async () => (await read(page, 'ProgramInfo')).ownerId;
+  const chooseTessa = async () => {
+    await page.click('#team-owner-transfer-ownership-btn');
+    await expect(next).toBeDisabled();
+    await page.fill('#change-owner-dialog-search-input', 'ENGEL');
+    await expect(page.locator('zel-change-owner-dialog zel-tile-item')).toHaveCount(1);
+    await page.click('#change-owner-dialog-staff-112');
+    await next.click();
+    await expect(next).toBeDisabled();
+    await page.getByRole('combobox', { name: 'Role' }).press('Enter');
+    await page.getByRole('option', { name: 'Physio' }).click();
+    await next.click();
+    await expect(owner).toContainText('The owner changes when you save');
+  };
+  await startSession(page, 'coach');
+  await page.goto('/#/team-settings/program-settings');
+  await approval(page, 'Player').click();
+  await page.fill(city, 'Bath');
+  await chooseTessa();
+  await expect(page.locator('#program-settings-person-tile-101')).toContainText('Physio');
+
+  for (const [call, toast] of [
+    ['UpdateRoleProgramApproval', 'The approval settings couldn’t be saved.'],
+    ['UpdateSettings', 'The team details couldn’t be saved.'],
+  ]) {
+    await turn('next', { path: `AdminkelProgram/${call}`, status: 500, body: {} });
+    await page.click(save);
+    await expect(page.getByText(toast)).toBeVisible();
+    await expect(page.locator(save)).toBeEnabled();
+    await expect(page.locator(city)).toHaveValue('Bath');
+    await expect(approval(page, 'Player')).not.toBeChecked();
+    await expect(page.getByText('have been saved')).toHaveCount(0);
+    expect(await ownerId()).toBe(101);
+  }
+
+  await turn('next', { path: 'AdminkelProgram/ChangeOwner', status: 500, body: {} });
+  await page.click(save);
+  await expect(page.getByText('The team couldn’t be transferred.')).toBeVisible();
+  await expect(owner).not.toContainText('Tessa Engel');
+  await expect(page.locator('#program-settings-person-tile-112')).toContainText('Physio');
+
+  await chooseTessa();
+  await page.click(save);
+  await expect(page).toHaveURL(/manage-teams\/teams$/);
+  expect(await ownerId()).toBe(112);
+  expect(await read(page, 'ProgramUserList')).toContainEqual(expect.objectContaining({ id: 101, roleId: 111 }));
+});

@@ -1,0 +1,44 @@
+import readExcelFile from 'read-excel-file/node';
+import { expect, it } from 'vitest';
+import { start, Visitor } from '../visitor';
+
+const visit = async (userName: string) => new Visitor(await start()).signIn(userName);
+
+it('tells others than administrators nothing of the organisation but its templates’ names', async () => {
+  const coach = await visit('coach');
+  const program = { id: 11, name: 'Mine', isActive: true, templateId: 1, programLocation: {} };
+  const replies = await Promise.all([
+    ...['AdminConfiguration', 'AdminProgram/Get/0', 'AdminProgram/Print', 'AdminProgram/DownloadById/11'].map(
+      coach.get,
+    ),
+    ...['Template/Get/1', 'RoleTemplateList/1', 'RoleTemplate/500000', 'ProgramLocation/GetProgramLocation/11'].map(
+      coach.get,
+    ),
+    ...['ProgramList/Search', 'export/programs', 'AdminProgram/Create', 'Template/Create'].map(path =>
+      coach.post(path, program),
+    ),
+    ...['AdminConfiguration', 'AdminProgram/Update', 'Template/Update', 'Template/SetAsDefault/2'].map(path =>
+      coach.put(path, program),
+    ),
+    ...['AdminProgram/Delete/11', 'Template/Delete/2', 'RoleTemplate/500000'].map(coach.delete),
+    coach.post('ProgramList/Delete', { ids: [11] }),
+  ]);
+  expect(new Set(replies.map(({ status }) => status))).toEqual(new Set([403]));
+  expect((await coach.post('TemplateList/Get', {})).body).toHaveLength(3);
+});
+
+it('deletes none of several teams when the system’s is among them', async () => {
+  const admin = await visit('admin');
+  expect((await admin.post('ProgramList/Delete', { ids: [12, 1] })).status).toBe(403);
+  expect((await admin.get('AdminProgram/Get/12')).status).toBe(200);
+});
+
+it('exports every team of the search, however far the list has been read', async () => {
+  const admin = await visit('admin');
+  const search = { statuses: ['Inactive'], sort: 'name', direction: 'desc', skip: 40 };
+  const request = { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(search) };
+  const [{ data }] = await readExcelFile(
+    Buffer.from(await (await admin.fetch('export/programs', request)).arrayBuffer()),
+  );
+  expect(data.map(([name]) => name)).toEqual(['Name', 'Winter League 2024', 'Harbour Veterans']);
+});

@@ -1,0 +1,29 @@
+import { expect, it } from 'vitest';
+import { start, Visitor } from '../visitor';
+
+it('keeps the team’s settings and its code from a player', async () => {
+  const player = await new Visitor(await start()).signIn('player');
+  const replies = await Promise.all([
+    ...['AdminkelProgram/GetCurrent', 'ProgramStaffList/GetTeamUsers', 'JoinCode/GetProgramJoinCode'].map(player.get),
+    player.put('AdminkelProgram/UpdateSettings', { name: 'Mine', programLocation: {} }),
+    player.put('AdminkelProgram/UpdateRoleProgramApproval', []),
+    player.put('AdminkelProgram/ChangeOwner', { personId: 102, roleProgramId: 112 }),
+    player.post('JoinCode/GenerateNewCode', {}),
+  ]);
+  expect(new Set(replies.map(({ status }) => status))).toEqual(new Set([403]));
+});
+
+it('lets people in by the newest code and the stored rule', async () => {
+  const server = await start();
+  const coach = await new Visitor(server).signIn('coach');
+  const newcomer = await new Visitor(server).signIn('newcomer');
+  const { code } = (await coach.post('JoinCode/GenerateNewCode', {})).body;
+  await coach.put('AdminkelProgram/UpdateRoleProgramApproval', [{ id: 112 }]);
+
+  expect((await newcomer.get('JoinCode/GetJoinCode/5EA0-000B')).status).toBe(204);
+  expect((await newcomer.get(`JoinCode/GetJoinCode/${code}`)).body.joinCode.programId).toBe(11);
+  const join = (roleProgramId: number) =>
+    newcomer.post('JoinProgramRequest/AddToProgram', { programId: 11, roleProgramId });
+  expect((await join(113)).status).toBe(403);
+  expect((await join(112)).status).toBe(200);
+});

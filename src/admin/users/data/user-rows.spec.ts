@@ -1,0 +1,33 @@
+import { firstOfRepeated } from './new-user-email';
+import { canBeInvited, isSameFilter, mayHaveEmail } from './user-rows';
+import { PersonProgramStatus } from '~/core/enums/people';
+import { PersonListEntry } from '~/shared/people/person-list-entry';
+
+it.each([
+  ['a@club.example', PersonProgramStatus.InviteNotSent, true],
+  ['a@club.example', PersonProgramStatus.Active, false],
+  ['', PersonProgramStatus.OnRecordOnly, false],
+])('"%s" with status %i can be invited: %s', (email, personProgramStatus, expected) => {
+  expect(canBeInvited(new PersonListEntry({ email, personProgramStatus }))).toBe(expected);
+});
+
+it.each([
+  [[1], false],
+  [[1, 2], true],
+  [[1, 3], true],
+])('new people %j may have an address: %s', (ids, expected) => {
+  const listed = [new PersonListEntry({ id: 1 }), new PersonListEntry({ id: 2, email: 'b@club.example' })];
+  expect(mayHaveEmail(ids, listed)).toBe(expected);
+});
+
+it.each([
+  [{ items: [2, 1], defaultItems: ['Active'] }, true],
+  [{ items: [1], defaultItems: ['Active'] }, false],
+  [{ items: [1, 2], defaultItems: ['Locked'] }, false],
+])('the filter %j is the held one: %s', (value, expected) => {
+  expect(isSameFilter(value, { items: [1, 2], defaultItems: ['Active'] })).toBe(expected);
+});
+
+it('spares only the first of the rows that share an address, whatever its case', () => {
+  expect([...firstOfRepeated(['', 'a@x', 'b@x', null, 'A@X', '', 'a@x'])]).toEqual([1]);
+});

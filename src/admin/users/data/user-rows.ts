@@ -1,0 +1,38 @@
+import { PersonProgramStatus } from '~/core/enums/people';
+import type { DatatableFilterValue } from '~/core/models/datatable-filter-value';
+import { PersonListEntry } from '~/shared/people/person-list-entry';
+
+export function searchUsers(users: PersonListEntry[], text: string | null) {
+  const term = text?.toLowerCase();
+  if (!term) return users;
+  return users.filter(user => fullName(user).toLowerCase().includes(term) || user.email?.toLowerCase().includes(term));
+}
+
+export function fullName({ firstName, lastName }: Pick<PersonListEntry, 'firstName' | 'lastName'>) {
+  return `${firstName ?? ''} ${lastName ?? ''}`;
+}
+
+export function canBeInvited({ email, personProgramStatus }: PersonListEntry) {
+  return !!email && personProgramStatus !== PersonProgramStatus.Active;
+}
+
+/** A filter may have taken new people out of the list: those may well have an address. */
+export function mayHaveEmail(ids: number[], users: PersonListEntry[]) {
+  const withoutEmail = new Set(users.filter(({ email }) => !email).map(({ id }) => id));
+  return ids.some(id => !withoutEmail.has(id));
+}
+
+/** Somebody whom the server is still adding to the team. */
+export function processingUser(fields: Pick<PersonListEntry, 'id' | 'email' | 'firstName' | 'lastName' | 'roleId'>) {
+  return new PersonListEntry({ ...fields, personProgramStatus: PersonProgramStatus.Processing });
+}
+
+export function changeUser(id: number, fields: Partial<PersonListEntry>) {
+  return (users: readonly PersonListEntry[]) =>
+    users.map(user => (user.id === id ? new PersonListEntry({ ...user, ...fields }) : user));
+}
+
+export function isSameFilter(first: DatatableFilterValue, second: DatatableFilterValue) {
+  const isSame = <Item>(a: Item[], b: Item[]) => a.length === b.length && a.every(item => b.includes(item));
+  return isSame(first.items, second.items) && isSame(first.defaultItems, second.defaultItems);
+}

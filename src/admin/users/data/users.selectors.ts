@@ -1,0 +1,30 @@
+import { createSelector } from '@ngxs/store';
+import { UserAccessRequestsState } from './user-access-requests.state';
+import { searchUsers } from './user-rows';
+import { UsersState } from './users.state';
+import { GenerateOperationsInfoState } from '~/shared/toolbars/generate-operations-info.state';
+import { UsersFilterSelectors } from '~/teams/data/users-filter.selectors';
+
+export class UsersSelectors {
+  /** Narrowed by the search text. */
+  static readonly users = createSelector([UsersState.users, UsersFilterSelectors.query], (users, query) =>
+    searchUsers(users, query),
+  );
+
+  /** The loaded rows that have an address, whatever is searched for. */
+  static readonly usersEmails = createSelector([UsersState.users], users => users.filter(({ email }) => email));
+
+  static readonly canDownload = createSelector([UsersSelectors.users], users => users.length > 0);
+
+  static readonly canPrint = createSelector(
+    [UsersSelectors.users, GenerateOperationsInfoState.isPrinting],
+    (users, isPrinting) => users.length > 0 && !isPrinting,
+  );
+
+  /** The team has nobody; a search or a filter that finds nobody is another matter. */
+  static readonly showEmptyState = createSelector(
+    [UsersFilterSelectors.filter, UsersSelectors.users, UserAccessRequestsState.requests, UsersFilterSelectors.query],
+    ({ items, defaultItems }, users, requests, query) =>
+      !query && [items, defaultItems, users, requests].every(list => !list.length),
+  );
+}

@@ -1,0 +1,50 @@
+import { DeleteTemplate, GetTemplate, SetDefaultTemplate } from './templates.actions';
+import { TemplatesState } from './templates.state';
+import { setUpSignedIn } from '~/testing/signed-in';
+
+/** Template 1 is the default; 2 is open. */
+function setUp() {
+  const setup = setUpSignedIn([TemplatesState]);
+  const templates = [
+    { id: 1, name: 'A', isDefault: true, isFaded: false },
+    { id: 2, name: 'B', isDefault: false, isFaded: false },
+  ];
+  setup.hold({ templatesState: { templates, template: { id: 2, name: 'B', isDefault: false } } });
+  return { ...setup, state: () => setup.store.snapshot().templatesState };
+}
+
+it('takes from a change of the default only the templates that it holds', () => {
+  const { store, answer, state } = setUp();
+  store.dispatch(new SetDefaultTemplate(2));
+  answer('Template/SetAsDefault/2', [
+    { id: 1, name: 'A', isDefault: false, isActive: false },
+    { id: 2, name: 'B', isDefault: true, isActive: true },
+    { id: 3, name: 'Unknown' },
+  ]);
+  expect(state()).toMatchObject({
+    template: { id: 2, isDefault: true },
+    templates: [
+      { id: 1, isDefault: false, isFaded: true },
+      { id: 2, isDefault: true, isFaded: false },
+    ],
+  });
+});
+
+it.each([
+  [2, 200, undefined, 1],
+  [1, 200, 2, 1],
+  [2, 500, 2, 2],
+])('after deleting template %i with status %i holds %s open and %i listed', (id, status, openId, count) => {
+  const { store, answer, state } = setUp();
+  store.dispatch(new DeleteTemplate(id));
+  answer(`Template/Delete/${id}`, null, status);
+  expect([state().template?.id, state().templates.length]).toEqual([openId, count]);
+});
+
+it('holds the template that was asked for last, and none when that fails', () => {
+  const { store, answer, state } = setUp();
+  store.dispatch([new GetTemplate(1), new GetTemplate(3)]);
+  answer('Template/Get/3', null, 404);
+  answer('Template/Get/1', { id: 1 });
+  expect(state().template).toBeNull();
+});

@@ -1,0 +1,43 @@
+import { SaveProgram } from './program.actions';
+import { ProgramSelectors } from './program.selectors';
+import { ProgramState } from './program.state';
+import { ProgramsState } from './programs.state';
+import { VenueKind } from '~/core/enums/venue-kind';
+import { setUpSignedIn } from '~/testing/signed-in';
+
+function setUp(id: number, programLocation: object | null) {
+  const setup = setUpSignedIn([ProgramsState, ProgramState]);
+  const model = { program: { name: 'Owls' }, programLocation: { city: 'Bath' } };
+  const programForm = { model, status: 'VALID', dirty: true };
+  setup.hold({ programState: { program: { id, name: 'Old', ownerId: 7 }, programLocation, programForm } });
+  return { ...setup, canSave: () => setup.store.selectSnapshot(ProgramSelectors.canSave) };
+}
+
+const homeVenue = { name: 'Home Venue', locationType: VenueKind.HomeVenue };
+const pitch = { id: 5, name: 'Pitch 2', locationType: VenueKind.OtherVenue };
+
+it.each([
+  [0, null, 'Create', homeVenue],
+  [3, { id: 0 }, 'Update', homeVenue],
+  [3, pitch, 'Update', pitch],
+])('saves program %i with the location %j by %s', (id, location, call, venue) => {
+  const { store, http } = setUp(id, location);
+  store.dispatch(new SaveProgram());
+  expect(http.expectOne(`/api/AdminProgram/${call}`).request.body).toMatchObject({
+    id,
+    name: 'Owls',
+    ownerId: 7,
+    programLocation: { city: 'Bath', ...venue },
+  });
+});
+
+it('saves once at a time, and again only after a failure', () => {
+  const { store, answer, canSave, errorToasts } = setUp(0, null);
+  store.dispatch([new SaveProgram(), new SaveProgram()]);
+  expect(canSave()).toBe(false);
+  answer('AdminProgram/Create', null, 500);
+  expect([canSave(), errorToasts()]).toEqual([true, ['PROGRAMS.SAVE_FAILED']]);
+  store.dispatch(new SaveProgram());
+  answer('AdminProgram/Create', { id: 9 });
+  expect(canSave()).toBe(false);
+});

@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { tap } from 'rxjs';
+import { AdminkelProgramApiService } from './adminkel-program-api.service';
+import { LoadRoleProgramApprovals, UpdateRoleProgramApprovals } from './role-program-approval.actions';
+import { whileSame } from '~/core/api/while-same';
+import { NamedEntity } from '~/core/models/named-entity';
+import { askForTeam } from '~/core/session/ask-for-team';
+import { CurrentUserState } from '~/core/session/current-user.state';
+
+export interface RoleProgramApprovalStateModel {
+  /** The roles that join without approval. */
+  roleProgramApprovals: NamedEntity[];
+}
+
+type Context = StateContext<RoleProgramApprovalStateModel>;
+
+@State<RoleProgramApprovalStateModel>({ name: 'roleProgramApprovalState', defaults: { roleProgramApprovals: [] } })
+@Injectable()
+export class RoleProgramApprovalState {
+  private readonly api = inject(AdminkelProgramApiService);
+  private readonly store = inject(Store);
+
+  @Selector()
+  static roleProgramApprovals({ roleProgramApprovals }: RoleProgramApprovalStateModel) {
+    return roleProgramApprovals;
+  }
+
+  @Action(LoadRoleProgramApprovals)
+  load({ patchState }: Context) {
+    return askForTeam(this.store, () => this.api.getRoleProgramApproval()).pipe(
+      tap(roles => patchState({ roleProgramApprovals: roles ?? [] })),
+    );
+  }
+
+  @Action(UpdateRoleProgramApprovals)
+  update({ patchState }: Context, { roleProgramApprovals }: UpdateRoleProgramApprovals) {
+    const open = roleProgramApprovals.filter(role => !role.isApproval).map(role => new NamedEntity(role));
+    return this.api.updateRoleProgramApproval(open).pipe(
+      whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)),
+      tap(roles => patchState({ roleProgramApprovals: roles ?? [] })),
+    );
+  }
+}

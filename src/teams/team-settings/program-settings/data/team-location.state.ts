@@ -1,0 +1,37 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { tap } from 'rxjs';
+import { AdminkelProgramApiService } from './adminkel-program-api.service';
+import { GetTeamLocation, TeamLocationSaved } from './team-location.actions';
+import type { ProgramLocation } from '~/core/models/program-location';
+import { askForTeam } from '~/core/session/ask-for-team';
+
+export interface TeamLocationStateModel {
+  teamLocation: ProgramLocation | null;
+}
+
+type Context = StateContext<TeamLocationStateModel>;
+
+@State<TeamLocationStateModel>({ name: 'teamLocationState', defaults: { teamLocation: null } })
+@Injectable()
+export class TeamLocationState {
+  private readonly api = inject(AdminkelProgramApiService);
+  private readonly store = inject(Store);
+
+  @Selector()
+  static teamLocation({ teamLocation }: TeamLocationStateModel) {
+    return teamLocation;
+  }
+
+  @Action(GetTeamLocation)
+  load({ patchState }: Context) {
+    return askForTeam(this.store, () => this.api.getProgramLocation()).pipe(
+      tap(teamLocation => patchState({ teamLocation })),
+    );
+  }
+
+  @Action(TeamLocationSaved)
+  hold({ patchState }: Context, { teamLocation }: TeamLocationSaved) {
+    patchState({ teamLocation });
+  }
+}
