@@ -2,6 +2,7 @@ import { futsal, northHarbour } from '../../server/data/teams';
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { expectRoomToHit, phone } from '../controls';
+import { expectPrint } from '../printing';
 
 const rows = (page: Page) => page.locator('zel-users-grid .row');
 const rowOf = (page: Page, name: string) => rows(page).filter({ hasText: name });
@@ -46,8 +47,7 @@ test('a coach finds, prints, invites and deletes people, and takes none of them 
 
   await searchField(page).fill('MAYA oka');
   await expect(rows(page)).toHaveText([/Maya.*Owner/]);
-  await page.click('#users-page-print-btn');
-  await expect(page.locator('#print-frame')).toBeAttached();
+  await expectPrint(page, '#users-page-print-btn');
   const [download] = await Promise.all([page.waitForEvent('download'), page.click('#users-page-download-btn')]);
   expect(download.suggestedFilename()).toBe('export.xlsx');
 
@@ -83,7 +83,7 @@ test('a coach finds, prints, invites and deletes people, and takes none of them 
   await expect(rows(page).first()).toContainText('Liam');
 
   await tick(page, 'Liam Berger');
-  await page.request.post('/test/role', { data: { userName: 'coach', programId: futsal, role: 'Coach' } });
+  await turn('role', { userName: 'coach', programId: futsal, role: 'Coach' });
   await page.click('#program-select-menu-btn');
   await page.click(`#program-select-menu-team-${futsal}`);
   await expect(page.locator('zel-join-code')).toContainText('5EA0-000C');
@@ -175,7 +175,7 @@ test('the join code leads to a request, which comes, goes and is approved withou
   await expect(requests(page)).toHaveCount(0);
 
   await newcomer.click('#management-selection-join-btn');
-  await newcomer.fill('#enter-team-code-code-input', code);
+  await newcomer.fill('#enter-team-code-code-input input', code);
   await newcomer.click('#enter-team-code-search-btn');
   await newcomer.click('#select-role-select');
   await newcomer.getByRole('option', { name: 'Player' }).click();

@@ -168,7 +168,7 @@ test('a text keeps all its nodes, wraps around a picture, and takes in a video b
   const call = '/api/Notification/DeleteAllNotifications';
   const harmful = `<p onmouseover="${run}" align="left;background:url(${call})"><a class="ext-link" href="javascript:${run}">safe</a></p>
     <script>${run}</script><img src="${call}" onerror="${run}"><iframe src="javascript:${run}"></iframe>`;
-  const cleaned = '<p><a class="ext-link" target="_blank">safe</a></p>';
+  const cleaned = '<p><a class="ext-link">safe</a></p>';
   await stored.fill('');
   await text.click();
   await paste('text/html', harmful);

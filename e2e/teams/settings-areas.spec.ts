@@ -25,7 +25,7 @@ test('a coach walks through the team settings, and no form outlives its team', a
   await test.step('leaving and changing the team both ask', async () => {
     await menu(page).getByText('Team details').click();
     await page.fill(city, 'Bath');
-    await menu(page).getByText('Groups').click();
+    await menu(page).getByText('Groups', { exact: true }).click();
     await question(page).getByRole('button', { name: 'Cancel' }).click();
     await changeTeam(page, 12);
     await question(page).getByRole('button', { name: 'Cancel' }).click();
@@ -69,6 +69,14 @@ test('a coach walks through the team settings, and no form outlives its team', a
     await question(page).getByRole('button', { name: 'Discard' }).click();
     await expect(page.locator('#program-select-menu-btn')).toContainText('North Harbour U17');
     await expect(page).toHaveURL(/team-settings\/users$/);
+  });
+
+  await test.step('when the team is deleted, she leaves without a question', async () => {
+    await page.keyboard.press('Escape');
+    await menu(page).getByText('Team details').click();
+    await page.fill(city, 'York');
+    await page.request.delete('/api/Program/Delete/11');
+    await expect(page.locator('#teams-page-team-btn-12')).toBeVisible();
   });
 });
 

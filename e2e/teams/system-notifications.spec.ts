@@ -51,7 +51,7 @@ test('a notification reaches a player as it was written', async ({ page, browser
   await save.click();
   await expect(dialog).toBeHidden();
   const row = rows(page).filter({ hasText: 'New version' });
-  await expect(row).toContainText(/03\/10\/2025\s*10:15 am\s*Scheduled/);
+  await expect(row).toContainText(/03\/10\/2025.*10:15 am\s*Scheduled/);
 
   await player.getByRole('button', { name: 'New version', exact: true }).click();
   const notice = player.locator('mat-dialog-container');

@@ -67,5 +67,6 @@ export const benches: Bench[] = [
   { name: 'toolbars', load: () => import('./benches/toolbars.bench').then(m => m.ToolbarsBench) },
   { name: 'video-links', load: () => import('./benches/video-links.bench').then(m => m.VideoLinksBench) },
   { name: 'virtual-rows', load: () => import('./benches/virtual-rows.bench').then(m => m.VirtualRowsBench) },
+  { name: 'virtual-table', load: () => import('./benches/virtual-table.bench').then(m => m.VirtualTableBench) },
   { name: 'voice', load: () => import('./benches/voice.bench').then(m => m.VoiceBench) },
 ];

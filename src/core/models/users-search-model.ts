@@ -3,7 +3,6 @@ import { SearchRequest } from './search-request';
 export class UsersSearchModel extends SearchRequest {
   /** Ids of roles. */
   roles: number[] = [];
-  query?: string;
 
   constructor(record?: Partial<UsersSearchModel>) {
     super();

@@ -136,6 +136,8 @@ it('marks every row whose value another row has, until one of them changes', () 
 
   rows.at(0).disable();
   rows.at(0).setValue({ email: 'B' });
+  expect(errors()[2]).toEqual([]);
+  rows.at(0).enable();
   expect(errors()[2]).toEqual([duplicate]);
 });
 

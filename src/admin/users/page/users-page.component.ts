@@ -1,4 +1,5 @@
 import { CdkVirtualScrollableElement } from '@angular/cdk/scrolling';
+import { UpperCasePipe } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -64,6 +65,7 @@ import { UsersFilterSelectors } from '~/teams/data/users-filter.selectors';
     MatMenuTrigger,
     ToolbarComponent,
     TranslatePipe,
+    UpperCasePipe,
     UsersGridComponent,
   ],
   templateUrl: './users-page.component.html',

@@ -50,7 +50,7 @@ export class AccessRequestsComponent {
       width: 130,
       text: row => String(row.roleProgramId).padStart(16, '0'),
     },
-    { name: 'actions', header: 'ACCESS_REQUESTS.ACTIONS', width: 284, grow: 0 },
+    { name: 'actions', header: 'ACCESS_REQUESTS.ACTIONS', width: 296, grow: 0 },
   ];
 
   /** Turns a row's buttons off or on again. */
