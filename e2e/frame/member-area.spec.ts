@@ -27,7 +27,7 @@ test.describe('an address typed by hand', () => {
   for (const [userName, address, end] of [
     ['coach', 'zel/depth-chart/board/7', 'zel/positions-board/board/7'],
     ['coach', 'zel/adminkel', 'zel/dashboard'],
-    ['coach', 'team-settings/roles', 'team-settings/roles'],
+    ['coach', 'team-settings/roles', 'team-settings/roles/view'],
     ['coach', 'org-settings/programs', 'manage-teams/teams'],
     ['coach', 'org-settings/configuration', 'manage-teams/teams'],
     ['admin', 'org-settings/programs', 'org-settings/programs'],

@@ -42,7 +42,7 @@ largeTest('an administrator scrolls, sorts, searches, prints, exports and delete
 
   await tick(page, 'Paolo Marchetti');
   await tick(page, 'Rosa Marchetti');
-  await turn('next', { path: 'AdminPerson/CheckForOwner', status: 0 });
+  await page.route('**/AdminPerson/CheckForOwner', route => route.abort(), { times: 1 });
   await page.click('#page-toolbar-delete-btn');
   await confirm(page);
   await expect(page.getByText('Nobody was deleted')).toBeVisible();

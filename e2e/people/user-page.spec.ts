@@ -1,3 +1,4 @@
+import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/access';
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, nextConnection, startSession, test } from '../client';
 
@@ -77,6 +78,18 @@ test('a coach edits a person, steps through the list, and never sees two people 
   await page.click('#user-page-prev-btn');
   await expect(name(page)).toHaveText('Ugo Marchetti');
   await expect(contact(page, 'Rosa')).toBeVisible();
+
+  await test.step('who may only view users changes nothing', async () => {
+    const sections = [Section.TeamSettingsModule, Section.TeamSettingsUsersSection];
+    const accesses = sections.map(feature => ({ feature, access: AccessFlag.View }));
+    await turn('role', { userName: 'player', programId: 11, accesses });
+    await startSession(page, 'player');
+    await page.reload();
+    await expect(field(page, 'First name')).toHaveValue('Ugo');
+    await expect(page.locator('zel-user-page :is(input[matInput], #profile-photo-btn):enabled')).toHaveCount(0);
+    await expect(page.locator('#user-permission-role-select')).toBeDisabled();
+    await expect(page.locator('#user-page-save-btn, #group-memberships-add-btn, #create-contact')).toHaveCount(0);
+  });
 });
 
 test('a coach gives groups, a role and a first address, and sends the invitation', async ({ page, browser }) => {

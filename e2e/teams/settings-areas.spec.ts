@@ -1,6 +1,6 @@
 import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
 import { NotificationType } from '../../src/core/enums/notifications';
-import { type Page, expect, startSession, test } from '../client';
+import { type Page, expect, nextConnection, startSession, test } from '../client';
 
 const menu = (page: Page) => page.locator('zel-primary-menu').getByRole('link');
 const question = (page: Page) => page.getByRole('alertdialog');
@@ -11,7 +11,7 @@ async function changeTeam(page: Page, teamId: number) {
   await page.click(`#program-select-menu-team-${teamId}`);
 }
 
-test('a coach walks through the team settings, and no form outlives its team', async ({ page, turn }) => {
+test('a coach walks through the team settings, and is asked before her edits are lost', async ({ page }) => {
   await startSession(page, 'coach');
   await page.goto('/#/zel/dashboard');
   await page.click('#primary-menu-settings-btn');
@@ -42,13 +42,16 @@ test('a coach walks through the team settings, and no form outlives its team', a
     await page.click('#primary-menu-settings-btn');
     await expect(page).toHaveURL(/team-settings\/groups/);
   });
+});
 
+test('no form outlives its team', async ({ page, turn }) => {
   await test.step('a change in another window takes form and dialog away, even when the team doesn’t load', async () => {
     const details = [{ feature: PermissionSection.TeamSettingsModule, access: AccessFlag.View | AccessFlag.Edit }];
     await turn('role', { userName: 'coach', programId: 12, accesses: details });
-    await changeTeam(page, 11);
-    await expect(page).toHaveURL(/team-settings\/users$/);
-    await menu(page).getByText('Team details').click();
+    await startSession(page, 'coach');
+    const connected = nextConnection(page);
+    await page.goto('/#/team-settings/program-settings');
+    await connected;
     await page.fill(city, 'Bath');
     await page.click('#team-owner-transfer-ownership-btn');
     await page.route('**/AdminkelProgram/GetCurrent', route => route.fulfill({ status: 500 }), { times: 1 });
@@ -65,6 +68,7 @@ test('a coach walks through the team settings, and no form outlives its team', a
     await turn('notify', { userName: 'coach', programId: 11, ...news });
     await page.fill(city, 'York');
     await page.click('#notification-icon-btn');
+    await page.getByRole('button', { name: /^North Harbour U17 notifications/ }).click();
     await page.locator('zel-notification-card').getByText(news.title).click();
     await question(page).getByRole('button', { name: 'Discard' }).click();
     await expect(page.locator('#program-select-menu-btn')).toContainText('North Harbour U17');

@@ -1,9 +1,6 @@
 import { Injectable } from '@angular/core';
 import { type InterpolatableTranslationObject, TranslateCompiler, type TranslationObject } from '@ngx-translate/core';
-import { IntlMessageFormat } from 'intl-messageformat';
-
-// Every browser knows the client's languages. Asked whether it does, Chromium first reads about them all, for 25 ms.
-IntlMessageFormat.resolveLocale = language => new Intl.Locale(String(language));
+import { type MessageParams, compileMessage } from './message-format';
 
 type Texts = string | { [key: string]: Texts };
 
@@ -25,11 +22,11 @@ export class TranslationCompiler extends TranslateCompiler {
 
 /** A text that can't be read, or lacks a parameter, shows as it is written. */
 function parsedOnDemand(text: string, language: string) {
-  let format: IntlMessageFormat | undefined;
-  return (params: Record<string, string | number> = {}) => {
+  let format: ReturnType<typeof compileMessage> | undefined;
+  return (params: MessageParams = {}) => {
     try {
-      format ??= new IntlMessageFormat(text, language, undefined, { ignoreTag: true });
-      return format.format(params) as string;
+      format ??= compileMessage(text, language);
+      return format(params);
     } catch {
       return text;
     }

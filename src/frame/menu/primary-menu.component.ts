@@ -88,6 +88,7 @@ export class PrimaryMenuComponent {
   private readonly isTeamSettled = select(SessionSelectors.isTeamSettled);
   protected readonly isReady = computed(() => !this.waitsForTeam() || this.isTeamSettled());
   protected readonly unreadCount = select(ChatState.unreadCount);
+  protected readonly buttonIcon = computed(() => (this.showSettingIcon() ? 'settings' : 'arrow_back'));
   protected readonly isOpened = computed(() => this.sidenavElement()?.opened() ?? true);
 
   private readonly menuWidth = signal(0);

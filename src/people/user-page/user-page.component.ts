@@ -147,11 +147,11 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
   }
 
   protected onSave() {
-    if (this.canSend()) this.store.dispatch(new UserActions.SaveUser());
+    this.send(new UserActions.SaveUser());
   }
 
   protected onInvite() {
-    if (this.canSend()) this.store.dispatch(new UserActions.StartInvite());
+    this.send(new UserActions.StartInvite());
   }
 
   protected onRoutingUser(step: -1 | 1) {
@@ -236,6 +236,12 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
 
   private contact(contactId: number) {
     return this.userContacts().find(({ id }) => id === contactId)!;
+  }
+
+  /** While the address is being checked, the form doesn't call itself invalid whatever its other fields hold. */
+  private send(action: object) {
+    const hasErrors = Object.values(this.userForm.controls).some(control => control.invalid);
+    if (this.canSend() && !hasErrors) this.store.dispatch(action);
   }
 
   private setUpForms() {

@@ -1,6 +1,6 @@
-import type { FormRecord } from '~/core/store/form-record';
 import { PersonDetails } from '~/core/models/person-details';
 import { TeamPerson } from '~/core/models/team-person';
+import type { FormRecord } from '~/core/store/form-record';
 
 export interface EditedUser {
   user: PersonDetails | null;

@@ -5,10 +5,12 @@ import { MatDialog } from '@angular/material/dialog';
 import { NavigationEnd, Router } from '@angular/router';
 import { dispatch, select } from '@ngxs/store';
 import { filter } from 'rxjs';
+import { TeamSettingsFallbackGuard } from '../guards/team-settings-fallback.guard';
 import { TeamSettingsRoute } from '~/core/enums/routes';
 import { SetIsDisableGuard } from '~/core/layout/have-changes.actions';
 import { SessionSelectors } from '~/core/session/session.selectors';
 import { StartupResolver } from '~/core/start/startup.resolver';
+import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
 
 const vacantUrl = `/${TeamSettingsRoute.Root}/${TeamSettingsRoute.Vacant}`;
 
@@ -22,9 +24,11 @@ export class OpenSectionService {
   private readonly startup = inject(StartupResolver);
   private readonly dialog = inject(MatDialog);
   private readonly sheet = inject(MatBottomSheet);
+  private readonly fallback = inject(TeamSettingsFallbackGuard);
   private readonly disableGuard = dispatch(SetIsDisableGuard);
 
   private readonly isTeamSettled = select(SessionSelectors.isTeamSettled);
+  private readonly viewer = select(FeaturePermissionSelectors.viewer);
   private readonly isVacant = signal(false);
 
   readonly isReady = computed(() => this.isTeamSettled() && !this.isVacant());
@@ -59,9 +63,9 @@ export class OpenSectionService {
     this.startup.resolve().subscribe({ error: () => this.isTeamMissing.set(true) });
   }
 
-  /** The area's own address leads to its first section, or out of the team. */
   private async openFirst() {
-    const isOpened = await this.router.navigate([TeamSettingsRoute.Root], { replaceUrl: true }).catch(() => null);
+    const section = this.fallback.leadOn(this.viewer());
+    const isOpened = section && (await this.router.navigateByUrl(section, { replaceUrl: true }).catch(() => null));
     if (isOpened === null) this.isTeamMissing.set(true);
     else if (!isOpened && !this.router.currentNavigation()) this.isVacant.set(false);
   }
