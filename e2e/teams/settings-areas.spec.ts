@@ -64,7 +64,7 @@ test('no form outlives its team', async ({ page, turn }) => {
   });
 
   await test.step('a notification of another team asks too, and then leads there', async () => {
-    const news = { title: 'New member', notificationType: NotificationType.Administration };
+    const news = { title: 'Extra training', notificationType: NotificationType.Calendar, routeParams: [812] };
     await turn('notify', { userName: 'coach', programId: 11, ...news });
     await page.fill(city, 'York');
     await page.click('#notification-icon-btn');
@@ -72,11 +72,13 @@ test('no form outlives its team', async ({ page, turn }) => {
     await page.locator('zel-notification-card').getByText(news.title).click();
     await question(page).getByRole('button', { name: 'Discard' }).click();
     await expect(page.locator('#program-select-menu-btn')).toContainText('North Harbour U17');
-    await expect(page).toHaveURL(/team-settings\/users$/);
+    await expect(page).toHaveURL(/zel\/calendar/);
   });
 
   await test.step('when the team is deleted, she leaves without a question', async () => {
-    await page.keyboard.press('Escape');
+    const connected = nextConnection(page);
+    await page.click('#primary-menu-settings-btn');
+    await connected;
     await menu(page).getByText('Team details').click();
     await page.fill(city, 'York');
     await page.request.delete('/api/Program/Delete/11');

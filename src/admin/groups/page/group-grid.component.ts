@@ -13,7 +13,7 @@ import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.co
       <header>
         <h2>{{ 'ASSIGN.USERS' | translate }}</h2>
         @if (isEditMode()) {
-          <mat-checkbox id="group-grid-select-all-checkbox" [checked]="allState() === 'all'" (change)="masterToggle()">
+          <mat-checkbox id="group-grid-select-all-checkbox" [checked]="headerToggleInfo() === 'all'" (change)="masterToggle()">
             {{ 'ASSIGN.SELECT_ALL' | translate }}
           </mat-checkbox>
         }

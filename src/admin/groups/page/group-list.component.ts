@@ -52,7 +52,7 @@ export class GroupListComponent extends GroupMembersTableBase {
     if (!this.isEditMode()) return null;
     return {
       ids: this.selectedUsers(),
-      all: this.allState(),
+      all: this.headerToggleInfo(),
       nameOf: ({ name }) => name,
       allId: 'group-list-select-all',
       rowIdPrefix: 'group-list-select-single-',

@@ -15,7 +15,7 @@ export abstract class GroupMembersTableBase {
   readonly selectedUsers = input.required<ReadonlySet<number>>();
 
   protected readonly rows = computed(() => (this.isEditMode() ? this.programMembers() : this.groupMembers()));
-  protected readonly allState = computed(() => checkIfAllSelected(this.selectedUsers(), this.rows()));
+  protected readonly headerToggleInfo = computed(() => checkIfAllSelected(this.selectedUsers(), this.rows()));
 
   protected onSelect(personId: number) {
     if (this.isEditMode()) this.selectUsers(toggleOne(this.selectedUsers(), personId));

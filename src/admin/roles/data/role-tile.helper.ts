@@ -11,10 +11,10 @@ export class RoleTileHelper {
   private readonly translate = inject(TranslateService);
 
   convertRoles(roles: readonly RoleListItem[] | null) {
-    return (roles ?? []).map(role => this.convertRole(role));
+    return (roles ?? []).map(role => this.converTileModel(role));
   }
 
-  convertRole({ id, name, count }: RoleListItem) {
+  converTileModel({ id, name, count }: RoleListItem) {
     const quantity = count ?? 0;
     if (count === undefined || quantity < 0) return new RoleTileModel({ id, name });
     const details = [this.translate.instant('ROLES.ASSIGN.USERS', { quantity })];

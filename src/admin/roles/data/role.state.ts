@@ -232,7 +232,7 @@ export class RoleState implements NgxsOnInit {
   }
 
   private add(context: Context, role: RoleListItem) {
-    context.setState(patch({ roles: putLast([this.tiles.convertRole(role)]) }));
+    context.setState(patch({ roles: putLast([this.tiles.converTileModel(role)]) }));
     tellSession(context, new AuthActions.ReloadProgramRoles());
   }
 

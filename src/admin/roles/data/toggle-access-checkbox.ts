@@ -20,21 +20,20 @@ export function toggleAccessCheckbox(
 function toggleIn(block: RoleFeatureGroup, feature: RoleFeaturePermission['feature'], type: Box): RoleFeatureGroup {
   const rows = structuredClone(block.featuresPermissions);
   const row = rows.find(row => row.feature === feature);
-  const toggled = row?.permissionLevels.find(box => box.type === type);
+  const toggled = row && boxOf(row, type);
   if (!row || !toggled) return block;
 
   const [moduleRow] = rows;
   toggled.selected = !toggled.selected;
   if (row === moduleRow) rows.forEach(row => follow(row, toggled));
-  if (row.section === Row.ViewAssignedOnly && toggled.selected) clear(moduleRow, Box.View);
-  if (!isAllTicked(rows)) clear(moduleRow, Box.AllFull);
+  if (row.section === Row.ViewAssignedOnly && toggled.selected) deselectView(moduleRow);
+  if (!isAllTicked(rows)) boxOf(moduleRow, Box.AllFull)!.selected = false;
   return { ...block, featuresPermissions: rows };
 }
 
-/** Whoever may view everything is not held to what is assigned. */
-function follow(row: RoleFeaturePermission, { type, selected }: RolePermissionLevel) {
-  for (const box of row.permissionLevels.filter(box => drives(type, box.type, row.section))) {
-    box.selected = row.section === Row.ViewAssignedOnly ? box.selected && !selected : selected;
+function follow(row: RoleFeaturePermission, toggled: RolePermissionLevel) {
+  for (const box of row.permissionLevels) {
+    if (drives(toggled.type, box.type, row.section)) deselectViewAssigned(box, toggled, row);
   }
 }
 
@@ -43,10 +42,23 @@ function drives(moduleBox: Box, box: Box, row: Row) {
     moduleBox === Box.AllFull ||
     moduleBox === box ||
     (moduleBox === Box.CreateEdit && box === Box.Edit) ||
-    (moduleBox === Box.View && row === Row.ViewProgress)
+    canViewProgress(moduleBox, row)
   );
 }
 
-function clear(row: RoleFeaturePermission, type: Box) {
-  row.permissionLevels.find(box => box.type === type)!.selected = false;
+function canViewProgress(moduleBox: Box, row: Row) {
+  return moduleBox === Box.View && row === Row.ViewProgress;
+}
+
+/** A box takes the toggled one's value, except that whoever may view everything is not held to what is assigned. */
+function deselectViewAssigned(box: RolePermissionLevel, { selected }: RolePermissionLevel, row: RoleFeaturePermission) {
+  box.selected = row.section === Row.ViewAssignedOnly ? box.selected && !selected : selected;
+}
+
+function deselectView(moduleRow: RoleFeaturePermission) {
+  boxOf(moduleRow, Box.View)!.selected = false;
+}
+
+function boxOf(row: RoleFeaturePermission, type: Box) {
+  return row.permissionLevels.find(box => box.type === type);
 }

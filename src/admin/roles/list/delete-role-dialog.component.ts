@@ -1,5 +1,7 @@
 import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormArray, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import {
   MAT_DIALOG_DATA,
@@ -44,6 +46,7 @@ export interface DeleteRoleDialogData {
     MatFormField,
     MatOption,
     MatSelect,
+    ReactiveFormsModule,
     TranslatePipe,
     VirtualScrollResizeDirective,
   ],
@@ -58,10 +61,12 @@ export class DeleteRoleDialogComponent {
   protected readonly rowHeight = 50;
   protected readonly data = inject<DeleteRoleDialogData>(MAT_DIALOG_DATA);
   protected readonly canEditUsers = select(RolesAccessSelectors.canEditUsers);
-  /** By the person's id. */
-  protected readonly newRoles = signal<Partial<Record<number, number>>>({});
+  /** One for each holder, in their order. */
+  protected readonly personsGroups = new FormArray(this.data.persons.map(({ id }) => this.createPersonGroup(id)));
+
+  private readonly status = toSignal(this.personsGroups.statusChanges);
   protected readonly canConfirm = computed(
-    () => this.canEditUsers() && !this.isConfirmDisable() && this.data.persons.every(({ id }) => this.newRoles()[id]),
+    () => this.canEditUsers() && !this.isConfirmDisable() && this.status() === 'VALID',
   );
 
   /** Answers with a change for each holder, or with nothing when the role is to stay. */
@@ -76,14 +81,17 @@ export class DeleteRoleDialogComponent {
       .afterClosed();
   }
 
-  protected choose(personId: number, roleId: number) {
-    this.newRoles.update(roles => ({ ...roles, [personId]: roleId }));
-  }
-
   protected confirm() {
     this.isConfirmDisable.set(true);
     this.dialogRef.close(
-      this.data.persons.map(({ id }) => new PersonRoleChange({ personId: id, roleProgramId: this.newRoles()[id] })),
+      this.personsGroups.getRawValue().map(({ id, roleId }) => new PersonRoleChange({ personId: id, roleProgramId: roleId! })),
     );
+  }
+
+  private createPersonGroup(id: number) {
+    return new FormGroup({
+      id: new FormControl(id, { nonNullable: true }),
+      roleId: new FormControl<number | null>({ value: null, disabled: !this.canEditUsers() }, Validators.required),
+    });
   }
 }
