@@ -5,41 +5,48 @@ import PDFDocument from 'pdfkit';
 import writeExcelFile from 'write-excel-file/node';
 import { sendFile } from './download';
 
+type Row = (string | null | undefined)[];
+
 /** What a print or an export holds. Without `columns` each row is a label and its value. */
 export interface Table {
   title: string;
   columns?: string[];
-  rows: (string | null | undefined)[][];
+  rows: Row[];
 }
 
 const fontOf = (name: string) => createRequire(import.meta.url).resolve(`dejavu-fonts-ttf/ttf/${name}.ttf`);
 const margin = 48;
-const rowHeight = 20;
+const padding = 5;
 
 export async function sendPdf(reply: FastifyReply, { title, columns, rows }: Table) {
   const page = new PDFDocument({ size: 'A4', margin, font: fontOf('DejaVuSans'), info: { Title: title } });
   page.registerFont('plain', fontOf('DejaVuSans')).registerFont('bold', fontOf('DejaVuSans-Bold'));
   const widths = widthsOf([columns ?? [], ...rows], page.page.width - 2 * margin);
-  let y = page.font('bold').fontSize(16).text(title).y + rowHeight;
+  let y = page.font('bold').fontSize(16).text(title).y + 20;
+  const boxes = widths.map(width => ({ width: width - 6 }));
 
-  const draw = (cells: Table['rows'][number], font: string) => {
+  const heightOf = (cells: Row, font: string) =>
+    2 * padding + Math.max(...boxes.map((box, index) => page.font(font, 9).heightOfString(cells[index] || ' ', box)));
+
+  const draw = (cells: Row, font: string, height = heightOf(cells, font)) => {
     let x = margin;
     for (const [index, width] of widths.entries()) {
-      page.font(font, 9).text(cells[index] ?? '', x, y + 5, { width: width - 6, height: 12, ellipsis: true });
+      page.font(font, 9).text(cells[index] ?? '', x, y + padding, { ...boxes[index], height });
       x += width;
     }
-    y += rowHeight;
+    y += height;
     page.moveTo(margin, y).lineTo(x, y).lineWidth(0.5).stroke('#cccccc');
   };
 
   if (columns) draw(columns, 'bold');
   for (const row of rows) {
-    if (y + rowHeight > page.page.height - margin) {
+    const height = heightOf(row, 'plain');
+    if (y + height > page.page.height - margin) {
       page.addPage();
       y = margin;
       if (columns) draw(columns, 'bold');
     }
-    draw(row, 'plain');
+    draw(row, 'plain', height);
   }
   page.end();
   return sendFile(reply, { name: `${title}.pdf`, type: 'application/pdf', bytes: await buffer(page) });
@@ -53,7 +60,7 @@ export async function sendSpreadsheet(reply: FastifyReply, { columns = [], rows 
 }
 
 /** Each column gets its share of the page by its longest text. */
-function widthsOf(rows: Table['rows'], total: number) {
+function widthsOf(rows: Row[], total: number) {
   const count = Math.max(...rows.map(row => row.length));
   const lengths = Array.from({ length: count }, (_, index) =>
     Math.min(40, 4 + Math.max(...rows.map(row => row[index]?.length ?? 0))),

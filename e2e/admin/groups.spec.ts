@@ -52,6 +52,12 @@ test('a group is created, renamed, walked past and deleted', async ({ page, turn
   await expect(nameField(page)).toHaveValue('Car pool');
   await expect(save(page)).toBeDisabled();
   await page.getByRole('button', { name: 'Show as a table' }).click();
+  const firstRow = page.getByRole('row', { name: 'Simon Aubert' });
+  await firstRow.hover();
+  await page.mouse.wheel(0, 600);
+  await expect(firstRow).not.toBeInViewport();
+  await searchField(page).fill('a');
+  await expect(firstRow).toBeInViewport();
   await searchField(page).fill('jonas');
   await page.getByRole('cell', { name: 'Jonas', exact: true }).click();
   await expect(save(page)).toBeEnabled();

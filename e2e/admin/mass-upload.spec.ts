@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, test } from '../client';
 import { expectRoomToHit, phone } from '../controls';
@@ -9,6 +10,14 @@ const userRow = (page: Page, name: string) => page.getByRole('row').filter({ has
 
 async function press(page: Page, ...keys: string[]) {
   for (const key of keys) await page.keyboard.press(key);
+}
+
+/** As a double click reaches a busy page: with no frame in between. */
+function pressTwice(button: Locator) {
+  return button.evaluate((element: HTMLElement) => {
+    element.click();
+    element.click();
+  });
 }
 
 test.beforeEach(async ({ page }) => {
@@ -114,7 +123,9 @@ test.describe('on a phone', () => {
     await expect(footerButton(page, 'continue')).toBeEnabled();
     await expectRoomToHit(page);
     await expectNoBarriers(page);
-    await footerButton(page, 'continue').click();
+    await pressTwice(footerButton(page, 'continue'));
+    await expect(wizard).toContainText('Check the users');
+    await footerButton(page, 'cancel').dispatchEvent('click', { detail: 2 });
     await assignToAll(page, 'Player');
     await expectRoomToHit(page);
     await expectNoBarriers(page);
@@ -123,10 +134,17 @@ test.describe('on a phone', () => {
       await turn('drop', { userName: 'coach', seconds: 1 });
       await route.continue();
     });
-    await footerButton(page, 'complete').click();
+    await pressTwice(footerButton(page, 'complete'));
     await expect(wizard).toContainText('Adding 1 user…');
     await expect(wizard).toBeHidden({ timeout: 20_000 });
     await page.locator('zel-search-bar input').fill('Aaberg');
     await expect(userRow(page, 'Aaberg')).toContainText('Invite Not Sent');
+
+    // A change of team in another window.
+    await openWizard(page);
+    await pickFile(page, sheet);
+    await expect(footerButton(page, 'continue')).toBeEnabled();
+    await page.request.put('/api/Authorization/SetProgram/12');
+    await expect(wizard).toBeHidden();
   });
 });

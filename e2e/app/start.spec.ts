@@ -1,4 +1,5 @@
 import type { Route } from '@playwright/test';
+import { enterTeam } from '../accounts/profile-panel';
 import { builds } from '../builds';
 import { expect, openTeam, signIn, startSession, test } from '../client';
 
@@ -80,4 +81,27 @@ deployed('the sign-in page fetches at most 230 kB of script and style', async ({
   test.info().annotations.push({ type: 'bytes', description: String(bytes) });
   expect(bytes).toBeGreaterThan(100_000);
   expect(bytes).toBeLessThanOrEqual(230_000);
+});
+
+deployed('the editor’s engine comes only with a screen that shows it', async ({ page }) => {
+  const hasEngine = () =>
+    page.evaluate(async () => {
+      const scripts = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'));
+      const texts = await Promise.all(scripts.map(async ({ name }) => (await fetch(name)).text()));
+      return texts.some(text => text.includes('ProseMirror'));
+    });
+  await page.addInitScript(() => performance.setResourceTimingBufferSize(10_000));
+  await enterTeam(page, 'admin');
+  for (const [address, sign] of [
+    ['zel/roster', 'roster-page'],
+    ['team-settings/program-settings', 'zel-program-location'],
+    ['org-settings/notifications', 'datatable-body-row'],
+  ]) {
+    await page.goto(`/#/${address}`);
+    await expect(page.locator(sign).first()).toBeVisible();
+  }
+  expect(await hasEngine()).toBe(false);
+  await page.click('#page-toolbar-create-btn');
+  await expect(page.getByRole('textbox', { name: 'Message' })).toBeVisible();
+  expect(await hasEngine()).toBe(true);
 });

@@ -56,9 +56,14 @@ test('a parent adds somebody who exists and somebody without e-mail, edits the s
   await pick('Other');
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(astrid.getByRole('button', { expanded: true })).toContainText(/Astrid Berg\s*Other/);
-  await astrid.getByRole('button', { name: 'Remove contact' }).click();
+
+  // With the e-mail of somebody who has an account, the contact becomes that person.
+  await astrid.getByRole('button', { name: 'Edit contact' }).click();
+  await dialog.getByLabel('Email').fill('anton.volkov@harbour.example');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await tileOf(page, 'Anton').getByRole('button', { name: 'Remove contact' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click();
-  await expect(astrid).toHaveCount(0);
+  await expect(page.locator('zel-user-relation .title')).toHaveText(['Jonas Lind', 'Maya Okafor']);
 
   await tileOf(page, 'Maya').getByRole('button', { expanded: false }).click();
   await page.getByRole('link', { name: 'Chat with Maya Okafor' }).click();

@@ -80,6 +80,10 @@ test('an administrator edits, locks, invites and deletes a user, on a page close
   };
   await startSession(page, 'admin');
   await openUser(jonas);
+  await page.setInputFiles('#file', 'server/data/samples/badge.png');
+  await expect(page.locator('canvas[aria-busy="false"]')).toBeVisible();
+  await page.locator('zel-field-image-uploader').getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('#page-toolbar-save-btn')).toBeEnabled();
   await page.getByRole('textbox', { name: 'Middle initial' }).fill('K');
   await page.getByLabel('Password', { exact: true }).fill('Harbour2027');
   await page.getByLabel('Repeat it').fill('Harbour2026');
@@ -94,6 +98,7 @@ test('an administrator edits, locks, invites and deletes a user, on a page close
 
   await openUser(jonas);
   await expect(page.getByRole('textbox', { name: 'Middle initial' })).toHaveValue('K');
+  await expect(page.getByRole('button', { name: 'Image actions' })).toBeVisible();
   await expect(page.getByLabel('Password', { exact: true })).toHaveValue('');
   const reset = page.waitForResponse('**/api/Person/ResetPassword');
   await press(page, 'Reset password');

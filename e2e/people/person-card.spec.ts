@@ -1,4 +1,4 @@
-import { futsal } from '../../server/data/teams';
+import { futsal, northHarbour } from '../../server/data/teams';
 import { enterTeam } from '../accounts/profile-panel';
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, test } from '../client';
@@ -65,6 +65,8 @@ test('a coach keeps notes on a player, changes his details, photo and contacts, 
   await expect(card.locator('user-advanced-footer')).toHaveCount(0);
   await erik.getByRole('button', { expanded: false }).click();
   await erik.getByRole('combobox').click();
+  await page.keyboard.press('Escape');
+  await erik.getByRole('combobox', { expanded: false }).click();
   const changed = page.waitForResponse('**/api/Relation');
   await page.getByRole('option', { name: 'Other' }).click();
   expect(await (await changed).json()).toMatchObject({ firstName: 'Erik', relationship: 'Other' });
@@ -92,6 +94,42 @@ test('a coach keeps notes on a player, changes his details, photo and contacts, 
   await expectNoBarriers(page);
   await press(page, 'Delete');
   await expect(page.locator('zel-information-dialog')).toContainText('owner');
+});
+
+test('a note outlives a quick step to the next person, a change of team elsewhere, and a call', async ({
+  page,
+  turn,
+}) => {
+  await openRoster(page);
+  await turn('next', { path: 'PersonEdit/Get/*', status: 204 });
+  await rowOf(page, 'Jonas').getByText('Jonas', { exact: true }).click();
+  await expect(page.getByText('The card couldn’t be opened.')).toBeVisible();
+  await openCard(page, 'Jonas');
+  await notesOf(page).fill('Strong left foot');
+  await turn('next', { path: 'PersonEdit/UpdateNotes', delay: 700 });
+  await page.keyboard.press('Escape');
+  await openCard(page, 'Felix');
+  await notesOf(page).press('ControlOrMeta+z');
+  await expect(notesOf(page)).toHaveText('');
+  await openCard(page, 'Jonas');
+  await expect(notesOf(page)).toHaveText('Strong left foot');
+
+  await notesOf(page).fill('Takes the corners');
+  await page.request.put(`/api/Authorization/SetProgram/${futsal}`);
+  await expect(page.getByText('Your notes on Jonas Lind aren’t saved yet')).toBeVisible();
+  await expect(page).toHaveURL(/dashboard/);
+  await page.locator('zel-program-select-menu').getByRole('button').click();
+  await page.click(`#program-select-menu-team-${northHarbour}`);
+  await expect(page.locator('zel-program-select-menu')).toContainText('North Harbour');
+  await expect(page.locator('zel main')).toHaveAttribute('aria-busy', 'false');
+  await page.getByRole('link', { name: 'Roster' }).click();
+  await openCard(page, 'Jonas');
+  await expect(notesOf(page)).toHaveText('Takes the corners');
+
+  await press(page, 'Start a call');
+  await expect(page.locator('iframe')).toBeVisible();
+  const stored = await page.request.get('/api/PersonEdit/Get/102');
+  expect(await stored.json()).toMatchObject({ notes: '<p>Takes the corners</p>' });
 });
 
 test.describe('on a phone', () => {

@@ -79,6 +79,25 @@ test('a coach edits a person, steps through the list, and never sees two people 
   await expect(name(page)).toHaveText('Ugo Marchetti');
   await expect(contact(page, 'Rosa')).toBeVisible();
 
+  await test.step('a step that is given up ends at the person whom the address names', async () => {
+    const inert = page.locator('zel-side-panel[inert]');
+    await turn('next', { path: 'AdminkelPersonList', status: 500, delay: 200 });
+    await page.click('#user-page-next-btn');
+    await expect(page.getByText('The page couldn’t be opened.')).toBeVisible();
+    await expect(name(page)).toHaveText('Ugo Marchetti');
+    await expect(groups(page)).toHaveText(ownGroups);
+
+    // Until the step has ended, nothing can be begun for a person who is about to go.
+    await turn('next', { path: 'AdminkelPersonList', delay: 5000 });
+    await page.evaluate(() => history.back());
+    await expect(name(page)).not.toHaveText('Ugo Marchetti');
+    await expect(inert).toBeAttached();
+    await page.evaluate(() => history.forward());
+    await expect(name(page)).toHaveText('Ugo Marchetti');
+    await expect(contact(page, 'Rosa')).toBeVisible();
+    await expect(inert).not.toBeAttached();
+  });
+
   await test.step('who may only view users changes nothing', async () => {
     const sections = [Section.TeamSettingsModule, Section.TeamSettingsUsersSection];
     const accesses = sections.map(feature => ({ feature, access: AccessFlag.View }));
@@ -134,6 +153,13 @@ test('a coach gives groups, a role and a first address, and sends the invitation
   await expect(page.getByText('The invitation has been sent.').first()).toBeVisible();
 
   await press(page, 'Liam');
+  await field(page, 'Date of birth').fill('soon');
+  await page.click('#user-page-next-btn');
+  await confirm(page);
+  await expect(page).not.toHaveURL(new RegExp(`${liam}$`));
+  await expect(field(page, 'Date of birth')).toHaveValue('');
+  await page.click('#user-page-prev-btn');
+  await expect(page).toHaveURL(new RegExp(`${liam}$`));
   await press(page, 'Send again');
   await expect(page).toHaveURL(list);
   const mails: { to: string }[] = await (await page.request.post('/test/mails', { data: {} })).json();

@@ -177,6 +177,39 @@ test('a text keeps all its nodes, wraps around a picture, and takes in a video b
   await text.getByText('stored').click();
   await page.keyboard.type('!');
   await expect(stored).toHaveValue(`${cleaned}<p>stored!</p>`);
+
+  // Each of these values is harmless by itself; written in another order, they make a background.
+  const [open, closing] = ['text-align: var(--a,"', `var(--b,"); background: url(${call});")`];
+  for (const style of [`float: ${closing}; ${open}`, `top: 0; float: ${closing} !important; ${open}`]) {
+    await stored.fill('');
+    await text.click();
+    await paste('text/html', `<div class="image-wrapper" style='${style}'><img src="a.png"></div>`);
+    await expect(stored).toHaveValue('<div class="image-wrapper"><img src="a.png"></div>');
+  }
+
+  const browser = await page.context().newCDPSession(page);
+  const drop = async (items: { mimeType: string; data: string }[], files: string[] = []) => {
+    const { x, y } = (await text.boundingBox())!;
+    const data = { items, files, dragOperationsMask: 1 };
+    for (const type of ['dragEnter', 'dragOver', 'drop'] as const) {
+      await browser.send('Input.dispatchDragEvent', { type, data, x: x + 200, y: y + 20 });
+    }
+  };
+  await stored.fill('');
+  await text.scrollIntoViewIfNeeded();
+  await page.evaluate(() =>
+    addEventListener('drop', ({ defaultPrevented }) => defaultPrevented || (document.title = 'ran')),
+  );
+  await drop([], [test.info().file]);
+  await drop([{ mimeType: 'text/html', data: harmful }]);
+  await expect(stored).toHaveValue(cleaned);
+
+  await stored.fill('');
+  await text.click();
+  await browser.send('Input.imeSetComposition', { text: 'un', selectionStart: 2, selectionEnd: 2 });
+  await expect(stored).toHaveValue('<p>un</p>');
+  await paste('text/html', harmful);
+  await expect(stored).toHaveValue(cleaned.replace('<p>', '<p>un'));
   expect(await page.title()).not.toBe('ran');
   expect(calls).toEqual([]);
 });

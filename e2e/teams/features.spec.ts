@@ -18,7 +18,7 @@ test('a coach shapes the team’s features, and a player’s menu follows', asyn
   await name(page, quiz).fill('Homework');
   await page.getByRole('switch', { name: 'Quizzes' }).click();
   await expect(name(page, quiz)).toBeDisabled();
-  await name(page, calendar).fill('Fixtures');
+  await name(page, calendar).fill('Matches');
   await page.getByRole('switch', { name: 'Link 2' }).click();
   await page.fill('#external-link-label-input-2', 'Shop');
   await page.fill('#external-link-url-input-2', 'shop.example.org');
@@ -34,8 +34,22 @@ test('a coach shapes the team’s features, and a player’s menu follows', asyn
     await expect(page.locator('#external-link-label-input-2')).toHaveValue('Shop');
   });
 
+  await test.step('what is typed while the server works is still to be saved', async () => {
+    await page.route(
+      '**/ProgramFeatures',
+      route =>
+        name(page, calendar)
+          .fill('Fixtures')
+          .then(() => route.continue()),
+      { times: 1 },
+    );
+    await button(page, 'save').click();
+    await expect(page.getByText(saved)).toBeVisible();
+    await expect(menu).toContainText('Matches');
+    await expect(name(page, calendar)).toHaveValue('Fixtures');
+  });
+
   await button(page, 'save').click();
-  await expect(page.getByText(saved)).toBeVisible();
   await expect(button(page, 'cancel')).toBeDisabled();
   await expect(menu).toContainText('Fixtures');
   await expect(menu).toContainText('Shop');

@@ -1,4 +1,5 @@
 import { type Page, expect, startSession, test } from '../client';
+import { expectPrint } from '../printing';
 
 const picture = 'server/data/samples/badge.png';
 
@@ -14,18 +15,20 @@ async function download(page: Page) {
   return (await saved).suggestedFilename();
 }
 
-async function print(page: Page) {
-  const reply = page.waitForResponse(response => response.headers()['content-type'] === 'application/pdf');
-  await page.click('#page-toolbar-print-btn');
-  await reply;
-  await expect(page.locator('#print-frame')).toBeAttached();
-}
-
+test.slow();
 test.beforeEach(({ page }) => startSession(page, 'admin'));
+
+/** Forgets the error of the move that was made to fail. */
+async function expectFailedMove(page: Page, uncaughtErrors: unknown[]) {
+  await toast(page, 'The page couldn’t be opened.');
+  await expect.poll(() => uncaughtErrors.length).toBeGreaterThan(0);
+  uncaughtErrors.length = 0;
+}
 
 test('an administrator scrolls, searches, filters and sorts the teams, deletes his own and goes to another', async ({
   page,
   turn,
+  uncaughtErrors,
 }) => {
   for (let camp = 1; camp <= 45; camp++) {
     const data = { name: `Camp ${camp}`, isActive: true, templateId: 1, programLocation: {} };
@@ -35,8 +38,11 @@ test('an administrator scrolls, searches, filters and sorts the teams, deletes h
   await page.goto('/#/org-settings/programs');
   await expect(names(page).first()).toHaveText('Camp 1');
 
-  await test.step('the arrow keys lead through rows that are not drawn yet, and further ones are read', async () => {
+  await test.step('the keys lead through rows that are not drawn yet, and further ones are read', async () => {
     await names(page).first().focus();
+    await page.keyboard.press('PageDown');
+    await expect(names(page).first()).not.toHaveText('Camp 1');
+    await expect(page.locator('zel-data-table .name:focus')).toBeInViewport();
     await expect(async () => {
       for (let row = 0; row < 12; row++) await page.keyboard.press('ArrowDown');
       await expect(names(page).last()).toHaveText('Winter League 2024', { timeout: 100 });
@@ -66,6 +72,13 @@ test('an administrator scrolls, searches, filters and sorts the teams, deletes h
     await expect(names(page)).toHaveText(['North Harbour U17', 'Harbour Veterans', 'Harbour Futsal']);
   });
 
+  await test.step('the search stays when another section can’t be opened', async () => {
+    await turn('next', { path: 'AdminConfiguration', status: 500 });
+    await page.getByRole('link', { name: 'Configuration' }).click();
+    await expectFailedMove(page, uncaughtErrors);
+    await expect(page.getByRole('columnheader', { name: 'Name' })).toHaveAttribute('aria-sort', 'descending');
+  });
+
   await test.step('a failed list can be tried again', async () => {
     await turn('next', { path: 'ProgramList/Search', status: 500 });
     await page.getByRole('button', { name: 'Filters' }).click();
@@ -81,7 +94,7 @@ test('an administrator scrolls, searches, filters and sorts the teams, deletes h
   await expect(names(page)).toHaveCount(2);
 
   expect(await download(page)).toBe('export.xlsx');
-  await print(page);
+  await expectPrint(page, '#page-toolbar-print-btn');
 
   await page.getByRole('checkbox', { name: 'Select: North Harbour U17' }).check();
   await page.click('#page-toolbar-delete-btn');
@@ -103,6 +116,7 @@ test('an administrator scrolls, searches, filters and sorts the teams, deletes h
 test('he creates a team from a template, renames it without touching the template, and deletes it', async ({
   page,
   turn,
+  uncaughtErrors,
 }) => {
   const name = page.locator('#page-toolbar-name-input input');
   const save = page.locator('#page-toolbar-save-btn');
@@ -146,7 +160,15 @@ test('he creates a team from a template, renames it without touching the templat
   expect(await ask(page, `AdminProgram/Get/${id}`)).toMatchObject({ templateId: 2, largeLogo: expect.any(String) });
 
   expect(await download(page)).toMatch(/^program/);
-  await print(page);
+  await expectPrint(page, '#page-toolbar-print-btn');
+
+  await test.step('a half-loaded other team doesn’t hide behind this one’s form', async () => {
+    await turn('next', { path: 'ProgramLocation/GetProgramLocation/12', status: 500 });
+    await page.goto('/#/org-settings/programs/12');
+    await expectFailedMove(page, uncaughtErrors);
+    await page.getByRole('button', { name: 'Autumn school', exact: true }).click();
+  });
+
   await name.fill('Never saved');
   await page.click('#page-toolbar-delete-btn');
   await confirm(page);

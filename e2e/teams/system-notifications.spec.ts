@@ -1,7 +1,15 @@
+import type { Locator } from '@playwright/test';
 import { type Page, expect, startSession, test } from '../client';
 
 const rows = (page: Page) => page.locator('datatable-body-row');
 const dialogOf = (page: Page) => page.locator('zel-system-notification-dialog');
+const linesOf = (text: Locator) =>
+  text.locator('p').evaluateAll(lines =>
+    lines.map(line => {
+      const { color, fontSize, height, margin } = getComputedStyle(line);
+      return { color, fontSize, height, margin };
+    }),
+  );
 
 test.beforeEach(({ page }) => startSession(page, 'admin'));
 
@@ -30,11 +38,12 @@ test('a notification reaches a player as it was written', async ({ page, browser
   await expect(dialog.getByText('Message is required')).toBeVisible();
   await expect(save).toBeDisabled();
   await dialog.getByRole('button', { name: 'Bold' }).click();
-  await page.keyboard.type('Good news\n');
+  await page.keyboard.type('Good news\n\n');
   await dialog.getByRole('button', { name: /bullet/i }).click();
   await page.keyboard.type('Faster chat');
   await message.getByText('Good news').click();
   await dialog.getByRole('button', { name: /cent(re|er)/i }).click();
+  const written = await linesOf(message);
 
   await time.fill('10:13');
   await time.press('Enter');
@@ -57,6 +66,7 @@ test('a notification reaches a player as it was written', async ({ page, browser
   const notice = player.locator('mat-dialog-container');
   await expect(notice.locator('b, strong').getByText('Good news')).toHaveCSS('text-align', 'center');
   await expect(notice.getByRole('listitem')).toHaveText('Faster chat');
+  expect(await linesOf(notice.locator('mat-dialog-content'))).toEqual(written);
   await player.close();
   await page.reload();
   await expect(row).toContainText('Sent');

@@ -3,7 +3,9 @@ import { expect, startSession, test } from '../client';
 test('an administrator shapes a template, duplicates it, makes the copy the default and deletes others', async ({
   page,
   turn,
+  uncaughtErrors,
 }) => {
+  test.slow();
   const entries = page.locator('zel-secondary-menu a .name');
   const name = page.locator('#page-toolbar-name-input input');
   const save = page.locator('#page-toolbar-save-btn');
@@ -118,4 +120,12 @@ test('an administrator shapes a template, duplicates it, makes the copy the defa
   await expect(name).toHaveValue('Holiday camp');
   await page.reload();
   await expect(page.locator('#activeItem')).toHaveText('Holiday camp');
+
+  await test.step('a deleted template goes even when the next one can’t be loaded', async () => {
+    await turn('next', { path: 'Template/Get/*', status: 500, times: 2 });
+    await remove();
+    await expect(page.getByText('No template is open.')).toBeVisible();
+    await expect.poll(() => uncaughtErrors.length).toBeGreaterThan(0);
+    uncaughtErrors.length = 0;
+  });
 });

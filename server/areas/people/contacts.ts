@@ -39,6 +39,12 @@ export const contacts: Area = (api, service) => {
 
   const listOf = (ownerId: number) => world.relations.filter(relation => relation.ownerId === ownerId);
 
+  const allowContact = (ownerId: number, personId: number) => {
+    if (personId === ownerId) refuse(400, 'Nobody can be their own contact.');
+    if (listOf(ownerId).some(({ contactId }) => contactId === personId))
+      refuse(400, 'This person is a contact already.');
+  };
+
   const setGuardian = (relation: Relation, isGuardian: boolean) => {
     if (isGuardian) for (const other of listOf(relation.ownerId)) other.isGuardian = false;
     relation.isGuardian = isGuardian;
@@ -53,10 +59,7 @@ export const contacts: Area = (api, service) => {
     allow(may(asker, sent.relationId, Create));
     const known =
       whole(personId) && personId ? existingPerson(world, personId) : personByEmail(world, sent.email ?? '');
-    if (known?.id === sent.relationId) refuse(400, 'Nobody can be their own contact.');
-    if (listOf(sent.relationId).some(({ contactId }) => contactId === known?.id)) {
-      refuse(400, 'This person is a contact already.');
-    }
+    if (known) allowContact(sent.relationId, known.id);
     const contact =
       known ??
       enterPerson(service, {
@@ -68,6 +71,17 @@ export const contacts: Area = (api, service) => {
     if (role && !known && mayManage(world, asker, Section.TeamSettingsUsersSection, Edit))
       enrol(service, role, [contact]);
     return answer(asker, addRelation(world, sent.relationId, contact.id, sent.relationship));
+  };
+
+  /** A contact without an account gives way to whoever has the email that was entered for them. */
+  const relink = (relation: Relation, personId: number, email?: string | null) => {
+    const { ownerId, contactId } = relation;
+    if (existingPerson(world, contactId).hasAccount || personByEmail(world, email ?? '')?.id !== personId) {
+      refuse(400, 'This is somebody else’s contact.');
+    }
+    allowContact(ownerId, personId);
+    for (const opposite of listOf(contactId)) if (opposite.contactId === ownerId) opposite.ownerId = personId;
+    relation.contactId = personId;
   };
 
   api.get('/Relation/:id', ({ person, params }) =>
@@ -100,7 +114,7 @@ export const contacts: Area = (api, service) => {
       request.body,
       { relationship: relationType, isGuardian: optional(flag), updatePersonId: optional(whole), ...contactFields },
     );
-    if (updatePersonId && updatePersonId !== relation.contactId) refuse(400, 'This is somebody else’s contact.');
+    if (updatePersonId && updatePersonId !== relation.contactId) relink(relation, updatePersonId, email);
     const contact = existingPerson(world, relation.contactId);
     if (!contact.hasAccount) {
       const names = { firstName: firstName || undefined, middleName, lastName: lastName || undefined };

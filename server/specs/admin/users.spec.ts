@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import writeExcelFile from 'write-excel-file/node';
 import { PersonProgramStatus as Status } from '../../../src/core/enums/people';
 import { start, Visitor } from '../visitor';
 
@@ -78,6 +79,16 @@ it('reads a csv file and its own export, and refuses what is neither', async () 
   ]);
   expect(await (await send('AdminkelPerson/Print')).text()).toMatch(/^%PDF/);
   for (const name of ['old.xls', 'broken.xlsx']) expect((await upload(coach, name, 'a,b')).status).toBe(400);
+});
+
+it('reads the dates and numbers of an xlsx file as the wizard wants them', async () => {
+  const coach = await new Visitor(await start()).signIn('coach');
+  const born = { value: new Date('2009-03-07'), format: 'dd.mm.yyyy' };
+  const sheet = await writeExcelFile([['Ada', null, born, 5551234567]]).toBuffer();
+
+  const { rows } = await upload(coach, 'team.xlsx', new Uint8Array(sheet));
+
+  expect(rows).toEqual([['Ada', '', '03/07/2009', '5551234567']]);
 });
 
 it('keeps the groups of the other roles when one is deleted', async () => {

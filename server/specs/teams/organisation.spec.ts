@@ -42,3 +42,11 @@ it('exports every team of the search, however far the list has been read', async
   );
   expect(data.map(([name]) => name)).toEqual(['Name', 'Winter League 2024', 'Harbour Veterans']);
 });
+
+it('prints long names in full, on as many pages as they need', async () => {
+  const admin = await visit('admin');
+  const program = { name: 'Детская спортивная школа '.repeat(8), isActive: true, templateId: 1, programLocation: {} };
+  for (let count = 0; count < 20; count++) await admin.post('AdminProgram/Create', program);
+  const pdf = await (await admin.fetch('AdminProgram/Print')).text();
+  expect(pdf.match(/\/Type \/Page\b/g)).toHaveLength(2);
+});

@@ -1,5 +1,5 @@
 import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
-import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output, signal, viewChild } from '@angular/core';
 import type { TileModel } from '~/core/models/tile-model';
 import { TileWalkDirective } from '~/shared/assign/tile-walk.directive';
 import { VirtualScrollResizeDirective } from '~/shared/assign/virtual-scroll-resize.directive';
@@ -25,6 +25,8 @@ const leastTileWidth = 260;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PeopleGridComponent {
+  private readonly viewport = viewChild(CdkVirtualScrollViewport);
+
   readonly people = input.required<readonly TileModel[]>();
   /** The ids of those who are chosen; none where there is nothing to choose. */
   readonly chosen = input<ReadonlySet<number>>();
@@ -41,4 +43,8 @@ export class PeopleGridComponent {
   });
 
   protected readonly byPlace = (index: number) => index;
+
+  scrollToTop() {
+    this.viewport()?.scrollToOffset(0);
+  }
 }

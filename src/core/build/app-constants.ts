@@ -62,10 +62,6 @@ export class AppConstants {
     return pagePath('zel/chat/private-chat/');
   }
 
-  static get privateChatPathExternal() {
-    return pagePath('external/chat/private-chat/');
-  }
-
   static get adminQvPath() {
     return pagePath(this.isNative ? 'org-settings' : 'org-settings/programs');
   }

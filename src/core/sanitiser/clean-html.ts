@@ -22,6 +22,8 @@ const spinnerAttributes = ['viewbox', 'cx', 'cy', 'r', 'focusable'];
 const looks =
   /^(?:animation|background-color|border(?!-image)|clear|color|display|float|font|(?:max-|min-)?(?:height|width)|line-height|list-style-(?:position|type)|margin|padding|text-|vertical-align|white-space)/;
 
+const valueFunctions = /^(?:rgba?|hsla?|(?:ok)?l(?:ab|ch)|color|calc|cubic-bezier|steps)\($/;
+
 const messages = purifier({
   ALLOWED_TAGS: ['a', ...marks, ...blocks],
   ALLOWED_ATTR: linkAttributes,
@@ -128,7 +130,18 @@ function keepLooks({ classList, style }: HTMLElement) {
   const widgetClasses = [...classList].filter(name => /^(?:cdk|mat|mdc|toast)-/.test(name));
   if (widgetClasses.length) classList.remove(...widgetClasses);
   for (const name of Array.from(style)) {
-    const isShift = name.startsWith('margin') && style.getPropertyValue(name).includes('-');
-    if (isShift || !looks.test(name)) style.removeProperty(name);
+    const value = style.getPropertyValue(name);
+    const isShift = name.startsWith('margin') && value.includes('-');
+    if (isShift || !looks.test(name) || !isSettled(value)) style.removeProperty(name);
   }
+}
+
+/**
+ * The browser keeps a value with `var()` and its like as raw text, and those of such a shorthand as empty ones.
+ * A quote left open in it would turn the inside of the next value into declarations.
+ */
+function isSettled(value: string) {
+  if (/^var\(--[\w-]+\)$/.test(value)) return true;
+  const calls = value.match(/[^\s,(]*\(?/g)!.filter(word => word.endsWith('('));
+  return !!value && !value.includes('\\') && calls.every(call => valueFunctions.test(call));
 }

@@ -45,19 +45,14 @@ interface SystemNotificationData {
     </mat-dialog-actions>
   `,
   styles: `
+    @use 'rich-text';
+
     :host {
       overflow-wrap: anywhere;
     }
 
-    mat-dialog-content::ng-deep {
-      :is(h1, h2, h3) {
-        color: var(--ink);
-        font-size: var(--text-read);
-      }
-
-      > :first-child {
-        margin-top: 0;
-      }
+    :host mat-dialog-content::ng-deep {
+      @include rich-text.look;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -32,9 +32,7 @@ export class PersonForm {
     for (const [name, control] of Object.entries(createControls())) group.addControl(name, control);
     group.markAllAsTouched();
 
-    this.notes.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(notes => {
-      if (this.notes.dirty && areSameNotes(notes, this.person()?.notes)) this.notes.markAsPristine();
-    });
+    this.notes.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.markNotes());
     // The store forgets the status with each person, and the form plug-in tells it only of a different one.
     this.actions$
       .pipe(ofActionSuccessful(PersonInfoActions.UpdatePersonForm), takeUntilDestroyed(this.destroyRef))
@@ -55,11 +53,19 @@ export class PersonForm {
     return this.store.dispatch(new PersonInfoActions.UpdatePersonNotes()).pipe(
       switchMap(() => {
         if (this.person()?.id !== id) return of(true);
-        if (this.notes.value === sent && this.notes.dirty) this.notes.markAsPristine();
+        if (this.notes.value !== sent) this.markNotes();
+        else if (this.notes.dirty) this.notes.markAsPristine();
         return this.saveNotes();
       }),
       catchError(() => of(false)),
     );
+  }
+
+  /** They count as changed exactly when they differ from the stored ones. */
+  private markNotes() {
+    const person = this.person();
+    if (person && !areSameNotes(this.notes.value, person.notes)) this.notes.markAsDirty();
+    else if (this.notes.dirty) this.notes.markAsPristine();
   }
 }
 

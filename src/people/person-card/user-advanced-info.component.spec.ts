@@ -141,6 +141,15 @@ describe('closing', () => {
     expect([closed.mock.calls.length, form.dirty, errorToasts()]).toEqual([1, true, ['USER_ADVANCED.NOTES_FAILED']]);
   });
 
+  it('sends the former notes again when they were put back during the save', async () => {
+    const { http, answer, card, type } = await open();
+    type('notes', '<p>New</p>');
+    card.close();
+    type('notes', jonas.notes);
+    answer('PersonEdit/UpdateNotes', null);
+    expect(http.expectOne('/api/PersonEdit/UpdateNotes').request.body.notes).toBe(jonas.notes);
+  });
+
   it('does not close the card of the next person', async () => {
     const { answer, card, closed, type, load } = await open();
     type('notes', '<p>New</p>');
@@ -152,6 +161,38 @@ describe('closing', () => {
     card.close();
     answer('PersonEdit/UpdateNotes', null);
     expect(closed).toHaveBeenCalledOnce();
+  });
+});
+
+describe('notes that lose their card', () => {
+  it.each([
+    [false, '<p>New</p>'],
+    [true, jonas.notes],
+  ])('to a change of team are back in their own team alone, unless discarded (%s)', async (isDiscarded, notes) => {
+    const { store, form, type, load, hold, workIn, errorToasts } = await open();
+    const reopenIn = (teamId: number) => {
+      workIn(teamId);
+      store.dispatch(new ResetPersonInfo());
+      load(jonas);
+      return [form.value['notes'], form.controls['notes'].dirty];
+    };
+    type('notes', '<p>New</p>');
+    hold({ haveChanges: { isGuardDisabled: isDiscarded } });
+    expect(reopenIn(2)).toEqual([jonas.notes, false]);
+    expect(reopenIn(1)).toEqual([notes, !isDiscarded]);
+    expect(errorToasts()).toEqual(isDiscarded ? [] : ['USER_ADVANCED.NOTES_KEPT']);
+  });
+
+  it('before they are refused are back at its next opening, once', async () => {
+    const { store, answer, form, type, load } = await open();
+    type('notes', '<p>New</p>');
+    store.dispatch([new PersonInfoActions.UpdatePersonNotes(), new ResetPersonInfo()]);
+    answer('PersonEdit/UpdateNotes', null, 500);
+    load(jonas);
+    expect([form.value['notes'], form.dirty]).toEqual(['<p>New</p>', true]);
+    load(anton);
+    load(jonas);
+    expect([form.value['notes'], form.dirty]).toEqual([jonas.notes, false]);
   });
 });
 

@@ -1,6 +1,7 @@
 import { Directive } from '@angular/core';
 
 const controls = 'input, button, a[href]';
+const rows = 'datatable-row-wrapper';
 
 /** Lets the keyboard walk through a table of which only the rows in view exist. */
 @Directive({
@@ -9,6 +10,8 @@ const controls = 'input, button, a[href]';
     '(focusin)': 'showNeighbours($event)',
     '(keydown.arrowdown)': 'move($event, "nextElementSibling")',
     '(keydown.arrowup)': 'move($event, "previousElementSibling")',
+    '(keydown.pagedown)': 'turnPage($event, -1, "start")',
+    '(keydown.pageup)': 'turnPage($event, 0, "end")',
     '(keydown.space)': 'sort($event)',
   },
 })
@@ -20,12 +23,15 @@ export class RowKeysDirective {
   }
 
   protected move(event: Event, side: 'nextElementSibling' | 'previousElementSibling') {
-    const control = event.target as HTMLElement;
-    const row = control.closest('datatable-row-wrapper');
-    if (!row || !control.matches(controls)) return;
-    event.preventDefault();
-    const place = Array.from(row.querySelectorAll(controls)).indexOf(control);
-    row[side]?.querySelectorAll<HTMLElement>(controls)[place]?.focus({ preventScroll: true });
+    passFocus(event, row => row[side]);
+  }
+
+  /** The last or first drawn row takes the focus and goes to the opposite edge. */
+  protected turnPage(event: Event, place: 0 | -1, block: 'start' | 'end') {
+    const drawn = (row: Element) => Array.from(row.parentElement?.querySelectorAll(rows) ?? []);
+    passFocus(event, row => drawn(row).at(place))
+      ?.closest('datatable-body-row')
+      ?.scrollIntoView({ block });
   }
 
   protected sort(event: Event) {
@@ -34,4 +40,16 @@ export class RowKeysDirective {
     event.preventDefault();
     cell.querySelector<HTMLElement>('.heading')?.click();
   }
+}
+
+/** Hands the focus from a row's control to the same control of another row, and gives that control. */
+function passFocus(event: Event, otherRow: (row: Element) => Element | null | undefined) {
+  const control = event.target as HTMLElement;
+  const row = control.closest(rows);
+  if (!row || !control.matches(controls)) return undefined;
+  event.preventDefault();
+  const place = Array.from(row.querySelectorAll(controls)).indexOf(control);
+  const next = otherRow(row)?.querySelectorAll<HTMLElement>(controls)[place];
+  next?.focus({ preventScroll: true });
+  return next;
 }

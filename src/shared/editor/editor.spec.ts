@@ -73,6 +73,11 @@ describe('pasting', () => {
   it.each([
     [page, '<p>a|</p>', `<p>a${link(page, page)}|</p>`],
     [video, '<p>a|b</p>', `<p>a</p>${player}<p>|b</p>`],
+    [video, '<p>|</p>', `${player}<p>|</p>`],
+    [video, '<p>a</p><p>|b</p>', `<p>a</p>${player}<p>|b</p>`],
+    [video, '<p>a|</p>', `<p>a</p>${player}<p>|</p>`],
+    [video, list('ul', 'a|b'), `<ul><li><p>a</p>${player}<p>|b</p></li></ul>`],
+    [video, list('ul', 'a', '|'), `<ul><li><p>a</p></li><li><p></p>${player}<p>|</p></li></ul>`],
     [`a\n${video}\nb`, '<p>|</p>', `<p>a</p>${player}<p>b|</p>`],
     [`see ${page}`, '<p>|</p>', `<p>see <span>${page}</span>|</p>`],
     [`(see ${page}_(c)).`, '<p>|</p>', `<p>(see <span>${page}_(c)</span>).|</p>`],
@@ -104,6 +109,14 @@ describe('pasting', () => {
   });
 });
 
+it('reports a state that a plug-in has installed without a transaction', () => {
+  const { editor, view } = openEditor('<p>a|</p>');
+  const edits: string[] = [];
+  editor.edit$.subscribe(html => edits.push(html));
+  view.updateState(view.state.apply(view.state.tr.insertText('b')));
+  expect(edits).toEqual(['<p>ab</p>']);
+});
+
 describe('a written value', () => {
   it.each([
     ['<p>a|b</p><p>c</p>', '<p>ab</p><p>cc</p>', '<p>a|b</p><p>cc</p>'],
@@ -117,8 +130,8 @@ describe('a written value', () => {
   });
 
   it('is not undone into the text that stood before', () => {
-    const { editor, press, type } = openEditor('<p>Tessa|</p>');
-    type('!');
+    const { editor, press } = openEditor('<p>Tessa| is hurt|</p>');
+    press('Backspace');
     editor.write('<p>Jon</p>');
     press('z', { ctrlKey: true });
     expect(editor.html).toBe('<p>Jon</p>');

@@ -2,7 +2,7 @@ import { chainCommands } from 'prosemirror-commands';
 import { history } from 'prosemirror-history';
 import { keymap } from 'prosemirror-keymap';
 import type { Node } from 'prosemirror-model';
-import { type Command, EditorState, type Plugin, type Transaction } from 'prosemirror-state';
+import { type Command, EditorState, type Plugin } from 'prosemirror-state';
 import { EditorView } from 'prosemirror-view';
 import { Subject } from 'rxjs';
 import { readHtml, writeHtml } from './document/document-html';
@@ -14,8 +14,6 @@ import { UPDATE_EDITABLE, UPDATE_PLACEHOLDER, editablePlugin, placeholderPlugin 
 import { standardKeys } from './plugins/standard-keys';
 import { typingRules } from './plugins/typing-rules';
 
-const written = 'written';
-
 /** A document that is being edited, and its view. */
 export class Editor {
   readonly view: EditorView;
@@ -23,6 +21,10 @@ export class Editor {
   readonly update$ = new Subject<EditorView>();
   /** The HTML after each edit; what `write` brings is none. */
   readonly edit$ = new Subject<string>();
+
+  private readonly history = history({ depth: 100, newGroupDelay: 500 });
+  /** The document that the form knows of. */
+  private known: Node;
 
   constructor(plugins: readonly Plugin[] = [], enterAtLinks: Command = leaveHyperlink) {
     const state = EditorState.create({
@@ -32,30 +34,32 @@ export class Editor {
         ...plugins,
         standardKeys(),
         typingRules(),
-        history({ depth: 100, newGroupDelay: 500 }),
+        this.history,
         editablePlugin(),
         placeholderPlugin(),
         pastePlugin(),
         atomsPlugin(),
       ],
     });
-    this.view = new EditorView(null, {
-      state,
-      attributes: { role: 'textbox', 'aria-multiline': 'true' },
-      dispatchTransaction: tr => this.apply(tr),
-    });
+    this.known = state.doc;
+    this.view = new ReportingView(state, () => this.report());
   }
 
   get html() {
     return writeHtml(this.view.state.doc);
   }
 
-  /** Undo doesn't take it back: the former text may be that of another record. */
+  /** Undo starts anew after it: the former text may be that of another record. */
   write(html: string | null | undefined) {
     // A form may hand back what it has just been given; reading that would drop the blank before the cursor.
     if (html === this.html) return;
-    const tr = replaceDifference(this.view.state, readHtml(html));
-    if (tr) this.view.dispatch(tr.setMeta(written, true).setMeta('addToHistory', false));
+    const { state } = this.view;
+    const tr = replaceDifference(state, readHtml(html));
+    if (!tr) return;
+    const { plugins } = state;
+    const written = state.apply(tr).reconfigure({ plugins: plugins.filter(plugin => plugin !== this.history) });
+    this.known = written.doc;
+    this.view.updateState(written.reconfigure({ plugins }));
   }
 
   run(command: Command) {
@@ -76,14 +80,28 @@ export class Editor {
     this.edit$.complete();
   }
 
-  private apply(tr: Transaction) {
-    const { view } = this;
-    if (view.isDestroyed) return;
-    const { doc } = view.state;
-    view.updateState(view.state.apply(tr));
-    this.update$.next(view);
-    if (tr.getMeta(written) || view.state.doc.eq(doc)) return;
-    this.edit$.next(this.html);
+  private report() {
+    const { doc } = this.view.state;
+    const isEdited = !doc.eq(this.known);
+    this.known = doc;
+    this.update$.next(this.view);
+    if (isEdited) this.edit$.next(this.html);
+  }
+}
+
+/** Tells of every new state, also of one that a plug-in installs without a transaction. */
+class ReportingView extends EditorView {
+  constructor(
+    state: EditorState,
+    private readonly onUpdate: () => void,
+  ) {
+    super(null, { state, attributes: { role: 'textbox', 'aria-multiline': 'true' } });
+  }
+
+  override updateState(state: EditorState) {
+    if (this.isDestroyed) return;
+    super.updateState(state);
+    this.onUpdate();
   }
 }
 

@@ -75,8 +75,14 @@ describe('a value', () => {
       'whitespace',
       FormValidators.noEmptyRecordValidator,
       {
-        fits: ['<p>a</p>', '<p><img src="a.png"></p>', '<p></p><pre></pre>'],
-        fails: [...blank, '<p class="a">&nbsp;</p>', '<p> <br><BR/></p>'],
+        fits: ['<p>a</p>', '<p><img src="a.png"></p>', '<ul><li><p>a</p></li></ul>', '<iframe></iframe>'],
+        fails: [
+          ...blank,
+          '<p class="a">&nbsp;</p>',
+          '<p> <br><BR/></p>',
+          '<ul><li><p></p></li></ul>',
+          '<h2><strong> </strong></h2><pre><code></code></pre>',
+        ],
       },
     ],
   ])('gets the error %s or passes', (error, validator, { fits, fails }) => {

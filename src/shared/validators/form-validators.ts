@@ -4,6 +4,9 @@ import { ValidationPatternConstants } from './validation-pattern-constants';
 import type { UserValidationApiService } from '~/accounts/data/user-validation-api.service';
 import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 
+/** Tags that only shape a text: without one they show nothing. */
+const textTags = /^(?:p|br|h[1-6]|[ou]l|li|blockquote|pre|code|strong|em|[bius]|span|font)$/i;
+
 /** An empty value passes all of them that don't say otherwise: `Validators.required` asks for one. */
 export class FormValidators {
   static emailValidator() {
@@ -85,7 +88,8 @@ export class FormValidators {
 
   /** For rich text: it needs words, or something else to see, such as a picture. */
   static noEmptyRecordValidator({ value }: AbstractControl) {
-    const holdsAttachment = /<(?!\/?(?:p|br)[\s/>])\/?[a-z]/i.test(value ?? '');
+    const tags = String(value ?? '').matchAll(/<([a-z][^\s/>]*)/gi);
+    const holdsAttachment = [...tags].some(([, name]) => !textTags.test(name));
     return holdsAttachment || !isBlank(HtmlTextHelper.extractText(value)) ? null : { whitespace: true };
   }
 

@@ -179,9 +179,11 @@ export class GroupState implements NgxsOnInit {
     this.store.dispatch(new ShowSuccessToastr(this.translate.instant(key)));
   }
 
-  /** Whoever has left the editing page meanwhile stays where they went. */
+  /** Whoever has left the editing page meanwhile stays where they went; the list there was read too early. */
   private showSaved(groupId: number) {
-    if (!this.store.selectSnapshot(GroupsViewState.isEditMode)) return;
-    this.store.dispatch(new Navigate(groupsPath(GroupsRoute.GroupView, groupId)));
+    const isStillThere = this.store.selectSnapshot(GroupsViewState.isEditMode);
+    this.store.dispatch(
+      isStillThere ? new Navigate(groupsPath(GroupsRoute.GroupView, groupId)) : new GroupsActions.LoadGroups(),
+    );
   }
 }

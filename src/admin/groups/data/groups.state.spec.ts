@@ -74,14 +74,23 @@ it('creates a group without members as one without a list', () => {
   expect(ways()).toEqual(['team-settings/groups/view/4']);
 });
 
+it('calls nobody back who has left during a save, and brings their list up to date', () => {
+  const { store, answer, type, names, ways } = setUp();
+  type('Goalies');
+  store.dispatch([new GroupsActions.UpdateGroup(), new GroupsActions.SetGroupsEditMode(false)]);
+  answer('Group', { name: 'Goalies' });
+  answer('GroupAssign/UpdateMembers', { personIds: [8] });
+  answer('GroupList/Get', [{ ...keepers, name: 'Goalies' }]);
+  expect([names(), ways()]).toEqual([['Goalies'], []]);
+});
+
 it.each([
-  ['shows the saved group', 200, true, 'Keepers', ['team-settings/groups/view/3']],
-  ['calls nobody back who has left', 200, false, 'Keepers', []],
-  ['is not done while the members are refused', 500, true, 'keepers', []],
-])('a save %s', (_, status, isStillThere, name, expectedWays) => {
+  ['shows the saved group', 200, 'Keepers', ['team-settings/groups/view/3']],
+  ['is not done while the members are refused', 500, 'keepers', []],
+])('a save %s', (_, status, name, expectedWays) => {
   const { store, answer, type, group, ways } = setUp();
   type('Keepers');
-  store.dispatch([new GroupsActions.UpdateGroup(), new GroupsActions.SetGroupsEditMode(isStillThere)]);
+  store.dispatch(new GroupsActions.UpdateGroup());
   answer('Group', { name: 'Keepers' });
   answer('GroupAssign/UpdateMembers', { personIds: [8] }, status);
   expect([group()!.name, ways()]).toEqual([name, expectedWays]);

@@ -29,11 +29,11 @@ export class MassUploadHelper {
     return date.isValid() ? date : null;
   }
 
-  static countUnreadableDates(entries: MassUploadEntry[]) {
-    return entries
-      .flatMap(({ fields }) => fields ?? [])
+  static countUnreadableDates(entries: MassUploadEntry[], persons: MassUploadPerson[]) {
+    return persons
+      .flatMap(({ index, dateOfBirth }) => (dateOfBirth === null ? entries[index].fields! : []))
       .filter(({ entryField }) => entryField === MassUploadEntryField.dateOfBirth)
-      .filter(({ entryFieldValue: text }) => text?.trim() && !this.readDate(text)).length;
+      .filter(({ entryFieldValue: text }) => text?.trim()).length;
   }
 
   /** A column's header and its cells always carry the same field. */

@@ -100,11 +100,12 @@ export class MassUploadState {
   onMassUploadMapEntriesToPersons({ getState, patchState, dispatch }: Context) {
     const entries = getState().entries ?? [];
     const includeFirstRow = this.store.selectSnapshot(MassUploadLayoutState.includeFirstRow);
-    const rows = MassUploadHelper.withoutTitles(includeFirstRow, entries)!;
-    if (!rows.length) return dispatch(this.errorToast('MASS_UPLOAD.MATCH.NO_ROWS'));
     const teamId = this.store.selectSnapshot(CurrentUserState.currentTeamId)!;
-    patchState({ persons: MassUploadHelper.mapEntriesToPersons(entries, teamId) });
-    const count = MassUploadHelper.countUnreadableDates(rows);
+    const persons = MassUploadHelper.mapEntriesToPersons(entries, teamId);
+    const reviewed = MassUploadHelper.withoutTitles(includeFirstRow, persons)!;
+    if (!reviewed.length) return dispatch(this.errorToast('MASS_UPLOAD.MATCH.NO_ROWS'));
+    patchState({ persons });
+    const count = MassUploadHelper.countUnreadableDates(entries, reviewed);
     return count ? dispatch(this.errorToast('MASS_UPLOAD.MATCH.UNREADABLE_DATES', { count })) : undefined;
   }
 

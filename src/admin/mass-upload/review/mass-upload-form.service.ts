@@ -22,13 +22,23 @@ const uncheckedFields = [
 /** As long as "+375 (29) 123-4567". */
 const phoneLength = 18;
 
+/**
+ * An input that is given a control has it checked again, silently and up to the top, though nothing has changed.
+ * While rows scroll by, that would check the whole list once for every field.
+ */
+class RowControl extends FormControl {
+  override updateValueAndValidity(options: { onlySelf?: boolean; emitEvent?: boolean } = {}) {
+    if (options.onlySelf || options.emitEvent !== false) super.updateValueAndValidity(options);
+  }
+}
+
 @Injectable({ providedIn: 'root' })
 export class MassUploadFormService {
   createPersonFormGroup(persons: MassUploadPerson[], existingEmails: string[]): PersonsForm {
     const emailRules = newUserEmailValidators(existingEmails);
     const rows = persons.map(person => {
       const row = this.getPersonFormGroup(person);
-      if ('email' in person) row.addControl('email', new FormControl(person.email, emailRules));
+      if ('email' in person) row.addControl('email', new RowControl(person.email, emailRules));
       return row;
     });
     const hasEmails = persons.some(person => 'email' in person);
@@ -37,17 +47,17 @@ export class MassUploadFormService {
 
   getPersonFormGroup(person: MassUploadPerson): PersonGroup {
     const controls: PersonGroup['controls'] = {
-      firstName: new FormControl(person.firstName, Validators.required),
-      lastName: new FormControl(person.lastName, Validators.required),
-      role: new FormControl(null, Validators.required),
-      ignore: new FormControl(false),
-      duplicated: new FormControl(false),
-      index: new FormControl(person.index),
+      firstName: new RowControl(person.firstName, Validators.required),
+      lastName: new RowControl(person.lastName, Validators.required),
+      role: new RowControl(null, Validators.required),
+      ignore: new RowControl(false),
+      duplicated: new RowControl(false),
+      index: new RowControl(person.index),
     };
-    for (const field of uncheckedFields) if (field in person) controls[field] = new FormControl(person[field]);
+    for (const field of uncheckedFields) if (field in person) controls[field] = new RowControl(person[field]);
     if ('mobilePhone' in person) {
       const phoneRules = [Validators.maxLength(phoneLength), FormValidators.patternMobile()];
-      controls['mobilePhone'] = new FormControl(person.mobilePhone, phoneRules);
+      controls['mobilePhone'] = new RowControl(person.mobilePhone, phoneRules);
     }
     return new FormGroup(controls);
   }

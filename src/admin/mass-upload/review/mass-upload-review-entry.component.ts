@@ -65,7 +65,7 @@ export class MassUploadReviewEntryComponent {
 
   protected emailMessage(email: FormControl) {
     const [, message] = Object.entries(newUserEmailMessages).find(([error]) => email.hasError(error)) ?? [];
-    return message ?? 'FORM_CONTROLS.EMAIL';
+    return message;
   }
 
   protected ignore(isIgnored: boolean) {

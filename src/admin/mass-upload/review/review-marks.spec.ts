@@ -55,6 +55,15 @@ describe('the rows of the review', () => {
     ]);
   });
 
+  it('keep their marks when inputs take them over, without the list being checked', () => {
+    const form = formOf({ email: 'a@club.example' }, { email: 'a@club.example' });
+    const check = vi.fn(() => null);
+    form.addValidators(check);
+    form.at(0).controls['email'].updateValueAndValidity({ emitEvent: false });
+    expect(form.at(0).hasError('duplicateError', 'email')).toBe(true);
+    expect(check).not.toHaveBeenCalled();
+  });
+
   it('can’t be saved when all are ignored', () => {
     const form = formOf({});
     setIgnored(form.at(0), true);

@@ -8,7 +8,7 @@ import { NEVER } from 'rxjs';
 
 /** Pixels that are drawn before and after the view. */
 const buffer = 420;
-/** Milliseconds after a leap, as with a dragged scroll bar, before more than the view is drawn. */
+/** Milliseconds after the first drawing or a leap, as with a dragged scroll bar, before more than the view is drawn. */
 const restAfterLeap = 100;
 
 /** Tells a virtual list which rows to draw when their heights differ, and are known without measuring. */
@@ -67,7 +67,8 @@ export class RowHeightsDirective implements VirtualScrollStrategy, OnChanges {
     const top = Math.min(viewport.measureScrollOffset(), total - size);
     const inView = this.rowsBetween(top, top + size);
     const drawn = viewport.getRenderedRange();
-    const isLeap = inView.start > drawn.end || inView.end < drawn.start;
+    const isFirst = drawn.end === 0 && inView.end > 0;
+    const isLeap = isFirst || inView.start > drawn.end || inView.end < drawn.start;
     const range = isLeap ? inView : this.rowsBetween(top - buffer, top + size + buffer);
     viewport.setTotalContentSize(total);
     viewport.setRenderedRange(range);

@@ -66,6 +66,11 @@ export class RoleState implements NgxsOnInit {
   private readonly translate = inject(TranslateService);
 
   @Selector()
+  static whole(state: RoleStateModel) {
+    return state;
+  }
+
+  @Selector()
   static isTemplate({ roleTemplateId }: RoleStateModel) {
     return !!roleTemplateId;
   }
@@ -103,6 +108,11 @@ export class RoleState implements NgxsOnInit {
   @Action(RolesActions.SetRoleTemplateInAdminQv)
   onSetRoleTemplate({ getState, setState }: Context, { id }: RolesActions.SetRoleTemplateInAdminQv) {
     if (!Object.is(id, getState().roleTemplateId)) setState({ ...defaults, roleTemplateId: id });
+  }
+
+  @Action(RolesActions.RestoreRoles)
+  onRestore({ setState }: Context, { payload }: RolesActions.RestoreRoles) {
+    setState(payload);
   }
 
   /** An open role's tabs follow, and keep their ticks. */

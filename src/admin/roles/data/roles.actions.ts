@@ -1,5 +1,6 @@
 import type { PersonRoleChange } from './person-role-change';
 import type { RoleFeatureGroup, RoleFeaturePermission, RolePermissionLevel } from './role-matrix';
+import type { RoleStateModel } from './role.state';
 
 export class LoadListRoles {
   static readonly type = '[Roles] Load list roles';
@@ -69,6 +70,12 @@ export class SelectAccessCheckbox {
 export class SetRoleTemplateInAdminQv {
   static readonly type = '[Roles] Set RoleTemplate in AdminQv';
   constructor(readonly id: number) {}
+}
+
+/** Takes back "Set RoleTemplate" and all that was loaded after it. */
+export class RestoreRoles {
+  static readonly type = '[Roles] Restore roles';
+  constructor(readonly payload: RoleStateModel) {}
 }
 
 export class SetupEmptyRole {

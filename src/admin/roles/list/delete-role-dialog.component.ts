@@ -84,7 +84,9 @@ export class DeleteRoleDialogComponent {
   protected confirm() {
     this.isConfirmDisable.set(true);
     this.dialogRef.close(
-      this.personsGroups.getRawValue().map(({ id, roleId }) => new PersonRoleChange({ personId: id, roleProgramId: roleId! })),
+      this.personsGroups
+        .getRawValue()
+        .map(({ id, roleId }) => new PersonRoleChange({ personId: id, roleProgramId: roleId! })),
     );
   }
 

@@ -55,14 +55,16 @@ export class RolePageComponent {
   protected readonly roleForm = new FormGroup({ name: new FormControl('') });
   protected readonly matrix = select(RoleState.roleAccesses);
 
+  /** The page outlives a move to another role. */
+  private readonly params = toSignal(this.route.params);
   private readonly isChanged = toSignal(this.roleForm.events.pipe(map(() => this.roleForm.dirty)));
   private readonly isSaving = signal(false);
   protected readonly canSave = computed(() => !!this.isChanged() && !this.isSaving());
 
   constructor() {
     effect(() => {
-      const name = this.role()?.name ?? '';
-      untracked(() => this.store.dispatch(new ResetForm({ path: this.formPath, value: { name } })));
+      this.params();
+      untracked(() => this.resetForm());
     });
   }
 
@@ -77,10 +79,21 @@ export class RolePageComponent {
     this.store
       .dispatch(this.role() ? new RolesActions.UpdateRole() : new RolesActions.CreateRole())
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({ next: () => this.leave(), error: () => this.isSaving.set(false) });
+      .subscribe({ next: () => this.leaveSaved(), error: () => this.isSaving.set(false) });
   }
 
   protected leave() {
     void this.router.navigate([RoleRouteMode.View], { relativeTo: this.route.parent });
+  }
+
+  /** Whoever is on the way to another page is not called back. */
+  private leaveSaved() {
+    this.isSaving.set(false);
+    this.roleForm.markAsPristine();
+    if (!this.router.currentNavigation()) this.leave();
+  }
+
+  private resetForm() {
+    this.store.dispatch(new ResetForm({ path: this.formPath, value: { name: this.role()?.name ?? '' } }));
   }
 }

@@ -8,7 +8,6 @@ export class ChatLayoutSelectors {
   static readonly isExternal = ChatLayoutState.isExternal;
   static readonly isSidenavOpen = ChatLayoutState.isSidenavOpen;
   static readonly sidenavContent = ChatLayoutState.sidenavContent;
-  static readonly privateChatPath = ChatLayoutState.privateChatPath;
   static readonly layoutView = ChatLayoutState.layoutView;
   static readonly savedMessageMobileView = ChatLayoutState.savedMessageMobileView;
 

@@ -6,7 +6,6 @@ import * as ChatLayoutActions from '../chat-layout.actions';
 import { OpenConfirmationPanel } from '../chat-messages.actions';
 import { ChatLayoutView, ChatSidenavContent, SavedMessageMobileView } from '../chat.enums';
 import { MessageHelper } from '../rules/message.helper';
-import { AppConstants } from '~/core/build/app-constants';
 import { PersonInfoPermissionSelectors } from '~/core/session/person-info-permission.selectors';
 
 export interface ChatLayoutStateModel {
@@ -73,11 +72,6 @@ export class ChatLayoutState {
   @Selector()
   static savedMessageMobileView({ savedMessageMobileView }: ChatLayoutStateModel) {
     return savedMessageMobileView;
-  }
-
-  @Selector([ChatLayoutState.isExternal])
-  static privateChatPath(isExternal: boolean) {
-    return isExternal ? AppConstants.privateChatPathExternal : AppConstants.privateChatPath;
   }
 
   @Action(ChatLayoutActions.OpenSidenav)

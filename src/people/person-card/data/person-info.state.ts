@@ -1,22 +1,25 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { SetFormDirty, SetFormPristine, UpdateFormValue } from '@ngxs/form-plugin';
-import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { filter, tap } from 'rxjs';
 import { PersonEditApiService } from './person-edit-api.service';
 import { PersonNotesModel } from './person-edit-model';
 import { LeaveEditMode } from './person-info-layout.actions';
 import * as PersonInfoActions from './person-info.actions';
-import { type PersonValues, editOf, valuesOf, withInitials } from './person-values';
+import { type PersonValues, areSameNotes, editOf, valuesOf, withInitials } from './person-values';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
+import { PersonNameHelper } from '~/core/helpers/person-name.helper';
+import { HaveChangesState } from '~/core/layout/have-changes.state';
 import type { PersonDetails } from '~/core/models/person-details';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
+import { teamLeft } from '~/core/session/team-left';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { whenEnded } from '~/core/store/when-ended';
-import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { ShowErrorToastr, ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 
 export interface PersonInfoStateModel {
   /** Who was asked for last. `person` is that one, or nobody. */
@@ -24,27 +27,36 @@ export interface PersonInfoStateModel {
   person: PersonDetails | null;
   isLoading: boolean;
   personForm: FormRecord<PersonValues>;
+  /** Notes whose card was taken away before they were saved. They wait for its next opening. */
+  unsentNotes: UnsentNotes[];
+}
+
+interface UnsentNotes {
+  teamId: number | null | undefined;
+  personId: number;
+  notes: string;
 }
 
 type Context = StateContext<PersonInfoStateModel>;
 
 const path = 'personInfoState.personForm';
-const defaults: PersonInfoStateModel = {
+const nobody = {
   personId: null,
   person: null,
   isLoading: false,
   personForm: { ...emptyFormRecord, model: {} },
 };
 
-@State<PersonInfoStateModel>({ name: 'personInfoState', defaults })
+@State<PersonInfoStateModel>({ name: 'personInfoState', defaults: { ...nobody, unsentNotes: [] } })
 @Injectable()
-export class PersonInfoState {
+export class PersonInfoState implements NgxsOnInit {
   static readonly formPath = path;
 
   private readonly api = inject(PersonEditApiService);
   private readonly store = inject(Store);
   private readonly failures = inject(Failures);
   private readonly translate = inject(TranslateService);
+  private readonly teamId = this.store.selectSignal(CurrentUserState.currentTeamId);
 
   @Selector()
   static personId({ personId }: PersonInfoStateModel) {
@@ -66,9 +78,22 @@ export class PersonInfoState {
     return personForm;
   }
 
+  /** Another window may change the team without a question, and the server takes notes only for the open one. */
+  ngxsOnInit(context: Context) {
+    teamLeft(this.store).subscribe(([teamId]) => {
+      const { person, personForm } = context.getState();
+      const notes = personForm.model?.notes;
+      const isDiscarded = this.store.selectSnapshot(HaveChangesState.isGuardDisabled);
+      if (!person || !notes || areSameNotes(notes, person.notes) || isDiscarded) return;
+      keep(context, { teamId, personId: person.id, notes });
+      const name = PersonNameHelper.getFullname(person);
+      context.dispatch(new ShowErrorToastr(this.translate.instant('USER_ADVANCED.NOTES_KEPT', { name })));
+    });
+  }
+
   @Action(PersonInfoActions.LoadPerson, { cancelUncompleted: true })
-  load({ getState, setState, patchState, dispatch }: Context, { personId }: PersonInfoActions.LoadPerson) {
-    if (!getState().person || getState().personId !== personId) setState({ ...defaults, personId, isLoading: true });
+  load({ getState, patchState, dispatch }: Context, { personId }: PersonInfoActions.LoadPerson) {
+    if (!getState().person || getState().personId !== personId) patchState({ ...nobody, personId, isLoading: true });
     return this.api.getPerson(personId).pipe(
       whileSame(() => getState().personId),
       filter(Boolean),
@@ -82,9 +107,16 @@ export class PersonInfoState {
   }
 
   @Action(PersonInfoActions.UpdatePersonForm)
-  fillForm({ getState, dispatch }: Context) {
-    const { person } = getState();
-    if (person) dispatch([new UpdateFormValue({ path, value: valuesOf(person) }), new SetFormPristine(path)]);
+  fillForm({ getState, patchState, dispatch }: Context) {
+    const { person, unsentNotes } = getState();
+    if (!person) return;
+    const unsent = unsentNotes.find(({ teamId, personId }) => teamId === this.teamId() && personId === person.id);
+    const notes = unsent?.notes ?? person.notes;
+    if (unsent) patchState({ unsentNotes: unsentNotes.filter(other => other !== unsent) });
+    dispatch([
+      new UpdateFormValue({ path, value: valuesOf({ ...person, notes }) }),
+      areSameNotes(notes, person.notes) ? new SetFormPristine(path) : new SetFormDirty(path),
+    ]);
   }
 
   @Action(PersonInfoActions.UpdatePersonFormPhoto)
@@ -121,7 +153,9 @@ export class PersonInfoState {
   }
 
   @Action(PersonInfoActions.UpdatePersonNotes)
-  updateNotes({ getState, patchState, dispatch }: Context) {
+  updateNotes(context: Context) {
+    const { getState, patchState, dispatch } = context;
+    const teamId = this.teamId();
     const id = getState().person?.id;
     const notes = getState().personForm.model?.notes;
     if (!id || !notes) return;
@@ -134,6 +168,7 @@ export class PersonInfoState {
         }
         dispatch(this.toast('TOASTR_NOTIFICATION.PERSON_INFO_SAVE'));
       }),
+      tap({ error: () => getState().person?.id !== id && keep(context, { teamId, personId: id, notes }) }),
       this.failures.say('USER_ADVANCED.NOTES_FAILED'),
     );
   }
@@ -157,11 +192,18 @@ export class PersonInfoState {
   }
 
   @Action(PersonInfoActions.ResetPersonInfo)
-  reset({ setState }: Context) {
-    setState(defaults);
+  reset({ patchState }: Context) {
+    patchState(nobody);
   }
 
   private toast(key: string) {
     return new ShowSuccessToastr(this.translate.instant(key));
   }
+}
+
+function keep({ getState, patchState }: Context, unsent: UnsentNotes) {
+  const others = getState().unsentNotes.filter(
+    ({ teamId, personId }) => teamId !== unsent.teamId || personId !== unsent.personId,
+  );
+  patchState({ unsentNotes: [...others, unsent] });
 }

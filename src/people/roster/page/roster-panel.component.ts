@@ -65,8 +65,11 @@ export class RosterPanelComponent implements OnDestroy {
     this.card().close();
   }
 
+  /** The notes editor marks every Escape as handled; an open list closes first. */
   protected onEscape(event: Event) {
-    if (!event.defaultPrevented) this.close();
+    const target = event.target as HTMLElement;
+    const isTaken = event.defaultPrevented || target.matches('[aria-haspopup][aria-expanded=true]');
+    if (target.isContentEditable || !isTaken) this.close();
   }
 
   /** Not from somebody who has begun to type meanwhile. */

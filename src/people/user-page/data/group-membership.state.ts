@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { tap } from 'rxjs';
 import { AdminkelPersonApiService } from './adminkel-person-api.service';
@@ -15,8 +16,10 @@ import * as UserContactsActions from './user-contacts.actions';
 import { GroupApiService } from '~/admin/groups/data/group-api.service';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
+import type { Group } from '~/core/models/group';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentTeamState } from '~/core/session/current-team.state';
+import { entitleGroup } from '~/core/session/entitle-group';
 
 export interface GroupMembershipStateModel extends GroupLists {
   /** Whose memberships these are. */
@@ -42,6 +45,7 @@ export class GroupMembershipState {
   private readonly groupApi = inject(GroupApiService);
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
 
   @Selector()
   static personId({ personId }: GroupMembershipStateModel) {
@@ -75,7 +79,7 @@ export class GroupMembershipState {
   ) {
     return askForTeam(this.store, () => this.groupApi.getList()).pipe(
       tap({
-        next: groups => setState({ ...defaults, personId, ...listsOf(groups, personId) }),
+        next: groups => setState({ ...defaults, personId, ...this.lists(groups, personId) }),
         error: () => setState({ ...defaults, personId, hasFailed: true }),
       }),
     );
@@ -100,7 +104,7 @@ export class GroupMembershipState {
     return this.api.updateUserGroups({ id: memberId, featureIds: [...groupIds, ...kept.map(({ id }) => id)] }).pipe(
       this.failures.say('USER.GROUPS_NOT_SAVED'),
       whileSame(() => context.getState().personId),
-      tap(groups => this.show(context, listsOf(groups, memberId))),
+      tap(groups => this.show(context, this.lists(groups, memberId))),
     );
   }
 
@@ -116,6 +120,11 @@ export class GroupMembershipState {
   @Action(GroupMembershipActions.UnselectGroup)
   onUnselectGroup({ patchState }: Context) {
     patchState({ selectedGroup: null });
+  }
+
+  private lists(groups: Group[] | null, personId: number) {
+    const entitled = (groups ?? []).map(group => entitleGroup(group, this.translate));
+    return listsOf(entitled, personId);
   }
 
   /** A group that the person has left leaves the side panel too. */

@@ -14,8 +14,8 @@ export type GroupWithMembers = GroupTile & { members: ProgramUser[] };
 
 export const isCustom = ({ groupType }: GroupTile) => groupType === GroupKind.Custom;
 
-export function listsOf(groups: Group[] | null, personId: number): GroupLists {
-  const own = (groups ?? []).filter(({ personIds }) => personIds?.includes(personId));
+export function listsOf(groups: Group[], personId: number): GroupLists {
+  const own = groups.filter(({ personIds }) => personIds?.includes(personId));
   return {
     groups: AssignPopupHelper.getProcessedGroups(groups, { groupIds: own.map(({ id }) => id) }) ?? [],
     groupsMembership: AssignPopupHelper.getProcessedGroups(own) ?? [],

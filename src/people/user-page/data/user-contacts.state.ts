@@ -42,6 +42,9 @@ export class UserContactsState {
   private readonly personApi = inject(AdminkelPersonApiService);
   private readonly failures = inject(Failures);
 
+  /** A contact that arrives after the panel was closed, or given to a group, is no longer wanted. */
+  private unselections = 0;
+
   @Selector()
   static ownerId({ ownerId }: UserContactsStateModel) {
     return ownerId;
@@ -134,7 +137,7 @@ export class UserContactsState {
     }
     return this.personApi.getContact(relationId).pipe(
       this.failures.say(),
-      whileSame(() => getState().ownerId),
+      whileSame(() => [getState().ownerId, this.unselections]),
       switchMap(person => {
         const relation = getState().contacts.find(({ id }) => id === contactId);
         if (!relation) return EMPTY;
@@ -146,6 +149,7 @@ export class UserContactsState {
 
   @Action(UserContactsActions.UnselectContact)
   unselect({ patchState }: Context) {
+    this.unselections++;
     patchState(noSelection);
   }
 

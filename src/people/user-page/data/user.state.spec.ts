@@ -21,10 +21,11 @@ const jonas = {
 const mother = { id: 70, personId: 7, relationId: 8, relationship: 'Parent', isGuardian: true } as const;
 const uncle = { id: 71, personId: 9, relationId: 7, relationship: 'Other', email: 'erik@club.example' } as const;
 const groups = [
-  { id: 1, name: 'Team', groupType: GroupKind.Program, personIds: [7, 8] },
+  { id: 1, name: 'Everyone', groupType: GroupKind.Program, personIds: [7, 8] },
   { id: 2, name: 'Keepers', groupType: GroupKind.Custom, personIds: [7] },
   { id: 3, name: 'Drivers', groupType: GroupKind.Custom, personIds: [8] },
 ];
+const team = 'GROUPS.TEAM_GROUPS';
 const closing = ['[User] Clear user data', '[User] Close user'];
 
 function setUp(person: { id: number; [field: string]: unknown } = jonas) {
@@ -133,7 +134,7 @@ describe('groups', () => {
     answer('GroupList/Get', groups);
     expect(memberships()).toBeUndefined();
     answer('AdminkelPerson/8', { id: 8 });
-    expect(memberships()).toEqual(['Team', 'Drivers']);
+    expect(memberships()).toEqual(['Drivers', team]);
   });
 
   it('keep the team’s group beside the chosen ones', () => {
@@ -148,10 +149,10 @@ describe('groups', () => {
     store.dispatch(new GroupMembershipActions.SelectGroup(2));
     leave();
     answer('GroupAssign/UpdateMembers', null, 500);
-    expect([memberships(), errorToasts().length]).toEqual([['Team', 'Keepers'], 1]);
+    expect([memberships(), errorToasts().length]).toEqual([[team, 'Keepers'], 1]);
     leave();
     answer('GroupAssign/UpdateMembers', {});
-    expect(memberships()).toEqual(['Team']);
+    expect(memberships()).toEqual([team]);
     expect(store.selectSnapshot(GroupMembershipState.selectedGroup)).toBeNull();
     const left = store.selectSnapshot(GroupMembershipState.groups).find(({ id }) => id === 2);
     expect(left).toMatchObject({ details: ['No Members'], selected: false });
@@ -196,6 +197,14 @@ describe('contacts', () => {
     answer('PersonInfo/9', { id: 9 });
     store.dispatch(action);
     expect(store.selectSnapshot(UserContactsState.selectedContactId)).toBeNull();
+  });
+
+  it('that arrive late leave the side panel to the group chosen after them', () => {
+    const { store, answer } = setUp();
+    store.dispatch([selectUncle, new GroupMembershipActions.SelectGroup(2)]);
+    answer('PersonInfo/9', { id: 9 });
+    expect(store.selectSnapshot(UserContactsState.selectedContact)).toBeNull();
+    expect(store.selectSnapshot(GroupMembershipState.selectedGroup)?.id).toBe(2);
   });
 
   it('without an address are not invited', () => {

@@ -57,6 +57,7 @@ it.each([
   ['<p><a type="x" class="ext-link file">a</a></p>', '<p><a class="ext-link file" type="x">a</a></p>'],
   [`<p>${link('a ')}b</p>`, `<p>${link('a ')}b</p>`],
   ['<img src="a.png">', picture()],
+  ['<picture><source srcset="a.webp"><img src="a.png"></picture>', picture()],
   [
     '<div class="video-wrapper"><iframe src="https://www.youtube.com/embed/1"></iframe></div>',
     '<div class="video-wrapper"><iframe src="https://www.youtube.com/embed/1"></iframe></div>',

@@ -23,7 +23,8 @@ export const mediaNodes: Record<string, NodeSpec> = {
     { width: '536px', controls: 'controls', poster: null },
     { content: 'videoSource' },
   ),
-  videoSource: elementNode('source', { src: null }),
+  // One without an address is a picture's, and would make a blank player.
+  videoSource: elementNode('source[src]', { src: null }),
 };
 
 export function isMediaWrapper({ type }: Node) {

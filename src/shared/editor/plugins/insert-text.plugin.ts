@@ -1,4 +1,4 @@
-import { Fragment, type Node } from 'prosemirror-model';
+import { Fragment, type Node, Slice } from 'prosemirror-model';
 import { Plugin, PluginKey } from 'prosemirror-state';
 import { buildVideo, buildWithText } from '../commands/build-nodes';
 import { isRunningText, rewritePasted } from './rewrite-pasted';
@@ -14,10 +14,17 @@ export function insertTextPlugin(isConversionOff = false) {
       transformPasted(slice, { state }) {
         const { parent } = state.selection.$from;
         const takesOnlyText = parent.inlineContent && !isRunningText(parent);
-        return isConversionOff || takesOnlyText ? slice : rewritePasted(slice, convert);
+        return isConversionOff || takesOnlyText ? slice : withoutEmptyLead(rewritePasted(slice, convert));
       },
     },
   });
+}
+
+/** Pasted at the start of a line, a player takes that line's place. */
+function withoutEmptyLead(slice: Slice) {
+  const [first, second] = slice.content.content;
+  const hasEmptyLead = slice.openStart === 1 && !first.childCount && second?.type.name === 'videoWrapper';
+  return hasEmptyLead ? new Slice(slice.content.cut(first.nodeSize), 0, slice.openEnd) : slice;
 }
 
 function convert(node: Node) {

@@ -1,5 +1,6 @@
 import { Fragment, type Node } from 'prosemirror-model';
 import { Plugin } from 'prosemirror-state';
+import type { EditorView } from 'prosemirror-view';
 import { cleanForeignHtml } from '../document/document-html';
 import { rewritePasted } from './rewrite-pasted';
 
@@ -9,8 +10,22 @@ const openers: Record<string, string> = { ')': '(', ']': '[', '}': '{' };
 /** Cleans what is pasted or dropped, and marks a web address that ends a text of it. */
 export function pastePlugin() {
   return new Plugin({
-    props: { transformPastedHTML: cleanForeignHtml, transformPasted: slice => rewritePasted(slice, markAddress) },
+    props: {
+      transformPastedHTML: cleanForeignHtml,
+      transformPasted: slice => rewritePasted(slice, markAddress),
+      handleDOMEvents: { paste: pasteWhileComposing },
+      // The browser would open a dropped file, and may leave the page for it.
+      handleDrop: (_view, _drop, slice) => !slice.size,
+    },
   });
+}
+
+/** While an input method is at work, the engine would let the browser paste, uncleaned. */
+function pasteWhileComposing(view: EditorView, paste: ClipboardEvent) {
+  const html = paste.clipboardData?.getData('text/html');
+  if (!view.composing || !html) return false;
+  paste.preventDefault();
+  return view.pasteHTML(html, paste);
 }
 
 function markAddress(node: Node) {

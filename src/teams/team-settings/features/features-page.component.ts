@@ -59,7 +59,7 @@ export class FeaturesPageComponent extends BaseHaveChanges {
     const sent = JSON.stringify(form.getRawValue());
     this.isSaving.set(true);
     this.store
-      .dispatch([new UpdateProgramFeaturesModel(featuresOf(form)), new SaveExternalLinks(linksOf(form))])
+      .dispatch([new UpdateProgramFeaturesModel(featuresOf(form)), new SaveExternalLinks(linksOf(form, this.links()))])
       .pipe(
         this.failures.say('FEATURES.SAVE_FAILED'),
         whenEnded(() => this.isSaving.set(false)),

@@ -50,9 +50,10 @@ export class TemplatesPageComponent {
     this.toastAfter(TemplatesActions.CreateTemplate, 'TOASTR_NOTIFICATION.PROGRAM_TEMPLATE_CREATE');
     this.toastAfter(TemplatesActions.UpdateTemplate, 'TOASTR_NOTIFICATION.PROGRAM_TEMPLATE_UPDATE');
     this.toastAfter(TemplatesActions.DeleteTemplate, 'TOASTR_NOTIFICATION.PROGRAM_TEMPLATE_DELETE');
+    // By way of the section's own address: the deleted one goes even when the next can't be loaded.
     this.actions
       .pipe(ofActionSuccessful(TemplatesActions.DeleteTemplate), takeUntilDestroyed())
-      .subscribe(({ id }) => id === this.openId() && this.replaceWith(this.items().at(0)?.id));
+      .subscribe(({ id }) => id === this.openId() && this.replaceWith());
     this.actions.pipe(ofActionDispatched(TemplatesActions.OpenTemplate), takeUntilDestroyed()).subscribe(({ id }) => {
       this.store.dispatch(new Navigate([...section, id]));
       this.makeRoom();

@@ -19,6 +19,7 @@ import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
 import { DataTableModule, type TableSort } from '~/shared/data-table/data-table.component';
 import { DatatableFilterByComponent } from '~/shared/filters/datatable-filter-by.component';
 import { SearchComponent } from '~/shared/search/search.component';
+import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 import { GenerateOperationsInfoComponent } from '~/shared/toolbars/generate-operations-info.component';
 import { GenerateOperationsInfoState } from '~/shared/toolbars/generate-operations-info.state';
 import { PageToolbarComponent } from '~/shared/toolbars/page-toolbar.component';
@@ -38,6 +39,7 @@ import { PageToolbarComponent } from '~/shared/toolbars/page-toolbar.component';
     MatMenuTrigger,
     PageToolbarComponent,
     SearchComponent,
+    TitleTooltipDirective,
     TranslatePipe,
   ],
   templateUrl: './programs-page.component.html',

@@ -45,19 +45,23 @@ export function featuresOf(form: FeaturesForm) {
   });
 }
 
-/** Each row is laid over the link that it was made from, whatever list has come since. */
-export function linksOf(form: FeaturesForm) {
+/** The rows are laid over the latest list, which may have ids that the form's had not, or be shorter. */
+export function linksOf(form: FeaturesForm, links: ExternalLink[]) {
   return form
     .getRawValue()
     .externalLinks.map(
-      ({ link, label, url, enabled }) =>
-        new ExternalLink({ ...link, label: label ?? '', source: url ?? '', isEnabled: enabled }),
+      ({ label, url, enabled }, position) =>
+        new ExternalLink({
+          ...(links[position] ?? { indexNumber: position }),
+          label: label ?? '',
+          source: url ?? '',
+          isEnabled: enabled,
+        }),
     );
 }
 
 function createLinkGroup(link: ExternalLink) {
   return new FormGroup({
-    link: new FormControl(link, { nonNullable: true }),
     label: textControl(link.label, link.isEnabled),
     url: textControl(link.source, link.isEnabled, [Validators.required, FormValidators.urlValidator()]),
     enabled: switchControl(link.isEnabled),
