@@ -15,14 +15,16 @@ export interface Table {
 }
 
 const fontOf = (name: string) => createRequire(import.meta.url).resolve(`dejavu-fonts-ttf/ttf/${name}.ttf`);
+// Named by their paths: under a second name the library would read the file anew for every use.
+const plain = fontOf('DejaVuSans');
+const bold = fontOf('DejaVuSans-Bold');
 const margin = 48;
 const padding = 5;
 
 export async function sendPdf(reply: FastifyReply, { title, columns, rows }: Table) {
-  const page = new PDFDocument({ size: 'A4', margin, font: fontOf('DejaVuSans'), info: { Title: title } });
-  page.registerFont('plain', fontOf('DejaVuSans')).registerFont('bold', fontOf('DejaVuSans-Bold'));
+  const page = new PDFDocument({ size: 'A4', margin, font: plain, info: { Title: title } });
   const widths = widthsOf([columns ?? [], ...rows], page.page.width - 2 * margin);
-  let y = page.font('bold').fontSize(16).text(title).y + 20;
+  let y = page.font(bold).fontSize(16).text(title).y + 20;
   const boxes = widths.map(width => ({ width: width - 6 }));
 
   const heightOf = (cells: Row, font: string) =>
@@ -38,15 +40,15 @@ export async function sendPdf(reply: FastifyReply, { title, columns, rows }: Tab
     page.moveTo(margin, y).lineTo(x, y).lineWidth(0.5).stroke('#cccccc');
   };
 
-  if (columns) draw(columns, 'bold');
+  if (columns) draw(columns, bold);
   for (const row of rows) {
-    const height = heightOf(row, 'plain');
+    const height = heightOf(row, plain);
     if (y + height > page.page.height - margin) {
       page.addPage();
       y = margin;
-      if (columns) draw(columns, 'bold');
+      if (columns) draw(columns, bold);
     }
-    draw(row, 'plain', height);
+    draw(row, plain, height);
   }
   page.end();
   return sendFile(reply, { name: `${title}.pdf`, type: 'application/pdf', bytes: await buffer(page) });

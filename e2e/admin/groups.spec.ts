@@ -59,7 +59,7 @@ test('a group is created, renamed, walked past and deleted', async ({ page, turn
   await searchField(page).fill('a');
   await expect(firstRow).toBeInViewport();
   await searchField(page).fill('jonas');
-  await page.getByRole('cell', { name: 'Jonas', exact: true }).click();
+  await page.getByRole('rowheader', { name: 'Jonas', exact: true }).click();
   await expect(save(page)).toBeEnabled();
   await nameField(page).fill('Drivers');
   await save(page).click();

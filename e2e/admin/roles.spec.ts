@@ -91,7 +91,7 @@ test('roles are created, duplicated and deleted, and members and groups follow',
   await expect(tile(page, 'Scout')).toContainText('1 member');
   await expect(tileNames(page)).toHaveText(['Coach', 'Player', 'Parent', 'Scout']);
 
-  await page.getByRole('link', { name: 'Members' }).click();
+  await page.getByRole('link', { name: 'Users' }).click();
   await expect(page.getByRole('row', { name: 'Tessa' })).toContainText('Scout');
   await page.getByRole('button', { name: 'Filters' }).click();
   await expect(page.getByRole('menuitemcheckbox', { name: /Physio|Scout/ })).toHaveText(['Scout']);

@@ -29,8 +29,10 @@ test('a coach finds, prints, invites and deletes people, and takes none of them 
   page,
   turn,
 }) => {
+  const invitations: string[] = [];
+  page.on('request', request => request.url().includes('SendInvites') && invitations.push(request.url()));
   await open(page, 'coach');
-  await expect(rows(page).first()).toContainText('Aubert');
+  await expect(rows(page).first().getByRole('rowheader')).toHaveText(['Simon', 'Aubert']);
   await page.getByRole('button', { name: 'Last name' }).click();
   await expect(rows(page).first()).not.toContainText('Aubert');
   await page.getByRole('button', { name: 'Last name' }).click();
@@ -45,7 +47,9 @@ test('a coach finds, prints, invites and deletes people, and takes none of them 
   await page.goBack();
   await expect(rowOf(page, 'Jonas')).toBeInViewport();
 
-  await searchField(page).fill('MAYA oka');
+  await page.locator('#users-page-download-btn').press('Shift+Tab');
+  await expect(searchField(page)).toBeFocused();
+  await page.keyboard.insertText('MAYA oka');
   await expect(rows(page)).toHaveText([/Maya.*Owner/]);
   await expectPrint(page, '#users-page-print-btn');
   const [download] = await Promise.all([page.waitForEvent('download'), page.click('#users-page-download-btn')]);
@@ -60,9 +64,11 @@ test('a coach finds, prints, invites and deletes people, and takes none of them 
   await tick(page, 'Liam Berger');
   await expect(page.locator('#users-page-send-invite-btn')).toBeDisabled();
   await tick(page, 'Select all');
-  await page.click('#users-page-send-invite-btn');
+  await turn('next', { path: 'AdminkelPersonProgram/SendInvitesByPersonIds', delay: 500 });
+  await page.dblclick('#users-page-send-invite-btn');
   await expect(page.getByText('The invitation has been sent.')).toBeVisible();
   await expect(rows(page)).toHaveText([/Liam/]);
+  expect(invitations).toHaveLength(1);
 
   await page.click('#datatable-filter-by-filter-reset');
   await toggleFilters(page, 'Owner', 'Coach');

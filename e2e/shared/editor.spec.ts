@@ -210,6 +210,8 @@ test('a text keeps all its nodes, wraps around a picture, and takes in a video b
   await expect(stored).toHaveValue('<p>un</p>');
   await paste('text/html', harmful);
   await expect(stored).toHaveValue(cleaned.replace('<p>', '<p>un'));
+  await paste('text/plain', 'again');
+  await expect(stored).toHaveValue(/again/);
   expect(await page.title()).not.toBe('ran');
   expect(calls).toEqual([]);
 });

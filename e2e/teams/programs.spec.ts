@@ -36,6 +36,7 @@ test('an administrator scrolls, searches, filters and sorts the teams, deletes h
   }
   await page.request.put('/api/Authorization/SetProgram/11');
   await page.goto('/#/org-settings/programs');
+  await names(page).first().waitFor();
   await expect(names(page).first()).toHaveText('Camp 1');
 
   await test.step('the keys lead through rows that are not drawn yet, and further ones are read', async () => {
@@ -110,7 +111,7 @@ test('an administrator scrolls, searches, filters and sorts the teams, deletes h
 
   await page.click('#programs-page-menu-12');
   await page.click('#programs-page-goto-12');
-  await expect(page.locator('#program-select-menu-btn')).toContainText('Harbour Futsal');
+  await page.locator('#program-select-menu-btn', { hasText: 'Harbour Futsal' }).waitFor();
 });
 
 test('he creates a team from a template, renames it without touching the template, and deletes it', async ({
@@ -164,7 +165,7 @@ test('he creates a team from a template, renames it without touching the templat
 
   await test.step('a half-loaded other team doesn’t hide behind this one’s form', async () => {
     await turn('next', { path: 'ProgramLocation/GetProgramLocation/12', status: 500 });
-    await page.goto('/#/org-settings/programs/12');
+    await page.evaluate(() => (location.hash = '/org-settings/programs/12'));
     await expectFailedMove(page, uncaughtErrors);
     await page.getByRole('button', { name: 'Autumn school', exact: true }).click();
   });

@@ -4,6 +4,8 @@ import { type Page, expect, nextConnection, startSession, test } from '../client
 
 const menu = (page: Page) => page.locator('zel-primary-menu').getByRole('link');
 const question = (page: Page) => page.getByRole('alertdialog');
+const fullscreen = '[id^=page-toolbar-fullscreen]';
+const phone = { width: 390, height: 780 };
 const city = '#program-location-city-input';
 
 async function changeTeam(page: Page, teamId: number) {
@@ -16,7 +18,7 @@ test('a coach walks through the team settings, and is asked before her edits are
   await page.goto('/#/zel/dashboard');
   await page.click('#primary-menu-settings-btn');
   await expect(page).toHaveURL(/team-settings\/users$/);
-  await expect(menu(page)).toHaveText([/Chat/, /Team details/, /Features/, /Roles/, /Members/, /Groups/]);
+  await expect(menu(page)).toHaveText([/Chat/, /Team details/, /Features/, /Roles/, /Users/, /Groups/]);
   await expect(page).toHaveTitle(/^\(\d+\) Orvane$/);
   await page.click('#notification-icon-btn');
   await expect(page.locator('zel-notification-card').first()).toBeVisible();
@@ -27,6 +29,9 @@ test('a coach walks through the team settings, and is asked before her edits are
     await page.fill(city, 'Bath');
     await menu(page).getByText('Groups', { exact: true }).click();
     await question(page).getByRole('button', { name: 'Cancel' }).click();
+    const refused = page.waitForEvent('dialog').then(dialog => dialog.dismiss());
+    await page.getByRole('button', { name: 'Back to the team' }).click({ noWaitAfter: true });
+    await refused;
     await changeTeam(page, 12);
     await question(page).getByRole('button', { name: 'Cancel' }).click();
     await expect(page.locator(city)).toHaveValue('Bath');
@@ -41,6 +46,13 @@ test('a coach walks through the team settings, and is asked before her edits are
     await expect(page).toHaveURL(/zel\/dashboard$/);
     await page.click('#primary-menu-settings-btn');
     await expect(page).toHaveURL(/team-settings\/groups/);
+  });
+
+  await test.step('a phone’s bar leads out by the chat', async () => {
+    await page.setViewportSize(phone);
+    await page.locator('#zel-mobile-primary-menu').getByText('Chat', { exact: true }).click();
+    await expect(page.locator('zel main')).toHaveAttribute('aria-busy', 'false');
+    await expect(page).toHaveURL(/zel\/chat\/chats/);
   });
 });
 
@@ -109,6 +121,32 @@ test('the organisation has six sections, in both languages, and outlives the ope
   await page.click('#page-header-language-btn');
   await page.click('#language-menu-item-ru');
   await expect(menu(page)).toContainText(['Команды', 'Пользователи', 'Часовые пояса']);
+
+  await test.step('fullscreen takes the menu away, and brings it back as it was', async () => {
+    await page.click('#primary-menu-collapser-web');
+    await page.click(fullscreen);
+    await expect(page.locator('zel-primary-menu')).toHaveCSS('width', '0px');
+    await page.click(fullscreen);
+    await expect(page.locator('zel-primary-menu')).toHaveCSS('width', '76px');
+    await page.setViewportSize(phone);
+    await expect(page.locator('#zel-mobile-primary-menu')).toBeVisible();
+    await page.click(fullscreen);
+    await expect(page.locator('zel-primary-menu')).toHaveCount(0);
+    await page.click(fullscreen);
+  });
+
+  await test.step('a phone cuts none of its names', async () => {
+    await page.click('zel-primary-menu .more');
+    await expect(page.getByRole('menuitem', { name: 'Шаблоны команд' })).toBeVisible();
+    const cut = await page
+      .locator('zel-primary-menu .label, .more-menu .mat-mdc-menu-item-text')
+      .evaluateAll(labels =>
+        labels.filter(label => label.scrollWidth > label.clientWidth).map(label => label.textContent),
+      );
+    expect(cut).toEqual([]);
+    await page.keyboard.press('Escape');
+  });
+
   await page.click('#page-header-avatar');
   await page.click('#page-header-log-off-btn');
   await expect(page.locator('#login-email-input')).toBeVisible();

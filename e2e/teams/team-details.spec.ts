@@ -96,16 +96,16 @@ test('she hands the team over, only once everything else is saved', async ({ pag
   const next = page.locator('#change-owner-dialog-save-btn');
   const owner = page.locator('zel-team-owner');
   const ownerId = async () => (await read(page, 'ProgramInfo')).ownerId;
-  const chooseTessa = async () => {
+  const choose = async (search: string, id: number, role: string) => {
     await page.click('#team-owner-transfer-ownership-btn');
     await expect(next).toBeDisabled();
-    await page.fill('#change-owner-dialog-search-input', 'ENGEL');
+    await page.fill('#change-owner-dialog-search-input', search);
     await expect(page.locator('zel-change-owner-dialog zel-tile-item')).toHaveCount(1);
-    await page.click('#change-owner-dialog-staff-112');
+    await page.click(`#change-owner-dialog-staff-${id}`);
     await next.click();
     await expect(next).toBeDisabled();
     await page.getByRole('combobox', { name: 'Role' }).press('Enter');
-    await page.getByRole('option', { name: 'Physio' }).click();
+    await page.getByRole('option', { name: role }).click();
     await next.click();
     await expect(owner).toContainText('The owner changes when you save');
   };
@@ -113,8 +113,10 @@ test('she hands the team over, only once everything else is saved', async ({ pag
   await page.goto('/#/team-settings/program-settings');
   await approval(page, 'Player').click();
   await page.fill(city, 'Bath');
-  await chooseTessa();
+  await choose('brandt', 104, 'Parent');
+  await choose('ENGEL', 112, 'Physio');
   await expect(page.locator('#program-settings-person-tile-101')).toContainText('Physio');
+  await expect(page.locator('#program-settings-person-tile-104')).not.toContainText('Physio');
 
   for (const [call, toast] of [
     ['UpdateRoleProgramApproval', 'The approval settings couldn’t be saved.'],
@@ -136,7 +138,7 @@ test('she hands the team over, only once everything else is saved', async ({ pag
   await expect(owner).not.toContainText('Tessa Engel');
   await expect(page.locator('#program-settings-person-tile-112')).toContainText('Physio');
 
-  await chooseTessa();
+  await choose('ENGEL', 112, 'Physio');
   await page.click(save);
   await expect(page).toHaveURL(/manage-teams\/teams$/);
   expect(await ownerId()).toBe(112);

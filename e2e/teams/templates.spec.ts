@@ -20,6 +20,7 @@ test('an administrator shapes a template, duplicates it, makes the copy the defa
 
   await startSession(page, 'admin');
   await page.goto('/#/org-settings/program-templates');
+  await name.waitFor();
   await expect(name).toHaveValue('Academy (draft)');
 
   await press('New template');
@@ -119,6 +120,7 @@ test('an administrator shapes a template, duplicates it, makes the copy the defa
   await entries.getByText('Holiday camp').click();
   await expect(name).toHaveValue('Holiday camp');
   await page.reload();
+  await name.waitFor();
   await expect(page.locator('#activeItem')).toHaveText('Holiday camp');
 
   await test.step('a deleted template goes even when the next one can’t be loaded', async () => {

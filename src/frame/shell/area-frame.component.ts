@@ -58,7 +58,9 @@ export class AreaFrameComponent {
   protected readonly isMobile = select(PlatformSelectors.isMobile);
   private readonly isHide = select(PrimaryMenuState.isHide);
   private readonly isReplacedByToolbar = select(PrimaryMenuState.isReplacedByToolbar);
-  protected readonly isBarShown = computed(() => this.isMobile() && !this.isHide() && !this.isReplacedByToolbar());
+  protected readonly isBarShown = computed(
+    () => this.isMobile() && !this.isHide() && !this.isReplacedByToolbar() && !this.isFullscreen(),
+  );
 
   constructor() {
     effect(() => {

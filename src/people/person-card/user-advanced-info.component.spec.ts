@@ -7,6 +7,7 @@ import { PersonInfoState } from './data/person-info.state';
 import { UserAdvancedInfoSelectors } from './data/user-advanced-info.selectors';
 import { UserAdvancedInfoComponent } from './user-advanced-info.component';
 import { CloseProfilePanel } from '~/accounts/profile/data/profile-layout.actions';
+import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { UserRelationsState } from '~/people/data/user-relations.state';
 import { setUpSignedIn } from '~/testing/signed-in';
@@ -18,7 +19,8 @@ const anton = { id: 3, lastName: 'Volkov' };
 
 async function open(first: { id: number } = jonas) {
   await TestBed.configureTestingModule({ imports: [UserAdvancedInfoComponent] }).compileComponents();
-  const session = setUpSignedIn([PersonInfoState, PersonInfoLayoutState, UserRelationsState], [withNgxsFormPlugin()]);
+  const slices = [PersonInfoState, PersonInfoLayoutState, UserRelationsState, HaveChangesState];
+  const session = setUpSignedIn(slices, [withNgxsFormPlugin()]);
   const { store, answer } = session;
   const form = new FormGroup<Record<string, FormControl>>({});
   const fixture = TestBed.createComponent(UserAdvancedInfoComponent);

@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   type Event,
@@ -15,21 +15,20 @@ const handovers = [NavigationCancellationCode.Redirect, NavigationCancellationCo
 
 /** True while the next page's data load. `onReturn` is called when that page doesn't come after all. */
 export function watchDeparture(onReturn: () => void) {
-  const isDeparting = signal(false);
-  inject(Router)
-    .events.pipe(takeUntilDestroyed())
-    .subscribe(event => {
-      if (event instanceof ResolveStart) isDeparting.set(true);
-      if (event instanceof NavigationEnd) isDeparting.set(false);
-      if (isDeparting() && leadsNowhere(event)) {
-        isDeparting.set(false);
-        onReturn();
-      }
-    });
-  return isDeparting.asReadonly();
+  const router = inject(Router);
+  const leftUrl = signal<string | null>(null);
+  router.events.pipe(takeUntilDestroyed()).subscribe(event => {
+    if (event instanceof ResolveStart) leftUrl.set(router.url);
+    if (!leftUrl() || !isLast(event)) return;
+    const hasReturned = router.url === leftUrl();
+    leftUrl.set(null);
+    if (hasReturned) onReturn();
+  });
+  return computed(() => leftUrl() !== null);
 }
 
-function leadsNowhere(event: Event) {
+/** No other navigation takes over from the one that ends so. */
+function isLast(event: Event) {
   if (event instanceof NavigationCancel) return !handovers.includes(event.code!);
-  return event instanceof NavigationError || event instanceof NavigationSkipped;
+  return [NavigationEnd, NavigationError, NavigationSkipped].some(type => event instanceof type);
 }

@@ -11,7 +11,7 @@ export interface TableColumn<Row> {
   /** What it sorts by, and what its cells show unless a `zelCell` draws them. Without it the column doesn't sort. */
   text?: (row: Row) => string | null | undefined;
   /**
-   * "opener": a name that also opens its row by keyboard. "name" and "quiet" are looks.
+   * "name": tells screen readers whose row it is. "opener": a name that also opens its row by keyboard. "quiet" is a look.
    * "controls": a click there doesn't open the row.
    */
   kind?: 'opener' | 'name' | 'quiet' | 'controls';

@@ -32,7 +32,7 @@ import { BaseLocationForm } from '~/shared/page-bases/base-location-form';
 
     .fields {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(min(232px, 100%), 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(clamp(30%, 220px, 100%), 1fr));
       gap: 16px;
     }
   `,

@@ -22,6 +22,14 @@ export function mayHaveEmail(ids: number[], users: PersonListEntry[]) {
   return ids.some(id => !withoutEmail.has(id));
 }
 
+/** The hub doesn't say who had people created; addresses that weren't typed here show that it was somebody else. */
+export function hasOnlyOtherEmails(ids: number[], users: PersonListEntry[], typedEmails: string[]) {
+  const plain = (email: string) => email.trim().toLowerCase();
+  const typed = typedEmails.map(plain);
+  const emails = users.flatMap(({ id, email }) => (email && ids.includes(id) ? [plain(email)] : []));
+  return emails.length > 0 && !emails.some(email => typed.includes(email));
+}
+
 /** Somebody whom the server is still adding to the team. */
 export function processingUser(fields: Pick<PersonListEntry, 'id' | 'email' | 'firstName' | 'lastName' | 'roleId'>) {
   return new PersonListEntry({ ...fields, personProgramStatus: PersonProgramStatus.Processing });

@@ -45,7 +45,7 @@ import { ToolbarComponent } from '~/shared/toolbars/toolbar.component';
 import * as JoinCodeActions from '~/teams/data/join-code.actions';
 import { JoinCodeState } from '~/teams/data/join-code.state';
 import { TeamSettingsAccessSelectors } from '~/teams/data/team-settings-access.selectors';
-import { UsersCreateMenuKind } from '~/teams/data/users-create-menu-kind';
+import { UsersCreateMenuKind as UserCreateMenuItem } from '~/teams/data/users-create-menu-kind';
 import * as UsersFilterActions from '~/teams/data/users-filter.actions';
 import { UsersFilterSelectors } from '~/teams/data/users-filter.selectors';
 
@@ -84,6 +84,7 @@ export class UsersPageComponent implements OnDestroy {
   private readonly scrollArea = viewChild.required(CdkVirtualScrollableElement);
   private readonly requestsTable = viewChild(AccessRequestsComponent);
   private scrollOffset = this.store.selectSnapshot(UsersState.gridOffset);
+  private isInviting = false;
 
   protected readonly createMenuTrigger = viewChild(MatMenuTrigger);
   protected readonly teamId = select(CurrentUserState.currentTeamId);
@@ -112,8 +113,8 @@ export class UsersPageComponent implements OnDestroy {
   protected readonly searchHeight = 72;
   protected readonly downloadUrl = 'export/users';
   protected readonly createMenu = [
-    { id: UsersCreateMenuKind.Many, label: 'USERS.CREATE_MENU.MANY' },
-    { id: UsersCreateMenuKind.Upload, label: 'USERS.CREATE_MENU.UPLOAD' },
+    { id: UserCreateMenuItem.Many, label: 'USERS.CREATE_MENU.MANY' },
+    { id: UserCreateMenuItem.Upload, label: 'USERS.CREATE_MENU.UPLOAD' },
   ];
 
   private readonly openedFor = this.teamId();
@@ -169,7 +170,12 @@ export class UsersPageComponent implements OnDestroy {
 
   protected onSendInvite() {
     const ids = idsOf(this.selectedRows().filter(canBeInvited));
-    if (ids.length) this.store.dispatch(new UsersActions.InviteUsersById(ids));
+    if (!ids.length || this.isInviting) return;
+    this.isInviting = true;
+    this.store
+      .dispatch(new UsersActions.InviteUsersById(ids))
+      .pipe(finalize(() => (this.isInviting = false)))
+      .subscribe();
   }
 
   protected onDeleteUser(id: number) {
@@ -184,9 +190,9 @@ export class UsersPageComponent implements OnDestroy {
     this.store.dispatch(new UsersActions.PrintUsers());
   }
 
-  protected onSelectCreateMenu(item: UsersCreateMenuKind) {
-    if (item === UsersCreateMenuKind.Many) this.creation.askForUsers();
-    if (item === UsersCreateMenuKind.Upload) this.store.dispatch(new UsersActions.StartUploadUsers());
+  protected onSelectCreateMenu(item: UserCreateMenuItem) {
+    if (item === UserCreateMenuItem.Many) this.creation.askForUsers();
+    if (item === UserCreateMenuItem.Upload) this.store.dispatch(new UsersActions.StartUploadUsers());
   }
 
   protected onRegenerateJoinCode() {

@@ -48,7 +48,6 @@ import { PageToolbarComponent } from '~/shared/toolbars/page-toolbar.component';
       align-items: center;
       height: 56px;
       padding: 0 8px;
-      border-bottom: 1px solid var(--hairline);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

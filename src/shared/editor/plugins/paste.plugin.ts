@@ -13,19 +13,16 @@ export function pastePlugin() {
     props: {
       transformPastedHTML: cleanForeignHtml,
       transformPasted: slice => rewritePasted(slice, markAddress),
-      handleDOMEvents: { paste: pasteWhileComposing },
+      handleDOMEvents: { paste: endComposition },
       // The browser would open a dropped file, and may leave the page for it.
       handleDrop: (_view, _drop, slice) => !slice.size,
     },
   });
 }
 
-/** While an input method is at work, the engine would let the browser paste, uncleaned. */
-function pasteWhileComposing(view: EditorView, paste: ClipboardEvent) {
-  const html = paste.clipboardData?.getData('text/html');
-  if (!view.composing || !html) return false;
-  paste.preventDefault();
-  return view.pasteHTML(html, paste);
+/** While an input method is at work, the engine would leave a paste to the browser, uncleaned. */
+function endComposition({ composing, dom }: EditorView) {
+  if (composing) dom.dispatchEvent(new CompositionEvent('compositionend'));
 }
 
 function markAddress(node: Node) {

@@ -47,17 +47,15 @@ export function featuresOf(form: FeaturesForm) {
 
 /** The rows are laid over the latest list, which may have ids that the form's had not, or be shorter. */
 export function linksOf(form: FeaturesForm, links: ExternalLink[]) {
-  return form
-    .getRawValue()
-    .externalLinks.map(
-      ({ label, url, enabled }, position) =>
-        new ExternalLink({
-          ...(links[position] ?? { indexNumber: position }),
-          label: label ?? '',
-          source: url ?? '',
-          isEnabled: enabled,
-        }),
-    );
+  return form.getRawValue().externalLinks.map(
+    ({ label, url, enabled }, position) =>
+      new ExternalLink({
+        ...(links[position] ?? { indexNumber: position }),
+        label: label ?? '',
+        source: url ?? '',
+        isEnabled: enabled,
+      }),
+  );
 }
 
 function createLinkGroup(link: ExternalLink) {

@@ -162,6 +162,8 @@ export class ProgramSettingsPageComponent extends BasePageForm {
     ChangeOwnerDialogComponent.open(this.dialog, { teamStaff: this.teamStaff(), roles: this.roles() })
       .pipe(filter(Boolean), takeUntilDestroyed(this.destroyRef))
       .subscribe(choice => {
+        // The selected role is for the real owner, not for somebody who was selected before.
+        this.withdrawOwner();
         this.store.dispatch(new TeamStaffActions.ChangeOwnerId(choice));
         this.pageForm.markAsDirty();
       });
