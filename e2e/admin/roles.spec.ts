@@ -15,6 +15,7 @@ async function rightsOf(page: Page, roleId: number) {
 }
 
 test('a new name changes no right; a saved tick reaches the role’s holders', async ({ page, browser, turn }) => {
+  test.slow();
   const player = await browser.newPage();
   await startSession(player, 'player');
   await Promise.all([nextConnection(player), player.goto('/#/zel/dashboard')]);

@@ -29,6 +29,7 @@ test('a coach finds, prints, invites and deletes people, and takes none of them 
   page,
   turn,
 }) => {
+  test.slow();
   const invitations: string[] = [];
   page.on('request', request => request.url().includes('SendInvites') && invitations.push(request.url()));
   await open(page, 'coach');

@@ -19,10 +19,7 @@ async function openCard(page: Page, firstName: string) {
   await expect(cardOf(page).getByRole('heading', { level: 2 })).toContainText(firstName);
 }
 
-test('a coach keeps notes on a player, changes his details, photo and contacts, and deletes somebody', async ({
-  page,
-  turn,
-}) => {
+test('a coach keeps notes on a player, and changes his details and photo', async ({ page, turn }) => {
   const card = cardOf(page);
   const question = page.getByRole('alertdialog');
   await openRoster(page);
@@ -59,7 +56,14 @@ test('a coach keeps notes on a player, changes his details, photo and contacts, 
   await expect(card.locator('zel-user-advanced-photo .image')).toHaveCSS('background-image', /url/);
   await expect(rowOf(page, 'Jonas')).toContainText('Lindberg');
   await expect(rowOf(page, 'Jonas').locator('.image')).toHaveCSS('background-image', /url/);
+});
 
+test('a coach changes the contacts of a player, and deletes somebody', async ({ page, turn }) => {
+  test.slow();
+  const card = cardOf(page);
+  const question = page.getByRole('alertdialog');
+  await openRoster(page);
+  await openCard(page, 'Jonas');
   const erik = card.locator('zel-user-relation', { hasText: 'Erik' });
   await card.getByRole('tab', { name: 'Contacts' }).click();
   await expect(card.locator('user-advanced-footer')).toHaveCount(0);

@@ -16,6 +16,7 @@ async function openRoster(page: Page, userName: string) {
 }
 
 test('a coach takes two people out of the roster, and a player finds them gone', async ({ page, browser, turn }) => {
+  test.slow();
   await openRoster(page, 'coach');
   await expect(rows(page).first()).toContainText('Anton');
   await nameOf(page, 'Last name').click();

@@ -153,6 +153,7 @@ test('a coach gives groups, a role and a first address, and sends the invitation
   await expect(page.getByText('The invitation has been sent.').first()).toBeVisible();
 
   await press(page, 'Liam');
+  await field(page, 'First name').fill('Lee');
   await field(page, 'Date of birth').fill('soon');
   await page.click('#user-page-next-btn');
   await confirm(page);

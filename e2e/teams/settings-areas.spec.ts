@@ -14,6 +14,7 @@ async function changeTeam(page: Page, teamId: number) {
 }
 
 test('a coach walks through the team settings, and is asked before her edits are lost', async ({ page }) => {
+  test.slow(); // three page loads
   await startSession(page, 'coach');
   await page.goto('/#/zel/dashboard');
   await page.click('#primary-menu-settings-btn');

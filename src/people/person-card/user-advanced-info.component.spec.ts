@@ -185,6 +185,13 @@ describe('notes that lose their card', () => {
     expect(errorToasts()).toEqual(isDiscarded ? [] : ['USER_ADVANCED.NOTES_KEPT']);
   });
 
+  it('to the end of the session are not kept', async () => {
+    const { store, type, hold, errorToasts } = await open();
+    type('notes', '<p>New</p>');
+    hold({ authState: { currentUserState: { current: null } } });
+    expect([store.snapshot().personInfoState.unsentNotes, errorToasts()]).toEqual([[], []]);
+  });
+
   it('before they are refused are back at its next opening, once', async () => {
     const { store, answer, form, type, load } = await open();
     type('notes', '<p>New</p>');

@@ -80,11 +80,11 @@ export class PersonInfoState implements NgxsOnInit {
 
   /** Another window may change the team without a question, and the server takes notes only for the open one. */
   ngxsOnInit(context: Context) {
-    teamLeft(this.store).subscribe(([teamId]) => {
+    teamLeft(this.store).subscribe(([teamId, nextTeamId]) => {
       const { person, personForm } = context.getState();
       const notes = personForm.model?.notes;
       const isDiscarded = this.store.selectSnapshot(HaveChangesState.isGuardDisabled);
-      if (!person || !notes || areSameNotes(notes, person.notes) || isDiscarded) return;
+      if (!nextTeamId || !person || !notes || areSameNotes(notes, person.notes) || isDiscarded) return;
       keep(context, { teamId, personId: person.id, notes });
       const name = PersonNameHelper.getFullname(person);
       context.dispatch(new ShowErrorToastr(this.translate.instant('USER_ADVANCED.NOTES_KEPT', { name })));
