@@ -52,7 +52,7 @@ test('a group is created, renamed, walked past and deleted', async ({ page, turn
   await expect(nameField(page)).toHaveValue('Car pool');
   await expect(save(page)).toBeDisabled();
   await page.getByRole('button', { name: 'Show as a table' }).click();
-  const firstRow = page.getByRole('row', { name: 'Simon Aubert' });
+  const firstRow = page.getByRole('row', { name: 'Mateo Álvarez' });
   await firstRow.hover();
   await page.mouse.wheel(0, 600);
   await expect(firstRow).not.toBeInViewport();

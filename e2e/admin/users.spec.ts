@@ -33,11 +33,11 @@ test('a coach finds, prints, invites and deletes people, and takes none of them 
   const invitations: string[] = [];
   page.on('request', request => request.url().includes('SendInvites') && invitations.push(request.url()));
   await open(page, 'coach');
-  await expect(rows(page).first().getByRole('rowheader')).toHaveText(['Simon', 'Aubert']);
+  await expect(rows(page).first().getByRole('rowheader')).toHaveText(['Mateo', 'Álvarez']);
   await page.getByRole('button', { name: 'Last name' }).click();
-  await expect(rows(page).first()).not.toContainText('Aubert');
+  await expect(rows(page).first()).not.toContainText('Álvarez');
   await page.getByRole('button', { name: 'Last name' }).click();
-  await expect(rows(page).first()).toContainText('Aubert');
+  await expect(rows(page).first()).toContainText('Álvarez');
 
   // The way back from a person ends where it began.
   const scrollArea = page.locator('.scroll-area');

@@ -16,6 +16,15 @@ test.describe('a deployment without readable settings', () => {
   }
 });
 
+test('a first page that could not be loaded is asked for again', async ({ page, turn, uncaughtErrors }) => {
+  await startSession(page, 'admin');
+  await turn('next', { path: 'ProgramList/Search', status: 500 });
+  await page.goto('/#/org-settings/programs');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('zel-data-table')).toContainText('North Harbour U17');
+  uncaughtErrors.length = 0;
+});
+
 test('until the first screen stands the sign shows, and the icons are fetched', async ({ page }) => {
   await startSession(page, 'coach');
   const session = new Promise<Route>(hold => void page.route('**/Authorization/GetCurrent', hold, { times: 1 }));

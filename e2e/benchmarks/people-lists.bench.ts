@@ -71,3 +71,18 @@ for (const [name, { address, neighbour, element }] of Object.entries(lists)) {
     });
   });
 }
+
+test('the organisation’s users leave no task longer than 50 ms while page after page is scrolled in', async ({
+  page,
+}) => {
+  await startSession(page, 'admin');
+  await page.goto('/#/org-settings/users', { waitUntil: 'networkidle' });
+  const longTasks = await watchLongTasks(page);
+  await page.locator('zel-data-table datatable-body').evaluate(async list => {
+    while (list.scrollTop < 50_000) {
+      list.scrollTop += 120;
+      await new Promise(requestAnimationFrame);
+    }
+  });
+  expect(await longTasks()).toEqual([]);
+});

@@ -59,7 +59,6 @@ test('a coach keeps notes on a player, and changes his details and photo', async
 });
 
 test('a coach changes the contacts of a player, and deletes somebody', async ({ page, turn }) => {
-  test.slow();
   const card = cardOf(page);
   const question = page.getByRole('alertdialog');
   await openRoster(page);

@@ -20,7 +20,7 @@ test('a coach takes two people out of the roster, and a player finds them gone',
   await openRoster(page, 'coach');
   await expect(rows(page).first()).toContainText('Anton');
   await nameOf(page, 'Last name').click();
-  await expect(rows(page).first()).toContainText('Aubert');
+  await expect(rows(page).first()).toContainText('Álvarez');
 
   // The keyboard gets into the card and back to its row, also after a load that failed.
   await turn('next', { path: 'PersonEdit/*', status: 500 });

@@ -3,7 +3,6 @@ import { expect, startSession, test } from '../client';
 test('an administrator shapes a template, duplicates it, makes the copy the default and deletes others', async ({
   page,
   turn,
-  uncaughtErrors,
 }) => {
   test.slow();
   const entries = page.locator('zel-secondary-menu a .name');
@@ -126,8 +125,7 @@ test('an administrator shapes a template, duplicates it, makes the copy the defa
   await test.step('a deleted template goes even when the next one can’t be loaded', async () => {
     await turn('next', { path: 'Template/Get/*', status: 500, times: 2 });
     await remove();
+    await toast('The page couldn’t be opened.');
     await expect(page.getByText('No template is open.')).toBeVisible();
-    await expect.poll(() => uncaughtErrors.length).toBeGreaterThan(0);
-    uncaughtErrors.length = 0;
   });
 });

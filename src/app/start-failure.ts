@@ -2,18 +2,30 @@ import { LocalStorageService } from '~/core/build/local-storage.service';
 import { Language } from '~/core/texts/language';
 
 // The texts can't be loaded yet when this shows.
-const lines: Record<string, string> = {
-  [Language.English]: 'The client could not start',
-  [Language.Russian]: 'Не удалось запустить клиент',
+const words: Record<string, { failed: string; again: string }> = {
+  [Language.English]: { failed: 'The client could not start', again: 'Try again' },
+  [Language.Russian]: { failed: 'Не удалось запустить клиент', again: 'Повторить' },
 };
 
-/** One clear line in place of an empty page. */
-export function showStartFailure(failure: unknown) {
+/** One clear line in place of an empty page, and a way to ask for that page again. */
+export function showStartFailure(failure: unknown, route?: string) {
   console.error(failure);
-  const text = lines[LocalStorageService.getLanguage() ?? Language.English] ?? lines[Language.English];
+  const { failed, again } = words[LocalStorageService.getLanguage() ?? Language.English] ?? words[Language.English];
+
   const line = document.createElement('p');
-  line.className = 'start-failure';
   line.setAttribute('role', 'alert');
-  line.textContent = failure instanceof Error ? `${text}: ${failure.message}` : text;
-  document.body.replaceChildren(line);
+  line.textContent = failure instanceof Error ? `${failed}: ${failure.message}` : failed;
+
+  const button = document.createElement('button');
+  button.textContent = again;
+  button.addEventListener('click', () => {
+    // The router has taken the failed route out of the address.
+    if (route) history.replaceState(null, '', `${location.href.split('#')[0]}#${route}`);
+    location.reload();
+  });
+
+  const page = document.createElement('main');
+  page.className = 'start-failure';
+  page.append(line, button);
+  document.body.replaceChildren(page);
 }

@@ -42,6 +42,7 @@ import { LayoutState } from '~/core/layout/layout.state';
           [class]="header.sortQuery"
           [disabled]="header.sortQuery === 'actions'"
           [mat-sort-header]="header.sortQuery"
+          [sortActionDescription]="'TABLE_LIST.SORT' | translate"
         >
           {{ header.name }}
         </div>

@@ -17,13 +17,15 @@ export interface TableColumn<Row> {
   kind?: 'opener' | 'name' | 'quiet' | 'controls';
 }
 
-/** Compares in lower case; equal rows keep their order. */
+const alphabet = new Intl.Collator('en');
+
+/** Compares in lower case, with "á" beside "a" and "ё" beside "е"; equal rows keep their order. */
 export function sortRows<Row>(rows: readonly Row[], text: TableColumn<Row>['text'], isAscending: boolean) {
   if (!text) return rows;
   const direction = isAscending ? 1 : -1;
   return rows
     .map(row => ({ row, key: (text(row) ?? '').toLowerCase() }))
-    .sort((a, b) => (a.key < b.key ? -1 : Number(a.key > b.key)) * direction)
+    .sort((a, b) => alphabet.compare(a.key, b.key) * direction)
     .map(({ row }) => row);
 }
 
