@@ -78,7 +78,7 @@ test('the organisation’s users leave no task longer than 50 ms while page afte
   await startSession(page, 'admin');
   await page.goto('/#/org-settings/users', { waitUntil: 'networkidle' });
   const longTasks = await watchLongTasks(page);
-  await page.locator('zel-data-table datatable-body').evaluate(async list => {
+  await page.locator('zel-data-table .datatable-grid').evaluate(async list => {
     while (list.scrollTop < 50_000) {
       list.scrollTop += 120;
       await new Promise(requestAnimationFrame);
