@@ -76,11 +76,15 @@ test('a sheet becomes people of the team, by keyboard', async ({ page, turn }) =
     await page.keyboard.type('Pl');
     await expect(page.locator('.mat-mdc-option-active')).toHaveText('Player');
     await press(page, 'Enter');
+    await expect(page.getByRole('listbox')).toHaveCount(0);
+    await expect(page.locator('#mass-upload-review-assign-all-btn')).toBeEnabled();
     await page.press('#mass-upload-review-assign-all-btn', 'Enter');
+    await expect(page.getByRole('checkbox', { name: 'Show errors' })).toBeEnabled();
     await page.getByRole('checkbox', { name: 'Show errors' }).press('Space');
     await expect(wizard.getByRole('heading', { level: 3 })).toHaveText(['User 6']);
     await expect(footerButton(page, 'complete')).toBeDisabled();
     await page.press('#mass-upload-review-remove-user-btn-5', 'Enter');
+    await expect(footerButton(page, 'complete')).toBeEnabled();
   });
 
   await test.step('a refusal loses no row', async () => {

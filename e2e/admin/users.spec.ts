@@ -3,14 +3,12 @@ import { expectNoBarriers } from '../barriers';
 import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { expectRoomToHit, phone } from '../controls';
 import { expectPrint } from '../printing';
+import { confirm, press, tick } from '../steps';
 
 const rows = (page: Page) => page.locator('zel-users-grid .row');
 const rowOf = (page: Page, name: string) => rows(page).filter({ hasText: name });
 const requests = (page: Page) => page.locator('zel-access-requests .row');
 const searchField = (page: Page) => page.getByRole('textbox', { name: 'Search Users' });
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const confirm = (page: Page) => page.click('#confirm-dialog-confirm-btn');
-const tick = (page: Page, name: string) => page.getByRole('checkbox', { name }).check();
 
 async function open(page: Page, userName: string, address = 'team-settings/users', teamId?: number) {
   await startSession(page, userName);
@@ -87,7 +85,7 @@ test('a coach finds, prints, invites and deletes people, and takes none of them 
   await page.click('#users-page-delete-users-btn');
   await expect(page.getByRole('alertdialog')).toContainText('These 2 people');
   await confirm(page);
-  await expect(rows(page).first()).toContainText('Liam');
+  await expect(rows(page).nth(1)).toContainText('Liam');
 
   await tick(page, 'Liam Berger');
   await turn('role', { userName: 'coach', programId: futsal, role: 'Coach' });

@@ -1,21 +1,12 @@
 import type { Page } from '@playwright/test';
-import { startServer } from '../../server/server';
 import { builds } from '../builds';
-import { expect, startSession, test as base } from '../client';
+import { largeTest } from '../chat/member';
+import { expect, startSession } from '../client';
 import { watchLongTasks } from './long-tasks';
 import { scriptTime } from './script-time';
 
 /** With a thousand people in the team. */
-const test = base.extend<object, { origin: string }>({
-  origin: [
-    async ({}, use) => {
-      const app = await startServer({ port: 0, client: builds.client, size: 'large' });
-      await use(app.listeningOrigin);
-      await app.close();
-    },
-    { scope: 'worker' },
-  ],
-});
+const test = largeTest.extend({ build: builds.client });
 
 const looks = {
   grid: { person: 'zel-group-edit zel-tile-item', scroller: 'zel-group-edit cdk-virtual-scroll-viewport' },

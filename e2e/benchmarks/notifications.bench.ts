@@ -1,20 +1,11 @@
-import { startServer } from '../../server/server';
 import { builds } from '../builds';
-import { expect, startSession, test as base } from '../client';
+import { largeTest } from '../chat/member';
+import { expect, startSession } from '../client';
 import { watchLongTasks } from './long-tasks';
 import { scriptTime } from './script-time';
 
 /** With 500 notifications in ten teams. */
-const test = base.extend<object, { origin: string }>({
-  origin: [
-    async ({}, use) => {
-      const app = await startServer({ port: 0, client: builds.client, size: 'large' });
-      await use(app.listeningOrigin);
-      await app.close();
-    },
-    { scope: 'worker' },
-  ],
-});
+const test = largeTest.extend({ build: builds.client });
 
 test.beforeEach(async ({ page }) => {
   await startSession(page, 'coach');

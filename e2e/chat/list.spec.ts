@@ -99,7 +99,7 @@ test.describe('on a wide screen', () => {
 
     await search(page).fill('jon');
     await page.locator('chat-filtered-contact-item .avatar').first().click();
-    await page.locator('chat-extra-info').click();
+    await page.locator('chat-extra-info').getByRole('tab').first().click();
     await expect(page.locator('chats-list')).toBeVisible();
     await page.locator('chat-extra-info').evaluate(panel => panel.scrollIntoView({ inline: 'start' }));
     expect((await page.locator('zel').boundingBox())!.x).toBe(0);

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { press } from '../steps';
 import { expect, test } from '../workbench';
 
 interface Microphone {
@@ -29,8 +29,6 @@ function plugIn() {
     return getChannelData.call(this, channel);
   };
 }
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 test('a recording is made and played; however it ends, the microphone is off', async ({ page }) => {
   const status = page.locator('bench-case [role=status]');

@@ -1,20 +1,12 @@
 import { largeTest } from '../chat/member';
 import { type Page, expect, startSession, test } from '../client';
 import { expectPrint } from '../printing';
+import { confirm, download, press, tick } from '../steps';
 
 const [jonas, robin] = [102, 131];
 const list = /org-settings\/users$/;
 
 const rows = (page: Page) => page.locator('datatable-body-row');
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const confirm = (page: Page) => page.click('#confirm-dialog-confirm-btn');
-const tick = (page: Page, name: string) => page.getByRole('checkbox', { name }).check();
-
-async function download(page: Page) {
-  const saved = page.waitForEvent('download');
-  await page.click('#page-toolbar-download-btn');
-  return (await saved).suggestedFilename();
-}
 
 largeTest('an administrator scrolls, sorts, searches, prints, exports and deletes users', async ({ page, turn }) => {
   const grid = page.locator('.datatable-grid');

@@ -63,7 +63,7 @@ test('a coach takes two people out of the roster, and a player finds them gone',
   await turn('role', { userName: 'player', programId: northHarbour, accesses });
   await openRoster(player, 'player');
   await nameOf(player, 'Last name').click();
-  await expect(rows(player).first()).toContainText('Berger');
+  await expect(rows(player).nth(1)).toContainText('Berger');
   await searchField(player).fill('Ingrid');
   await expect(rows(player)).toHaveCount(1);
   await rows(player).getByText('Ingrid').click();

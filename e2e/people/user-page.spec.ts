@@ -1,6 +1,7 @@
 import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/access';
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, nextConnection, startSession, test } from '../client';
+import { confirm, press } from '../steps';
 
 const [jonas, hugo, liam] = [102, 117, 134];
 const list = /team-settings\/users$/;
@@ -11,8 +12,6 @@ const groups = (page: Page) => page.locator('zel-group-memberships zel-tile-item
 const contacts = (page: Page) => page.locator('zel-user-contacts zel-tile-item');
 const contact = (page: Page, name: string) => contacts(page).filter({ hasText: name });
 const dialog = (page: Page) => page.getByRole('dialog');
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const confirm = (page: Page) => page.click('#confirm-dialog-confirm-btn');
 
 async function open(page: Page, address: string, userName = 'coach') {
   await startSession(page, userName);

@@ -1,19 +1,12 @@
 import { type Page, expect, startSession, test } from '../client';
 import { expectPrint } from '../printing';
+import { confirm, download, read } from '../steps';
 
 const picture = 'server/data/samples/badge.png';
 
 const names = (page: Page) => page.locator('zel-data-table .name');
 const toast = (page: Page, text: string) =>
   expect(page.locator('.toast-container').getByText(text).first()).toBeVisible();
-const confirm = (page: Page) => page.click('#confirm-dialog-confirm-btn');
-const ask = async (page: Page, path: string) => (await page.request.get(`/api/${path}`)).json();
-
-async function download(page: Page) {
-  const saved = page.waitForEvent('download');
-  await page.click('#page-toolbar-download-btn');
-  return (await saved).suggestedFilename();
-}
 
 test.slow();
 test.beforeEach(({ page }) => startSession(page, 'admin'));
@@ -139,8 +132,8 @@ test('he creates a team from a template, renames it without touching the templat
   await toast(page, 'The team has been created.');
 
   await page.request.put(`/api/Authorization/SetProgram/${id}`);
-  expect(await ask(page, 'Features')).toMatchObject({ quizEnabled: false, calendarLabel: 'Timetable' });
-  expect(await ask(page, 'RoleProgramList')).toMatchObject(['Coach', 'Player', 'Parent'].map(name => ({ name })));
+  expect(await read(page, 'Features')).toMatchObject({ quizEnabled: false, calendarLabel: 'Timetable' });
+  expect(await read(page, 'RoleProgramList')).toMatchObject(['Coach', 'Player', 'Parent'].map(name => ({ name })));
 
   await page.getByRole('button', { name: 'Autumn camp', exact: true }).click();
   await name.fill('Autumn school');
@@ -158,7 +151,7 @@ test('he creates a team from a template, renames it without touching the templat
   await save.click();
   await page.getByRole('button', { name: 'Autumn school', exact: true }).click();
   await expect(page.getByLabel('City')).toHaveValue('Bath');
-  expect(await ask(page, `AdminProgram/Get/${id}`)).toMatchObject({ templateId: 2, largeLogo: expect.any(String) });
+  expect(await read(page, `AdminProgram/Get/${id}`)).toMatchObject({ templateId: 2, largeLogo: expect.any(String) });
 
   expect(await download(page)).toMatch(/^program/);
   await expectPrint(page, '#page-toolbar-print-btn');
@@ -195,7 +188,7 @@ test('he switches registration and team creation off; a failed save keeps the sw
   await toast(page, 'The configuration has been saved.');
   await expect(save).toBeDisabled();
 
-  expect(await ask(page, 'AppConfiguration')).toMatchObject({ allowSelfRegister: false });
+  expect(await read(page, 'AppConfiguration')).toMatchObject({ allowSelfRegister: false });
   await startSession(page, 'coach');
-  expect(await ask(page, 'Authorization/GetCurrent')).toMatchObject({ canCreateProgram: false });
+  expect(await read(page, 'Authorization/GetCurrent')).toMatchObject({ canCreateProgram: false });
 });

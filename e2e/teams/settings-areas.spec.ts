@@ -14,7 +14,7 @@ async function changeTeam(page: Page, teamId: number) {
 }
 
 test('a coach walks through the team settings, and is asked before her edits are lost', async ({ page }) => {
-  test.slow(); // three page loads
+  test.slow(); // five page loads
   await startSession(page, 'coach');
   await page.goto('/#/zel/dashboard');
   await page.click('#primary-menu-settings-btn');
@@ -25,14 +25,24 @@ test('a coach walks through the team settings, and is asked before her edits are
   await expect(page.locator('zel-notification-card').first()).toBeVisible();
   await page.keyboard.press('Escape');
 
+  await test.step('the way out asks once: a question of the browser would keep her here', async () => {
+    page.on('dialog', dialog => dialog.dismiss());
+    await menu(page).getByText('Team details').click();
+    await page.fill(city, 'Bath');
+    await page.getByRole('button', { name: 'Back to the team' }).click();
+    await question(page).getByRole('button', { name: 'Discard' }).click();
+    await expect(page).toHaveURL(/zel\/dashboard$/);
+    await page.click('#primary-menu-settings-btn');
+    await expect(page).toHaveURL(/team-settings\/users$/);
+  });
+
   await test.step('leaving and changing the team both ask', async () => {
     await menu(page).getByText('Team details').click();
     await page.fill(city, 'Bath');
     await menu(page).getByText('Groups', { exact: true }).click();
     await question(page).getByRole('button', { name: 'Cancel' }).click();
-    const refused = page.waitForEvent('dialog').then(dialog => dialog.dismiss());
-    await page.getByRole('button', { name: 'Back to the team' }).click({ noWaitAfter: true });
-    await refused;
+    await page.getByRole('button', { name: 'Back to the team' }).click();
+    await question(page).getByRole('button', { name: 'Cancel' }).click();
     await changeTeam(page, 12);
     await question(page).getByRole('button', { name: 'Cancel' }).click();
     await expect(page.locator(city)).toHaveValue('Bath');

@@ -1,5 +1,6 @@
 import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
 import { type Page, expect, startSession, test } from '../client';
+import { read } from '../steps';
 
 const save = '#program-settings-save-btn';
 const cancel = '#program-settings-cancel-btn';
@@ -7,7 +8,6 @@ const name = '#program-details-name-input';
 const city = '#program-location-city-input';
 
 const approval = (page: Page, role: string) => page.getByRole('switch', { name: role });
-const read = async (page: Page, path: string) => (await page.request.get(`/api/${path}`)).json();
 
 async function rename(page: Page, to: string) {
   await page.getByRole('button', { name: 'Rename the team' }).click();

@@ -4,7 +4,7 @@ import type { Duplex } from 'node:stream';
 import type { FastifyInstance } from 'fastify';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { Room } from '../areas/calls/room';
-import { fullName } from '../data/chat/message-text';
+import { fullNameOf } from '../data/people';
 import { personById } from '../data/world';
 import { record } from '../input';
 import type { Service } from '../service';
@@ -61,7 +61,7 @@ export class Meetings {
 
     const frame = {
       id: `p${++this.lastId}`,
-      name: fullName(personById(world, personId)!),
+      name: fullNameOf(personById(world, personId)!),
       room: room.call.room,
       socket,
     };

@@ -3,8 +3,7 @@ import { ConversationType } from '../../../src/core/enums/chat';
 import type { VideoCallData } from '../../../src/video-call/data/video-call-data';
 import { isModerator, presentIn } from '../../data/calls';
 import type { Conversation } from '../../data/chat/conversations';
-import { fullName } from '../../data/chat/message-text';
-import type { Person } from '../../data/people';
+import { fullNameOf, type Person } from '../../data/people';
 import { can } from '../../data/rights';
 import { receivePart, wholeOf } from '../../data/uploads';
 import { personById } from '../../data/world';
@@ -22,7 +21,7 @@ export const calls: Area = (api, service) => {
   const conversationIn = (person: Person, query: unknown, name = 'conversationId') =>
     conversationFor(world, person, idIn(query, name));
 
-  const namesOf = (personIds: number[]) => personIds.map(id => fullName(personById(world, id)!)).join(', ');
+  const namesOf = (personIds: number[]) => personIds.map(id => fullNameOf(personById(world, id)!)).join(', ');
 
   /** As that person knows the conversation. */
   const titleFor = ({ title, personIds }: Conversation, personId: number) =>

@@ -3,9 +3,8 @@ import { MeetingVideoCallStatus, MessageType } from '../../../src/core/enums/cha
 import { AvailabilityStatus } from '../../../src/core/enums/people';
 import { createCall, presentIn, type Call } from '../../data/calls';
 import type { Conversation } from '../../data/chat/conversations';
-import { fullName } from '../../data/chat/message-text';
 import type { NewMessage } from '../../data/chat/messages';
-import type { Person } from '../../data/people';
+import { fullNameOf, type Person } from '../../data/people';
 import { now } from '../../data/time';
 import { contactIdsOf, personById } from '../../data/world';
 import type { Service } from '../../service';
@@ -27,7 +26,7 @@ export class Room {
 
   static open(service: Service, conversation: Conversation, starter: Person) {
     const room = new Room(service, conversation, (conversation.call = createCall(starter.id)));
-    const line = { senderId: starter.id, messageType: MessageType.VideoCallStarted, body: fullName(starter) };
+    const line = { senderId: starter.id, messageType: MessageType.VideoCallStarted, body: fullNameOf(starter) };
     postMessage(service, conversation, line);
     setTimeout(() => room.call.hasBegun || room.end(), waitForTheFirst).unref();
     return room;

@@ -1,7 +1,7 @@
 import { ConversationType, MessageType } from '../../../src/core/enums/chat';
 import { toConversation, type Conversation } from '../../data/chat/conversations';
-import { fullName, listOfPeople } from '../../data/chat/message-text';
-import type { Person } from '../../data/people';
+import { listOfPeople } from '../../data/chat/message-text';
+import { fullNameOf, type Person } from '../../data/people';
 import { idIn, optional, read, record, text, whole } from '../../input';
 import { allow } from '../../refusal';
 import type { Area } from '../../service';
@@ -46,7 +46,7 @@ export const conversations: Area = (api, service) => {
   addCommand('LeaveChat', (conversation, person) => {
     allow(conversation.type !== ConversationType.Private, 'A private conversation can only be hidden.');
     dismiss(service, conversation, [person.id]);
-    note(conversation, person, MessageType.SystemPersonLeave, fullName(person));
+    note(conversation, person, MessageType.SystemPersonLeave, fullNameOf(person));
   });
 
   api.post('/Conversation/UpdateChatTitle', ({ person, body }) => {

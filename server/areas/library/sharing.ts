@@ -4,10 +4,9 @@ import type { LibraryFileSharing } from '../../../src/core/models/library-file-s
 import type { FileActivity } from '../../../src/files/data/file-activity';
 import { FileActivityType } from '../../../src/files/data/files.enums';
 import { notify } from '../../changes';
-import { fullName } from '../../data/chat/message-text';
 import { kindOfEntry, type LibraryEntry } from '../../data/library/entries';
 import { audienceOf, pathTo, peopleOf, type Audience } from '../../data/library/sharing';
-import type { Person } from '../../data/people';
+import { fullNameOf, type Person } from '../../data/people';
 import { can, whoCan } from '../../data/rights';
 import { now } from '../../data/time';
 import { groupsOf, membershipOf, personById } from '../../data/world';
@@ -45,7 +44,7 @@ export const sharing: Area = (api, service) => {
       programId: entry.programId,
       notificationType: NotificationType.Library,
       title: entry.name,
-      detail: `${fullName(sender)} shared a ${entry.file ? 'file' : 'folder'} with you.`,
+      detail: `${fullNameOf(sender)} shared a ${entry.file ? 'file' : 'folder'} with you.`,
       createTime: now(),
       routeParams: [entry.id],
       directoryIds: pathTo(world, entry).flatMap(({ directoryId }) => directoryId ?? []),
@@ -83,7 +82,12 @@ export const sharing: Area = (api, service) => {
     entryFor(world, person, idIn(params))
       .activities.map((activity): Wire<FileActivity> => {
         const actor = personById(world, activity.personId)!;
-        return { ...activity, personName: fullName(actor), personPhoto: actor.photo, isCurrentUser: actor === person };
+        return {
+          ...activity,
+          personName: fullNameOf(actor),
+          personPhoto: actor.photo,
+          isCurrentUser: actor === person,
+        };
       })
       .reverse(),
   );

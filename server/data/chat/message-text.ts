@@ -1,15 +1,12 @@
 import type { CodeSnippet } from '../../../src/core/models/code-snippet';
 import type { ExternalLinkModel } from '../../../src/core/models/external-link-model';
 import type { Wire } from '../../wire';
-import type { Person } from '../people';
 import { samples } from '../sample-files';
 
 const codeMarker = '[qvcode]';
 const tag = /<[^>]*>/g;
 const address = /https?:\/\/[^\s<>"[\]]*[^\s<>"[\].,;:!?)]/g;
 const signs: Record<string, string> = { '&lt;': '<', '&gt;': '>', '&amp;': '&', '&nbsp;': ' ' };
-
-export const fullName = ({ firstName, lastName }: Person) => `${firstName} ${lastName}`;
 
 export const mention = (id: number, name: string) =>
   `<span data-id="${id}" class="callout" contenteditable="false">@${name}</span>`;

@@ -9,13 +9,14 @@ import type { FeatureKind } from '../../../src/core/enums/features';
 import type { CodeSnippet } from '../../../src/core/models/code-snippet';
 import type { QuotedMessage } from '../../../src/core/models/quoted-message';
 import { fileById, storeFile } from '../files';
+import { fullNameOf } from '../people';
 import { samples } from '../sample-files';
 import { northHarbour } from '../teams';
 import { groupsOf, personById, type World } from '../world';
 import { bindFile, createAttachment } from './attachments';
 import { addConversation, type Conversation } from './conversations';
 import { findGifs, toGif } from './gifs';
-import { fullName, previewsOfLinks, toCodePart } from './message-text';
+import { previewsOfLinks, toCodePart } from './message-text';
 import { addMessage, addReaction, erased, type Message } from './messages';
 
 /** A conversation's past, in the short form in which the first data is written. */
@@ -139,7 +140,7 @@ const toQuote = (world: World, { id, uuid, conversationId, senderId, body, creat
   messageId: id,
   messageUuid: uuid,
   conversationId,
-  senderName: fullName(personById(world, senderId)!),
+  senderName: fullNameOf(personById(world, senderId)!),
   body: body ?? '',
   createTime,
   attachments: [],

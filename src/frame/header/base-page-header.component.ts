@@ -13,7 +13,7 @@ import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { InfoSidenavService } from '~/core/layout/info-sidenav.service';
 import { LayoutState } from '~/core/layout/layout.state';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
-import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { PageExitService } from '~/core/navigation/page-exit.service';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
 import * as CurrentUserActions from '~/core/session/current-user.actions';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
@@ -36,6 +36,7 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
   private readonly panels = inject(InfoSidenavService);
   private readonly linkOpener = inject(LinkOpener);
   private readonly failures = inject(Failures);
+  private readonly pageExit = inject(PageExitService);
 
   /** Left open, bell and team switcher show in the areas of a team. */
   readonly showBellInput = input<boolean>(undefined, { alias: 'showBell' });
@@ -95,11 +96,11 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
   }
 
   goToAdminQv() {
-    this.store.dispatch(new NavigateTo(AppConstants.adminQvPath));
+    this.pageExit.leaveFor(AppConstants.adminQvPath);
   }
 
   goToManageTeams() {
-    this.store.dispatch(new NavigateTo(AppConstants.manageTeamsPath));
+    this.pageExit.leaveFor(AppConstants.manageTeamsPath);
   }
 
   /** The click goes on: where the platform opens no links itself, the browser follows this one. */
@@ -113,7 +114,7 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
   }
 
   onDownloadApp() {
-    this.store.dispatch(new NavigateTo(AppConstants.downloadAppPath));
+    this.pageExit.leaveFor(AppConstants.downloadAppPath);
   }
 
   onChangeAvailableStatus(status: AvailabilityStatus) {

@@ -20,7 +20,7 @@ import { AppConstants } from '~/core/build/app-constants';
 import * as HaveChangesActions from '~/core/layout/have-changes.actions';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import type { Program } from '~/core/models/program';
-import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { PageExitService } from '~/core/navigation/page-exit.service';
 import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
 import { OrderByPipe } from '~/core/pipes/order-by.pipe';
 import * as CurrentUserActions from '~/core/session/current-user.actions';
@@ -58,6 +58,7 @@ export class ProgramSelectMenuComponent {
   private readonly store = inject(Store);
   private readonly failures = inject(Failures);
   private readonly injector = inject(Injector);
+  private readonly pageExit = inject(PageExitService);
 
   readonly currentTeam = input<Team | null>();
   readonly teamsExceptCurrent = input<Team[]>([]);
@@ -84,7 +85,7 @@ export class ProgramSelectMenuComponent {
   }
 
   manageTeams() {
-    this.store.dispatch(new NavigateTo(AppConstants.manageTeamsPath));
+    this.pageExit.leaveFor(AppConstants.manageTeamsPath);
   }
 
   showConfirmDialog() {

@@ -9,7 +9,7 @@ import { NotificationType } from '~/core/enums/notifications';
 import { FeatureRoute, TeamSettingsRoute } from '~/core/enums/routes';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import type { Notification } from '~/core/models/notification';
-import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { PageExitService } from '~/core/navigation/page-exit.service';
 import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { HubReconnect } from '~/hub/hub.actions';
@@ -20,6 +20,7 @@ export class NotificationNavigationService implements OnDestroy {
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly router = inject(Router);
+  private readonly pageExit = inject(PageExitService);
   private readonly dismissal = inject(NotificationDismissalService);
   private opening?: Subscription;
 
@@ -88,8 +89,7 @@ export class NotificationNavigationService implements OnDestroy {
 
   /** The request has to leave before the page does. */
   private loadPage(notification: Notification, path: string) {
-    this.dismissal.notificationDeleteProcessing(notification);
-    this.store.dispatch(new NavigateTo(path));
+    this.pageExit.leaveFor(path, () => this.dismissal.notificationDeleteProcessing(notification));
   }
 }
 

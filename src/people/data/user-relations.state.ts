@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Action, State, type StateContext } from '@ngxs/store';
 import { type Observable, tap } from 'rxjs';
 import { keepOneGuardian, removeContact, replaceContact } from './contact-list';
@@ -9,7 +8,7 @@ import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import type { Relation } from '~/core/models/relation';
 import { putLast } from '~/core/store/list-operators';
-import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { injectSuccessToast } from '~/core/toasts/success-toast';
 
 export interface UserRelationsStateModel {
   /** Whose contacts were asked for last. */
@@ -28,7 +27,7 @@ const defaults: UserRelationsStateModel = { ownerId: null, userRelations: [], st
 export class UserRelationsState {
   private readonly userRelationApiService = inject(RelationApiService);
   private readonly failures = inject(Failures);
-  private readonly translate = inject(TranslateService);
+  private readonly successToast = injectSuccessToast();
 
   @Action(UserRelationsActions.LoadRelations, { cancelUncompleted: true })
   load({ getState, patchState }: Context, { personId }: UserRelationsActions.LoadRelations) {
@@ -46,7 +45,7 @@ export class UserRelationsState {
   @Action(UserRelationsActions.CreateRelation)
   create(context: Context, { model }: UserRelationsActions.CreateRelation) {
     return this.change(context, this.userRelationApiService.create(model), contact => putLast([contact])).pipe(
-      this.announce(context, 'TOASTR_NOTIFICATION.USER_SUCCESSFULLY_CREATED'),
+      tap(() => context.dispatch(this.successToast('TOASTR_NOTIFICATION.USER_SUCCESSFULLY_CREATED'))),
       this.failures.say('USERS.CONTACT_SAVE_FAILED'),
     );
   }
@@ -61,7 +60,7 @@ export class UserRelationsState {
   @Action(UserRelationsActions.DeleteRelation)
   delete(context: Context, { id }: UserRelationsActions.DeleteRelation) {
     return this.change(context, this.userRelationApiService.delete(id), () => removeContact(id)).pipe(
-      this.announce(context, 'TOASTR_NOTIFICATION.USER_SUCCESSFULLY_DELETED'),
+      tap(() => context.dispatch(this.successToast('TOASTR_NOTIFICATION.USER_SUCCESSFULLY_DELETED'))),
       this.failures.say('USERS.CONTACT_REMOVE_FAILED'),
     );
   }
@@ -70,7 +69,7 @@ export class UserRelationsState {
   update(context: Context, { model }: UserRelationsActions.UpdateRelation) {
     const request = this.userRelationApiService.update(model);
     return this.change(context, request, replaceContact, model.requestOwnerId).pipe(
-      this.announce(context, 'TOASTR_NOTIFICATION.USER_SUCCESSFULLY_SAVED'),
+      tap(() => context.dispatch(this.successToast('TOASTR_NOTIFICATION.USER_SUCCESSFULLY_SAVED'))),
       this.failures.say('USERS.CONTACT_SAVE_FAILED'),
     );
   }
@@ -93,9 +92,5 @@ export class UserRelationsState {
         if (ownerId === asked) patchState({ userRelations: changeOf(reply)(userRelations) });
       }),
     );
-  }
-
-  private announce({ dispatch }: Context, key: string) {
-    return tap(() => dispatch(new ShowSuccessToastr(this.translate.instant(key))));
   }
 }

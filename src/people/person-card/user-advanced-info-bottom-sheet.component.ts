@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  ViewEncapsulation,
-  afterNextRender,
-  inject,
-  output,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject, output, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FormGroup } from '@angular/forms';
 import { MAT_BOTTOM_SHEET_DATA, type MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
@@ -16,6 +7,7 @@ import { select } from '@ngxs/store';
 import { filter, merge } from 'rxjs';
 import { PersonInfoState } from './data/person-info.state';
 import { UserAdvancedInfoComponent } from './user-advanced-info.component';
+import { nameSheet } from '~/core/dialogs/name-sheet';
 import { PlatformState } from '~/core/layout/platform.state';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
 import { CurrentTeamState } from '~/core/session/current-team.state';
@@ -44,22 +36,9 @@ export interface PersonSheetData {
     />
   `,
   styles: `
-    .mat-bottom-sheet-container:has(> user-advanced-info-bottom-sheet) {
-      width: 100vw;
-      max-width: none;
-      height: calc(100dvh - 56px);
-      max-height: none;
-      padding: 0;
-      overflow: hidden;
-      font: inherit;
-    }
+    @use '../../styles/sheet';
 
-    user-advanced-info-bottom-sheet {
-      --card-close-inset: 18px auto auto 15px;
-
-      display: block;
-      height: 100%;
-    }
+    @include sheet.card('user-advanced-info-bottom-sheet');
   `,
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -87,9 +66,7 @@ export class UserAdvancedInfoBottomSheetComponent {
         this.card().close();
       });
 
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const name = inject(TranslateService).instant('USER_ADVANCED.CARD');
-    afterNextRender(() => element.closest('[role=dialog]')?.setAttribute('aria-label', name));
+    nameSheet('aria-label', inject(TranslateService).instant('USER_ADVANCED.CARD'));
   }
 
   static open(sheets: MatBottomSheet, data: PersonSheetData) {

@@ -1,12 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  ViewEncapsulation,
-  afterNextRender,
-  inject,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_BOTTOM_SHEET_DATA, type MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -20,6 +13,7 @@ import { AssignBottomSheetDismissed } from './assign-bottom-sheet.actions';
 import { AssignListComponent } from './assign-list.component';
 import type { AssignPopupData } from './assign-popup-data';
 import { BaseAssignPopup } from './base-assign-popup';
+import { nameSheet } from '~/core/dialogs/name-sheet';
 import { AssigneeRowKind } from '~/core/enums/people';
 import type { Assign } from '~/core/models/assign';
 import type { LibraryFileSharing } from '~/core/models/library-file-sharing';
@@ -56,7 +50,6 @@ export type AssignSheetResult = Assign | LibraryFileSharing;
 export class AssignBottomSheetComponent extends BaseAssignPopup {
   private readonly sheet = inject<MatBottomSheetRef<AssignBottomSheetComponent, AssignSheetResult>>(MatBottomSheetRef);
   private readonly announce = dispatch(AssignBottomSheetDismissed);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private isDismissed = false;
 
   protected readonly RowKind = AssigneeRowKind;
@@ -75,7 +68,7 @@ export class AssignBottomSheetComponent extends BaseAssignPopup {
     super();
     this.initData(inject<AssignPopupData | null>(MAT_BOTTOM_SHEET_DATA));
     this.followOutsideTaps(this.sheet, () => this.onClose());
-    afterNextRender(() => this.nameDialog());
+    nameSheet('aria-labelledby', 'assign-bottom-sheet-title');
   }
 
   protected onSave() {
@@ -84,11 +77,6 @@ export class AssignBottomSheetComponent extends BaseAssignPopup {
 
   protected async onClose() {
     if (await this.checkUnsavedChanges().catch(() => false)) this.dismiss();
-  }
-
-  /** The kit's container can only have a fixed name, and the title counts. */
-  private nameDialog() {
-    this.element.closest('[role=dialog]')?.setAttribute('aria-labelledby', 'assign-bottom-sheet-title');
   }
 
   private dismiss(result?: AssignSheetResult) {

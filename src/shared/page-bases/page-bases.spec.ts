@@ -5,10 +5,12 @@ import { BaseHaveChanges } from './base-have-changes';
 import { BasePageForm } from './base-page-form';
 import { UnsavedChangesGuard } from './unsaved-changes.guard';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
+import { PageExitService } from '~/core/navigation/page-exit.service';
 import { HeaderWidgetsModule } from '~/frame/team-switcher/header-widgets.module';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const isEdited = signal(false);
+const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 
 @Component({ template: 'edit', changeDetection: ChangeDetectionStrategy.OnPush })
 class EditComponent extends BaseHaveChanges {
@@ -76,10 +78,23 @@ describe('changing the team on an editing page', () => {
 
 it('has the browser ask before the page goes, unless the session is over', async () => {
   const { hold } = await openEditPage(true);
-  const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
   expect(asks()).toBe(true);
   hold({ authState: { currentUserState: { current: null } } });
   expect(asks()).toBe(false);
+});
+
+it('asks by its own dialog before a page load, and again when the page has stayed', async () => {
+  await openEditPage(true);
+  const leaving = vi.fn();
+  TestBed.inject(PageExitService).leaveFor('/elsewhere', leaving);
+  await answer('#confirm-dialog-cancel-btn');
+  expect(leaving).not.toHaveBeenCalled();
+  TestBed.inject(PageExitService).leaveFor('/elsewhere', leaving);
+  await answer('#confirm-dialog-confirm-btn');
+  expect(leaving).toHaveBeenCalledOnce();
+  expect(asks()).toBe(false);
+  document.body.dispatchEvent(new Event('pointerdown'));
+  expect(asks()).toBe(true);
 });
 
 it('knows the edits of a form page, and of its list of roles', () => {

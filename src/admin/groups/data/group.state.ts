@@ -17,7 +17,7 @@ import { CurrentUserState } from '~/core/session/current-user.state';
 import { entitleGroup } from '~/core/session/entitle-group';
 import { teamLeft } from '~/core/session/team-left';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
-import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { injectSuccessToast } from '~/core/toasts/success-toast';
 
 export type GroupColumn = 'firstName' | 'lastName' | 'roleName' | 'email';
 
@@ -55,6 +55,7 @@ export class GroupState implements NgxsOnInit {
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
+  private readonly successToast = injectSuccessToast();
   private readonly teamId = () => this.store.selectSnapshot(CurrentUserState.currentTeamId);
 
   @Selector()
@@ -115,7 +116,7 @@ export class GroupState implements NgxsOnInit {
       this.failures.say('GROUPS.SAVE_FAILED'),
       whileSame(this.teamId),
       tap(({ id }) => {
-        this.tell('TOASTR_NOTIFICATION.GROUP_CREATE');
+        this.store.dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_CREATE'));
         if (!context.getState().currentGroup) this.showSaved(id);
       }),
     );
@@ -130,7 +131,7 @@ export class GroupState implements NgxsOnInit {
       this.api.updateAssigned({ id, personIds: selectedUsers ?? personIds }),
     ]).pipe(
       this.failures.say('GROUPS.SAVE_FAILED'),
-      tap(() => this.tell('TOASTR_NOTIFICATION.GROUP_SAVE')),
+      tap(() => this.store.dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_SAVE'))),
       whileSame(() => getState().currentGroup?.id),
       tap(([{ name }, { personIds }]) => {
         patchState({ currentGroup: new Group({ ...currentGroup, name, personIds }) });
@@ -173,10 +174,6 @@ export class GroupState implements NgxsOnInit {
   @Action(GroupsActions.ClearGroupSearch)
   onClearSearch({ patchState }: Context) {
     patchState({ search: null });
-  }
-
-  private tell(key: string) {
-    this.store.dispatch(new ShowSuccessToastr(this.translate.instant(key)));
   }
 
   /** Whoever has left the editing page meanwhile stays where they went; the list there was read too early. */

@@ -13,7 +13,7 @@ import { CurrentUserState } from '~/core/session/current-user.state';
 import { entitleGroup } from '~/core/session/entitle-group';
 import { teamLeft } from '~/core/session/team-left';
 import { putLast, removeItems } from '~/core/store/list-operators';
-import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { injectSuccessToast } from '~/core/toasts/success-toast';
 
 export interface GroupsListStateModel {
   groups: Group[];
@@ -29,6 +29,7 @@ export class GroupsListState implements NgxsOnInit {
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
+  private readonly successToast = injectSuccessToast();
   private readonly teamId = () => this.store.selectSnapshot(CurrentUserState.currentTeamId);
 
   @Selector()
@@ -58,7 +59,7 @@ export class GroupsListState implements NgxsOnInit {
       whileSame(this.teamId),
       tap(copy => {
         setState(patch({ groups: putLast([copy]) }));
-        dispatch(new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.GROUP_DUPLICATE')));
+        dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_DUPLICATE'));
       }),
     );
   }
@@ -69,7 +70,7 @@ export class GroupsListState implements NgxsOnInit {
       this.failures.say('GROUPS.DELETE_FAILED'),
       tap(() => {
         setState(patch({ groups: removeItems<Group>(({ id }) => id === groupId) }));
-        dispatch(new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.GROUP_DELETE')));
+        dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_DELETE'));
       }),
     );
   }

@@ -1,15 +1,8 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  ViewEncapsulation,
-  afterNextRender,
-  inject,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject, output } from '@angular/core';
 import { MAT_BOTTOM_SHEET_DATA, type MatBottomSheet } from '@angular/material/bottom-sheet';
 import { TranslateService } from '@ngx-translate/core';
 import { ChatExtraInfoComponent } from './chat-extra-info.component';
+import { nameSheet } from '~/core/dialogs/name-sheet';
 import type { Contact } from '~/core/models/contact';
 
 export interface ExtraInfoData {
@@ -32,22 +25,9 @@ export interface ExtraInfoData {
     />
   `,
   styles: `
-    .mat-bottom-sheet-container:has(> chat-extra-info-bottom-sheet) {
-      width: 100vw;
-      max-width: none;
-      height: calc(100dvh - 56px);
-      max-height: none;
-      padding: 0;
-      overflow: hidden;
-      font: inherit;
-    }
+    @use '../../../styles/sheet';
 
-    chat-extra-info-bottom-sheet {
-      --card-close-inset: 18px auto auto 15px;
-
-      display: block;
-      height: 100%;
-    }
+    @include sheet.card('chat-extra-info-bottom-sheet');
   `,
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -66,8 +46,6 @@ export class ChatExtraInfoBottomSheetComponent {
   }
 
   constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const name = inject(TranslateService).instant('CHAT.SHARED.INFORMATION');
-    afterNextRender(() => element.closest('[role=dialog]')?.setAttribute('aria-label', name));
+    nameSheet('aria-label', inject(TranslateService).instant('CHAT.SHARED.INFORMATION'));
   }
 }

@@ -19,7 +19,8 @@ import { CurrentUserState } from '~/core/session/current-user.state';
 import { teamLeft } from '~/core/session/team-left';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { whenEnded } from '~/core/store/when-ended';
-import { ShowErrorToastr, ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { injectSuccessToast } from '~/core/toasts/success-toast';
+import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 
 export interface PersonInfoStateModel {
   /** Who was asked for last. `person` is that one, or nobody. */
@@ -56,6 +57,7 @@ export class PersonInfoState implements NgxsOnInit {
   private readonly store = inject(Store);
   private readonly failures = inject(Failures);
   private readonly translate = inject(TranslateService);
+  private readonly successToast = injectSuccessToast();
   private readonly teamId = this.store.selectSignal(CurrentUserState.currentTeamId);
 
   @Selector()
@@ -145,7 +147,7 @@ export class PersonInfoState implements NgxsOnInit {
         }
         dispatch([
           new PersonInfoActions.RefreshUpdatedPerson(saved),
-          this.toast('TOASTR_NOTIFICATION.PERSON_INFO_SAVE'),
+          this.successToast('TOASTR_NOTIFICATION.PERSON_INFO_SAVE'),
         ]);
       }),
       this.failures.say('USER_ADVANCED.SAVE_FAILED'),
@@ -166,7 +168,7 @@ export class PersonInfoState implements NgxsOnInit {
           patchState({ person: withInitials({ ...person, notes }) });
           if (personForm.model?.notes === notes) dispatch(new SetFormPristine(path));
         }
-        dispatch(this.toast('TOASTR_NOTIFICATION.PERSON_INFO_SAVE'));
+        dispatch(this.successToast('TOASTR_NOTIFICATION.PERSON_INFO_SAVE'));
       }),
       tap({ error: () => getState().person?.id !== id && keep(context, { teamId, personId: id, notes }) }),
       this.failures.say('USER_ADVANCED.NOTES_FAILED'),
@@ -183,7 +185,7 @@ export class PersonInfoState implements NgxsOnInit {
         dispatch([
           ...(getState().personId === id ? [new PersonInfoActions.ResetPersonInfo(), new LeaveEditMode()] : []),
           new PersonInfoActions.RemoveDeletedPerson(id),
-          this.toast('TOASTR_NOTIFICATION.PERSON_INFO_REMOVE'),
+          this.successToast('TOASTR_NOTIFICATION.PERSON_INFO_REMOVE'),
           ...(isSelf ? [new NavigateTo(AppConstants.manageTeamsPath)] : []),
         ]);
       }),
@@ -194,10 +196,6 @@ export class PersonInfoState implements NgxsOnInit {
   @Action(PersonInfoActions.ResetPersonInfo)
   reset({ patchState }: Context) {
     patchState(nobody);
-  }
-
-  private toast(key: string) {
-    return new ShowSuccessToastr(this.translate.instant(key));
   }
 }
 

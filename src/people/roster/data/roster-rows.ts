@@ -1,8 +1,8 @@
 import { type RosterChange, RosterPerson, type SortOptions } from './roster-person';
-import { OrderByPipe } from '~/core/pipes/order-by.pipe';
+import { sortRows } from '~/shared/table/table-column';
 
 export function sortPersons(persons: RosterPerson[], { column, isAsc }: SortOptions) {
-  return new OrderByPipe().transform(persons, (isAsc ? '+' : '-') + column);
+  return [...sortRows(persons, person => person[column], isAsc)];
 }
 
 export function withTicks(changes: RosterChange[]) {

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { ResetForm, UpdateFormDirty } from '@ngxs/form-plugin';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { EMPTY, type MonoTypeOperatorFunction, catchError, of, switchMap, tap } from 'rxjs';
@@ -18,7 +17,7 @@ import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { emptyFormRecord } from '~/core/store/form-record';
 import { whenEnded } from '~/core/store/when-ended';
-import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { injectSuccessToast } from '~/core/toasts/success-toast';
 import { FileApiService } from '~/files/data/file-api.service';
 import { FieldImageUploaderSelectors } from '~/files/image-field/data/field-image-uploader.selectors';
 
@@ -51,7 +50,7 @@ export class UserState {
   private readonly fileApi = inject(FileApiService);
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
+  private readonly successToast = injectSuccessToast();
 
   @Selector()
   static user({ user }: UserStateModel) {
@@ -111,9 +110,7 @@ export class UserState {
         const next = !before.email && saved.email ? [new UserActions.ShowInviteDialog()] : close();
         return this.reloadUsers(context, isShown ? next : []);
       }),
-      switchMap(() =>
-        context.dispatch(new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.USER_UPDATE'))),
-      ),
+      switchMap(() => context.dispatch(this.successToast('TOASTR_NOTIFICATION.USER_UPDATE'))),
       whenEnded(() => context.patchState({ isLoading: false })),
     );
   }

@@ -11,7 +11,7 @@ import { ToolbarComponent } from '~/shared/toolbars/toolbar.component';
   selector: 'zel-features-toolbar',
   imports: [MatButton, MatIcon, ToolbarComponent, TranslatePipe],
   templateUrl: './features-toolbar.component.html',
-  styles: '.cancel { --mat-button-outlined-label-text-color: var(--danger); }',
+  styles: '.cancel { --mat-button-text-label-text-color: var(--danger); }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeaturesToolbarComponent {

@@ -1,12 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
 import { EMPTY, catchError, switchMap, tap } from 'rxjs';
 import { AdminConfiguration } from './admin-configuration';
 import { AdminConfigurationApiService } from './admin-configuration-api.service';
 import { FetchGlobalConfiguration, UpdateGlobalConfiguration } from './global-configuration.actions';
 import { Failures } from '~/core/api/failures';
-import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { injectSuccessToast } from '~/core/toasts/success-toast';
 
 export interface GlobalConfigurationStateModel {
   options: AdminConfiguration;
@@ -19,7 +18,7 @@ type Context = StateContext<GlobalConfigurationStateModel>;
 export class GlobalConfigurationState {
   private readonly api = inject(AdminConfigurationApiService);
   private readonly failures = inject(Failures);
-  private readonly translate = inject(TranslateService);
+  private readonly successToast = injectSuccessToast();
 
   @Selector()
   static options({ options }: GlobalConfigurationStateModel) {
@@ -33,7 +32,7 @@ export class GlobalConfigurationState {
 
   @Action(UpdateGlobalConfiguration)
   update({ patchState, dispatch }: Context, { payload }: UpdateGlobalConfiguration) {
-    const saved = new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.GLOBAL_CONFIGURATION_SAVED'));
+    const saved = this.successToast('TOASTR_NOTIFICATION.GLOBAL_CONFIGURATION_SAVED');
     return this.api.update(payload).pipe(
       tap(options => patchState({ options })),
       switchMap(() => dispatch(saved)),

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
 import { type Observable, Subject, catchError, of, switchMap, takeUntil, tap, throwError } from 'rxjs';
 import { AdminProgramApiService } from './admin-program-api.service';
@@ -8,7 +7,7 @@ import { type ProgramsSearchModel, firstSearch, mergeSearch, searchKey } from '.
 import * as ProgramsActions from './programs.actions';
 import { Failures } from '~/core/api/failures';
 import { IdsRequest } from '~/core/models/ids-request';
-import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { injectSuccessToast } from '~/core/toasts/success-toast';
 import { injectPrintPdf } from '~/shared/people/print-pdf';
 
 export interface ProgramsStateModel {
@@ -41,7 +40,7 @@ export class ProgramsState {
   private readonly api = inject(AdminProgramApiService);
   private readonly failures = inject(Failures);
   private readonly printPdf = injectPrintPdf();
-  private readonly translate = inject(TranslateService);
+  private readonly successToast = injectSuccessToast();
   /** A list that was asked for before a deletion may still name what has gone. */
   private readonly deleted = new Subject<void>();
 
@@ -157,7 +156,7 @@ export class ProgramsState {
     patchState({ programs, selectedIds: [], isLoading: false });
     const key =
       ids.length > 1 ? 'TOASTR_NOTIFICATION.SELECTED_PROGRAMS_DELETE' : 'TOASTR_NOTIFICATION.SELECTED_PROGRAM_DELETE';
-    dispatch([new ShowSuccessToastr(this.translate.instant(key)), new ProgramsActions.SetSearchPrograms()]);
+    dispatch([this.successToast(key), new ProgramsActions.SetSearchPrograms()]);
   }
 
   /** Searches were dropped while the deletion ran. */
