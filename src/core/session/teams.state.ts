@@ -18,6 +18,8 @@ import { synchronizeTeams } from './teams-synchronization';
 import * as TeamsActions from './teams.actions';
 import * as UserProfileActions from './user-profile.actions';
 import { AppConstants } from '~/core/build/app-constants';
+import { AppKind } from '~/core/enums/layout';
+import { LayoutState } from '~/core/layout/layout.state';
 import type { JoinProgramRequest } from '~/core/models/join-program-request';
 import { Program } from '~/core/models/program';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
@@ -206,7 +208,12 @@ export class TeamsState implements NgxsOnInit {
       dispatch(new TeamsActions.ChangeAllowingChatForUser(teams.some(team => team.isChatEnabled)));
     }
     if (AppConstants.isNative) dispatch(new TeamsActions.RefreshTeamNotificationCounts());
-    if (isCurrentTeamLost) dispatch(new NavigateTo(AppConstants.manageTeamsPath));
+    if (isCurrentTeamLost && !this.isInOrganisation()) dispatch(new NavigateTo(AppConstants.manageTeamsPath));
+  }
+
+  /** Its pages need no team. */
+  private isInOrganisation() {
+    return this.store.selectSnapshot(LayoutState.applicationModule) === AppKind.adminQv;
   }
 }
 
