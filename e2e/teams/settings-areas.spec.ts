@@ -110,6 +110,11 @@ test('no form outlives its team', async ({ page, turn }) => {
 });
 
 test('the organisation has six sections, in both languages, and outlives the open team', async ({ page }) => {
+  test.slow();
+  let hasSynchronized = false;
+  page.on('response', response => {
+    hasSynchronized ||= page.url().includes('org-settings') && response.url().endsWith('MobileAppSync/Sync');
+  });
   await startSession(page, 'admin');
   await page.goto('/#/zel/dashboard');
   await page.click('#page-header-avatar');
@@ -118,6 +123,8 @@ test('the organisation has six sections, in both languages, and outlives the ope
   const sections = [/Teams/, /Users/, /Configuration/, /Notifications/, /Time zones/, /Team templates/];
   await expect(menu(page)).toHaveText(sections);
 
+  // The deletion is told through the hub, whose connection the first synchronization follows.
+  await expect.poll(() => hasSynchronized).toBe(true);
   const { currentProgramId } = await (await page.request.get('/api/Authorization/GetCurrent')).json();
   const reloaded = page.waitForResponse('**/Authorization/GetCurrent');
   await expect(page.locator('datatable-body-row').first()).toBeVisible();
