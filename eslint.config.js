@@ -4,17 +4,20 @@ import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 
 const foundation = ['core', 'hub', 'native', 'notifications'];
-const features = [
-  'accounts',
-  'admin',
-  'calendar',
-  'chat',
+
+/** The features, from the ground up: a room takes code from those before it; from those after it, only names. */
+const rooms = [
   'files',
-  'people',
-  'positions-board',
-  'quizzes',
+  'accounts',
+  'frame',
+  'admin',
+  'chat',
   'teams',
+  'people',
   'video-call',
+  'calendar',
+  'quizzes',
+  'positions-board',
   'wall',
 ];
 
@@ -37,15 +40,38 @@ function restrict(files, patterns, ignores = []) {
   return { files, ignores, rules: { 'no-restricted-imports': ['error', { patterns }] } };
 }
 
-const rooms = [...features, 'frame'];
-const others = room => rooms.filter(name => name !== room);
+const earlier = room => rooms.slice(0, rooms.indexOf(room));
+const later = room => rooms.slice(rooms.indexOf(room) + 1);
+const rulesOf = room => [roof, ...earlier(room).map(noScreensOf), ...later(room).map(onlyNamesOf)];
 
-/** `@defer` must import the component itself: behind a module it would stay in the main chunk. */
-const deferred = { 'src/app/root.component.ts': '~/video-call/window/video-call.component' };
+/** Files that may import what the order, or the rule on screens, forbids. */
+const exceptions = {
+  // `@defer` must import the component itself: behind a module it would stay in the main chunk.
+  'src/app/root.component.ts': ['~/video-call/window/video-call.component'],
+  // A conversation shows and starts its calls, whose slices are children of the chat's.
+  'src/chat/conversations/list/rows/conversation-row-base.ts': ['~/video-call/data/video-call-state.selectors'],
+  'src/chat/conversations/toolbar/toolbar-call.component.ts': ['~/video-call/data/video-call-state.selectors'],
+  'src/chat/data/chat-child-states.ts': [
+    '~/video-call/data/meeting-video-call.state',
+    '~/video-call/data/video-call.state',
+  ],
+  // A member's card opens beside the conversation.
+  'src/chat/conversations/panel/chat-extra-info.component.ts': ['~/people/person-card/user-advanced-info.module'],
+  'src/chat/conversations/saved/chat-saved-messages-bottom-sheet.component.ts': [
+    '~/people/person-card/user-advanced-info.module',
+  ],
+  // These slices come with every signed-in area.
+  'src/files/library/page/files-page.component.ts': ['~/chat/data/contacts/contacts-state.selectors'],
+  'src/frame/menu/primary-menu.component.ts': ['~/chat/data/chat.state'],
+  'src/frame/shell/open-feature.service.ts': ['~/people/roster/data/is-roster-empty'],
+  'src/frame/shell/zel.component.ts': ['~/chat/data/conversations/conversations.selectors'],
+};
 
-function deferring([file, component]) {
-  const except = pattern => ({ ...pattern, regex: `^(?!${component}$)${pattern.regex.slice(1)}` });
-  return restrict([file], [roof, ...others(file.split('/')[1]).map(noScreensOf).map(except)]);
+function excepting([file, allowed]) {
+  const room = file.split('/')[1];
+  const patterns = room === 'app' ? [roof, ...rooms.map(noScreensOf)] : rulesOf(room);
+  const except = ({ regex, ...pattern }) => ({ ...pattern, regex: `^(?!(${allowed.join('|')})$)${regex.slice(1)}` });
+  return restrict([file], patterns.map(except));
 }
 
 export default defineConfig(
@@ -88,9 +114,13 @@ export default defineConfig(
     [roof, ...rooms.map(onlyNamesOf)],
     ['**/*.spec.ts'],
   ),
-  ...[...rooms, 'app'].map(room => restrict([`src/${room}/**/*.ts`], [roof, ...others(room).map(noScreensOf)])),
+  restrict(['src/app/**/*.ts'], [roof, ...rooms.map(noScreensOf)]),
+  ...rooms.map(room => restrict([`src/${room}/**/*.ts`], rulesOf(room), ['**/*.spec.ts'])),
+  ...rooms.map(room =>
+    restrict([`src/${room}/**/*.spec.ts`], [roof, ...rooms.filter(name => name !== room).map(noScreensOf)]),
+  ),
   restrict(['src/workbench/**/*.ts'], [roof]),
-  ...Object.entries(deferred).map(deferring),
+  ...Object.entries(exceptions).map(excepting),
   {
     // Actions and models are what everybody imports: they must not drag a slice along.
     files: ['src/**/*.actions.ts', 'src/core/models/*.ts'],

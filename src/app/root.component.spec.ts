@@ -23,7 +23,6 @@ class PageComponent {}
 
 const addresses = ['zel/chat', 'zel/calendar', 'manage-teams', 'team-settings/users', 'login'];
 const redirect = '[AutoRedirect] Redirect by push notification';
-const hideSplash = '[PrimaryMenu] Hide splash screen';
 const disconnect = '[Hub] Disconnect';
 
 /** The shell of a phone, or of nothing: a browser never reports that its device is ready. */
@@ -87,7 +86,7 @@ async function start({ isPhone = false } = {}) {
       await TestBed.inject(Router).navigateByUrl(address);
       return types()
         .slice(before)
-        .filter(type => [redirect, hideSplash, disconnect].includes(type));
+        .filter(type => [redirect, disconnect].includes(type));
     },
     areas: () => [...classList].filter(name => name.endsWith('-app')),
     redirects: () => types().filter(type => type === redirect).length,
@@ -104,12 +103,12 @@ afterEach(() => (document.body.className = ''));
 
 it('wears the class of the open area, and leaves the hub outside the signed-in ones', async () => {
   const { open, areas } = await start();
-  expect(await open('/zel/chat?id=1')).toEqual([hideSplash]);
+  expect(await open('/zel/chat?id=1')).toEqual([]);
   expect(await open('/zel/calendar')).toEqual([]);
   expect(areas()).toEqual(['zel-app']);
-  expect(await open('/manage-teams')).toEqual([hideSplash]);
+  expect(await open('/manage-teams')).toEqual([]);
   expect(areas()).toEqual(['manage-teams-app']);
-  expect(await open('/team-settings/users')).toEqual([hideSplash, disconnect]);
+  expect(await open('/team-settings/users')).toEqual([disconnect]);
   expect(areas()).toEqual(['login-app']);
 });
 
@@ -165,14 +164,14 @@ describe('a tapped push', () => {
   it('waits for the sign-in', async () => {
     sessionStorage.setItem('pushNotification', '{"notificationType":1}');
     const { open } = await start();
-    expect(await open('/login')).toEqual([hideSplash, disconnect]);
-    expect(await open('/manage-teams')).toEqual([redirect, hideSplash]);
+    expect(await open('/login')).toEqual([disconnect]);
+    expect(await open('/manage-teams')).toEqual([redirect]);
   });
 
   it('that can’t be read is dropped, and holds up neither the page nor the next one', async () => {
     sessionStorage.setItem('pushNotification', '{"notif');
     const { open, tapPush } = await start({ isPhone: true });
-    expect(await open('/zel/chat')).toEqual([hideSplash]);
+    expect(await open('/zel/chat')).toEqual([]);
     sessionStorage.setItem('pushNotification', '{"notif');
     tapPush(5);
     expect(sessionStorage.getItem('pushNotification')).toContain('"routeParams":[5]');

@@ -24,7 +24,6 @@ import { AppConstants } from '~/core/build/app-constants';
 import { UpdateApplication } from '~/core/layout/platform.actions';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { LoadingBarComponent } from '~/core/loading-bar/loading-bar.component';
-import { HideSplashScreen } from '~/core/menu/primary-menu.actions';
 import { FetchAppConfiguration } from '~/core/session/app-configuration.actions';
 import * as AutoRedirectActions from '~/core/session/auto-redirect.actions';
 import { PendingPush } from '~/core/start/pending-push';
@@ -33,6 +32,7 @@ import { Theme } from '~/core/theme/theme';
 import { ZelThemeState } from '~/core/theme/zel-theme.state';
 import { ToastPositionSwitchService } from '~/core/toasts/toast-position-switch.service';
 import { HubDisconnect, HubNavigateFromPushNotifications } from '~/hub/hub.actions';
+import { LaunchScreen } from '~/native/launch-screen';
 import { BrowserNotificationService } from '~/notifications/browser-notification.service';
 import type { VideoCallStateModel } from '~/video-call/data/video-call-state.model';
 import { VIDEO_CALL_STATE } from '~/video-call/data/video-call-state.token';
@@ -52,6 +52,7 @@ export class RootComponent extends BaseViewport implements OnInit {
   private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
   private readonly icons = inject(CustomIconService);
+  private readonly launchScreen = inject(LaunchScreen);
   private readonly device = inject(DeviceEventsService);
   private readonly toastr = inject(ToastrService);
   private readonly toastPositions = inject(ToastPositionSwitchService);
@@ -109,9 +110,7 @@ export class RootComponent extends BaseViewport implements OnInit {
         if (payload) this.store.dispatch(new AutoRedirectActions.RedirectByPushNotification(payload));
       }),
       // The demand may come before the first page.
-      this.actions$
-        .pipe(ofActionDispatched(UpdateApplication))
-        .subscribe(() => this.store.dispatch(new HideSplashScreen())),
+      this.actions$.pipe(ofActionDispatched(UpdateApplication)).subscribe(() => this.launchScreen.hide()),
     );
   }
 
@@ -131,7 +130,7 @@ export class RootComponent extends BaseViewport implements OnInit {
     // A tap waits for the sign-in: signed out, it could only lead back here.
     const push = area === 'login' ? null : PendingPush.read();
     if (push) this.store.dispatch(new AutoRedirectActions.RedirectByPushNotification(push));
-    this.store.dispatch(new HideSplashScreen());
+    this.launchScreen.hide();
     this.classList.remove(...[...allowedPath, 'login'].map(name => `${name}-app`));
     this.classList.add(`${area}-app`);
     if (area === 'login') this.store.dispatch(new HubDisconnect());

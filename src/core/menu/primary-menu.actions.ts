@@ -22,7 +22,3 @@ export class ReplacePrimaryMenuWithToolbar {
   static readonly type = '[PrimaryMenu] Replace primary menu with toolbar';
   constructor(readonly isReplacedByToolbar: boolean) {}
 }
-
-export class HideSplashScreen {
-  static readonly type = '[PrimaryMenu] Hide splash screen';
-}

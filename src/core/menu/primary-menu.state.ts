@@ -29,7 +29,6 @@ import {
   HubSynchronization,
   HubUpdateProgramFeatures,
 } from '~/hub/hub.actions';
-import { LaunchScreen } from '~/native/launch-screen';
 import { NotificationTypeHelper } from '~/notifications/notification-type.helper';
 import {
   HideAllNotification,
@@ -77,7 +76,6 @@ const entries: [feature: FeatureKind, segment: FeatureRoute, icon: string, label
 export class PrimaryMenuState implements NgxsOnInit {
   private readonly actions$ = inject(Actions);
   private readonly featuresApi = inject(FeaturesApiService);
-  private readonly launchScreen = inject(LaunchScreen);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
 
@@ -150,11 +148,6 @@ export class PrimaryMenuState implements NgxsOnInit {
     { isReplacedByToolbar }: PrimaryMenuActions.ReplacePrimaryMenuWithToolbar,
   ) {
     patchState({ isReplacedByToolbar });
-  }
-
-  @Action(PrimaryMenuActions.HideSplashScreen)
-  hideSplashScreen() {
-    return this.launchScreen.hide();
   }
 
   @Action(HubAddNotifications)

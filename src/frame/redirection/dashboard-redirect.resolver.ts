@@ -4,7 +4,7 @@ import { Store } from '@ngxs/store';
 import { destinationText } from './destination-text';
 import { FeatureRoute } from '~/core/enums/routes';
 import { StoreDestinationTeamIdAndRoute } from '~/core/session/auto-redirect.actions';
-import { DashboardRoute } from '~/wall/data/dashboard-route';
+import { DashboardRoute } from '~/wall/data/dashboard.enums';
 
 const wall = [FeatureRoute.Root, FeatureRoute.Dashboard];
 

@@ -4,7 +4,7 @@ import { Store } from '@ngxs/store';
 import { destinationText } from './destination-text';
 import { FeatureRoute } from '~/core/enums/routes';
 import { StoreDestinationTeamIdAndRoute } from '~/core/session/auto-redirect.actions';
-import { QuizRoute } from '~/quizzes/data/quiz-route';
+import { QuizRoute } from '~/quizzes/data/quizzes.enums';
 
 @Injectable({ providedIn: 'root' })
 export class QuizRedirectResolver {

@@ -20,7 +20,7 @@ import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
   imports: [MatIcon, PersonNotesComponent, TitleTooltipDirective, TranslatePipe],
   templateUrl: './user-advanced-basic.component.html',
   styles: `
-    @use '../contacts/contact-rows';
+    @use 'contact-rows';
 
     @include contact-rows.contact-rows(56px);
 
