@@ -63,7 +63,6 @@ const exceptions = {
   // These slices come with every signed-in area.
   'src/files/library/page/files-page.component.ts': ['~/chat/data/contacts/contacts-state.selectors'],
   'src/frame/menu/primary-menu.component.ts': ['~/chat/data/chat.state'],
-  'src/frame/shell/open-feature.service.ts': ['~/people/roster/data/is-roster-empty'],
   'src/frame/shell/zel.component.ts': ['~/chat/data/conversations/conversations.selectors'],
 };
 

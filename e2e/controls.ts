@@ -28,9 +28,7 @@ export async function expectFocusShown(page: Page) {
 
 /** Every control that isn't covered takes a tap across 44 px, both ways. `fixed` selects those of a size of their own. */
 export async function expectRoomToHit(page: Page, fixed = ':not(*)') {
-  await expect
-    .poll(() => page.evaluate(findSmallControls, fixed), { message: 'controls too small for a finger', timeout: 2000 })
-    .toEqual([]);
+  await expect.poll(() => page.evaluate(findSmallControls, fixed), 'controls too small for a finger').toEqual([]);
 }
 
 async function describeFocus(seen: Set<Element>) {

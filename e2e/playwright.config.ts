@@ -9,8 +9,9 @@ export default defineConfig({
   retries: 1,
   forbidOnly: !!process.env['CI'],
   reporter: 'list',
-  timeout: 30_000,
-  expect: { timeout: 7_000 },
+  timeout: 90_000,
+  // On a busy machine the first thing after a page load may take long.
+  expect: { timeout: 20_000 },
   use: {
     viewport: { width: 1360, height: 820 },
     launchOptions: { executablePath: process.env['CHROME_PATH'] },

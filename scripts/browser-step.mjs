@@ -1,14 +1,13 @@
 // The browser tests: all of them against every build, or some of them with one browser against a build of their own.
-import { existsSync, readFileSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { findBrowser } from './browser.mjs';
 import { buildDraft } from './client-build.mjs';
 import { withSlot } from './locks.mjs';
-import { root, run } from './tools.mjs';
+import { removeOutdated, root, run } from './tools.mjs';
 import { obtainBuild } from './watched-build.mjs';
 
 const resultsFolder = join(root, 'test-results');
-const day = 24 * 60 * 60 * 1000;
 
 /** Without `specs` it runs all. */
 export async function runBrowserTests(specs, { folder, options, write, remark }) {
@@ -34,7 +33,7 @@ export async function runBrowserTests(specs, { folder, options, write, remark })
   const repeated = existsSync(report) ? secondTriesIn(JSON.parse(readFileSync(report, 'utf8'))) : [];
   for (const name of new Set(repeated)) remark(`! Needed a second try, a fault to mend: ${name}`);
   if (!code && !repeated.length) rmSync(results, { recursive: true, force: true });
-  removeOldResults();
+  removeOutdated(resultsFolder);
   return code;
 }
 
@@ -55,12 +54,4 @@ async function buildsFor(specs, { folder, options, remark }) {
 function secondTriesIn({ suites = [], specs = [] }) {
   const own = specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky'));
   return [...own.map(({ file, line, title }) => `e2e/${file}:${line} ${title}`), ...suites.flatMap(secondTriesIn)];
-}
-
-function removeOldResults() {
-  for (const name of existsSync(resultsFolder) ? readdirSync(resultsFolder) : []) {
-    const path = join(resultsFolder, name);
-    const stats = statSync(path, { throwIfNoEntry: false });
-    if (stats && Date.now() - stats.mtimeMs > day) rmSync(path, { recursive: true, force: true });
-  }
 }

@@ -43,6 +43,11 @@ function* findFaults(source, kind) {
       const fault = 'name the sibling: with “+ *”, an element added anywhere restyles all that stands beside it';
       yield { index: block.index + index, fault };
     }
+    for (const index of findLostAnimations(code)) {
+      const fault =
+        'inside an at-rule the compiler misses this animation: set it outside, and “none” for reduced motion';
+      yield { index: block.index + index, fault };
+    }
     // The entries of a map end with a comma.
     for (const found of code.replace(/,(?=\s*[\w-]+:\s)/g, ';').matchAll(declaration)) {
       for (const { property, value, fault } of rules) {
@@ -57,4 +62,22 @@ function* findFaults(source, kind) {
   for (const { index } of source.matchAll(/<mat-form-field\b(?![^>]*\sappearance="outline")/g)) {
     yield { index, fault: 'every field is the outlined box: add appearance="outline"' };
   }
+}
+
+/** The compiler gives a component's keyframes a name of their own, but looks for their users only outside at-rules. */
+function* findLostAnimations(code) {
+  const keyframes = [...code.matchAll(/@keyframes\s+([\w-]+)/g)].map(([, name]) => name);
+  if (!keyframes.length) return;
+  const user = new RegExp(String.raw`\banimation(-name)?\s*:[^;}]*(?<![\w-])(${keyframes.join('|')})(?![\w-])`, 'g');
+  for (const { index } of code.matchAll(user)) if (isInAtRule(code.slice(0, index))) yield index;
+}
+
+/** Whether a block of one is still open at the end of this code. */
+function isInAtRule(code) {
+  const open = [];
+  for (const [text] of code.matchAll(/[^{};]*\{|\}/g)) {
+    if (text === '}') open.pop();
+    else open.push(/^\s*@(media|supports|container|layer)\b/.test(text));
+  }
+  return open.includes(true);
 }

@@ -1,6 +1,7 @@
 // Builds the client; for phones, everything that their package holds.
 import { cpSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { joinChunks } from './join-chunks.mjs';
 import { withSlot } from './locks.mjs';
 import { root, run } from './tools.mjs';
 
@@ -19,8 +20,11 @@ export const withoutTypeCheck = { NG_BUILD_TYPE_CHECK: '0' };
 /** Takes the arguments of "ng build" and answers with its exit code. */
 export async function buildClient(args, options) {
   const code = await run('ng', ['build', ...args], options);
-  const phone = phones.find(name => args.includes(name) || args.includes(`--configuration=${name}`));
-  if (!code && phone) completePackage(join(root, `dist-${phone}`));
+  const named = args.flatMap(arg => arg.split(/[=,]/));
+  // That one is for reading, with maps to the sources.
+  if (code || named.includes('development')) return code;
+  const kind = Object.keys(configurations).findLast(name => named.includes(name)) ?? 'web';
+  await complete(kind, join(root, kind === 'web' ? 'dist' : `dist-${kind}`));
   return code;
 }
 
@@ -35,13 +39,19 @@ export async function buildDraft(kind, folder) {
   if (code) throw new Error(`${log}The ${kind} build failed.`);
   if (phones.includes(kind)) {
     renameSync(join(output, 'browser'), join(output, 'viewer'));
-    completePackage(output);
     renameSync(output, folder);
   } else {
     renameSync(join(output, 'browser'), folder);
     rmSync(output, { recursive: true });
   }
+  await complete(kind, folder);
   return folder;
+}
+
+async function complete(kind, folder) {
+  const isPhone = phones.includes(kind);
+  await joinChunks(isPhone ? join(folder, 'viewer') : folder);
+  if (isPhone) completePackage(folder);
 }
 
 /** The shell opens the start page; its own script comes with the package and serves both pages. */

@@ -5,16 +5,25 @@ import { join, relative } from 'node:path';
 import { runBrowserTests } from './browser-step.mjs';
 import { buildClient, configurations, withoutTypeCheck } from './client-build.mjs';
 import { withSlot } from './locks.mjs';
-import { root, run } from './tools.mjs';
+import { root, run, workFolder } from './tools.mjs';
+
+/** ESLint and Prettier pass over what they have seen before with the same content. */
+const cached = name => [
+  '--cache',
+  '--cache-strategy',
+  'content',
+  '--cache-location',
+  join(workFolder, `${name}-cache`),
+];
 
 /** One line for each check of the style step: the files that it reads, and its command, which gets them or ".". */
 const styleChecks = [
-  { takes: /^(src|server|e2e)\/.*\.ts$|^src\/.*\.html$/, command: ['eslint'] },
+  { takes: /^(src|server|e2e)\/.*\.ts$|^src\/.*\.html$/, command: ['eslint', ...cached('eslint')] },
   { takes: /^src\/.*\.(scss|ts|html)$/, command: ['node', 'scripts/check-styles.mjs'] },
-  { takes: /./, command: ['prettier', '--check', '--ignore-unknown', '--log-level', 'warn'] },
+  { takes: /./, command: ['prettier', ...cached('prettier'), '--check', '--ignore-unknown', '--log-level', 'warn'] },
 ];
 
-/** A room's run leaves cores for the other two slots. */
+/** A room's run leaves cores for the other slots. */
 const modestly = { NG_BUILD_MAX_WORKERS: '2', VITEST_MAX_WORKERS: '2' };
 
 /** The longest chain comes first: slots are given in this order. */

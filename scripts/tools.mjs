@@ -1,6 +1,6 @@
 // What the other scripts share: running the project's tools, and looking at its files.
 import { spawn } from 'node:child_process';
-import { mkdirSync, readdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -8,6 +8,8 @@ export const root = fileURLToPath(new URL('..', import.meta.url));
 
 /** What the tools keep for themselves; git ignores it. */
 export const workFolder = join(root, '.work');
+
+const day = 24 * 60 * 60 * 1000;
 
 const children = new Set();
 process.on('exit', () => children.forEach(child => child.kill()));
@@ -55,6 +57,15 @@ export function filesIn(path) {
 export function changedAt(path) {
   const times = filesIn(path).map(file => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0);
   return times.reduce((newest, time) => Math.max(newest, time), 0);
+}
+
+/** Of what runs have left in a folder, a day's worth is kept. */
+export function removeOutdated(folder) {
+  for (const name of existsSync(folder) ? readdirSync(folder) : []) {
+    const path = join(folder, name);
+    const stats = statSync(path, { throwIfNoEntry: false });
+    if (stats && Date.now() - stats.mtimeMs > day) rmSync(path, { recursive: true, force: true });
+  }
 }
 
 /** A folder that is this process's alone, and goes with it. */

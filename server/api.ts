@@ -3,7 +3,7 @@ import type { FastifyInstance } from 'fastify';
 import { admin } from './areas/admin/admin';
 import { application } from './areas/application';
 import { authorization } from './areas/authorization';
-import { calendar } from './areas/calendar';
+import { calendar } from './areas/calendar/calendar';
 import { calls } from './areas/calls/calls';
 import { chat } from './areas/chat/chat';
 import { directories } from './areas/directories';

@@ -12,9 +12,6 @@ export const readSearch = (body: unknown) =>
 
 export type Search = ReturnType<typeof readSearch>;
 
-export const matches = (query: string | null | undefined, ...texts: (string | null | undefined)[]) =>
-  texts.some(text => text?.toLowerCase().includes((query ?? '').trim().toLowerCase()));
-
 const collator = new Intl.Collator('en', { numeric: true, sensitivity: 'base' });
 
 /** By the field that the search names; rows that are equal in it keep their order. */

@@ -9,6 +9,7 @@ import { addDeviceStorage } from './device-storage';
 import { Hub, turnAway } from './hub';
 import { addMeetingPages, Meetings } from './meeting/meetings';
 import { addAddressSearch } from './outside/address-search';
+import { addCalendarSignIn } from './outside/calendar-sign-in';
 import { addGifSearch } from './outside/gif-search';
 import { addMaps } from './outside/maps';
 import type { Service } from './service';
@@ -73,6 +74,7 @@ export async function startServer(options: ServerOptions) {
   addGifSearch(app, service);
   addAddressSearch(app);
   addMaps(app);
+  addCalendarSignIn(app, service);
   addCaptcha(app);
   addMeetingPages(app);
   addDeviceStorage(app);

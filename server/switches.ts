@@ -4,7 +4,9 @@ import { readAccess } from './areas/admin/role-records';
 import { conversationFor } from './areas/chat/access';
 import { postMessage } from './areas/chat/changes';
 import { answerJoinRequest, changeFeatures, changeRole, notify } from './changes';
-import { dailyFrom } from './data/calendar';
+import { ruleFrom } from './data/calendar/dates';
+import { eventById } from './data/calendar/events';
+import { teamTalk } from './data/calendar/first-events';
 import { addRole } from './data/roles';
 import { now } from './data/time';
 import { rolesOf, teamById, type World } from './data/world';
@@ -119,10 +121,11 @@ export function addSwitches(app: FastifyInstance, service: Service, reset: () =>
 
   addSwitch('meeting', body => {
     const { startsIn, minutes, ...fields } = read(body, { startsIn: optional(whole), minutes: optional(whole) });
-    const [event] = world.events;
+    const event = found(eventById(world, teamTalk.id), 'The team talk has been deleted.');
     const startTime = whole(startsIn) ? now() + startsIn * 60 : event.startTime;
     const length = whole(minutes) ? minutes * 60 : event.endTime - event.startTime;
-    Object.assign(event, { startTime, endTime: startTime + length, recurrenceRule: dailyFrom(startTime) }, fields);
+    const recurrenceRule = ruleFrom(startTime, event.timeZone?.name ?? 'UTC', 'FREQ=DAILY;INTERVAL=1');
+    Object.assign(event, { startTime, endTime: startTime + length, recurrenceRule }, fields);
   });
 
   addSwitch('recording', () => found(world.recording, 'No recording has been finished.'));

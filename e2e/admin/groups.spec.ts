@@ -1,4 +1,5 @@
 import { type Page, expect, startSession, test } from '../client';
+import { keepPressing } from '../controls';
 import { chooseInMenuOf, tile, tileNames } from './tiles';
 
 const title = (page: Page) => page.locator('zel-group-toolbar .toolbar-text');
@@ -62,7 +63,7 @@ test('a group is created, renamed, walked past and deleted', async ({ page, turn
   await page.getByRole('rowheader', { name: 'Jonas', exact: true }).click();
   await expect(save(page)).toBeEnabled();
   await nameField(page).fill('Drivers');
-  await save(page).click();
+  await keepPressing(save(page));
   await expect(title(page)).toHaveText('Drivers');
   await expect(page.locator('zel-group-list .row')).toHaveText([/Lind/, /Marchetti/, /Volkova/]);
   await expect(page.getByRole('checkbox')).toHaveCount(0);
@@ -86,7 +87,7 @@ test('a group is created, renamed, walked past and deleted', async ({ page, turn
   await chooseInMenuOf(page, 'Physio', 'Duplicate');
   await expect(tile(page, 'Physio (copy)')).toContainText('1 Member');
   await chooseInMenuOf(page, 'Drivers', 'Delete');
-  await expect(page.getByRole('alertdialog')).toContainText('delete this group?');
+  await expect(page.getByRole('alertdialog')).toContainText('Delete the group “Drivers”?');
   await page.click('#confirm-dialog-confirm-btn');
   await expect(tile(page, 'Drivers')).toBeHidden();
 });

@@ -140,7 +140,7 @@ test.describe('on a phone', () => {
     });
     await pressTwice(footerButton(page, 'complete'));
     await expect(wizard).toContainText('Adding 1 user…');
-    await expect(wizard).toBeHidden({ timeout: 20_000 });
+    await expect(wizard).toBeHidden();
     await page.locator('zel-search-bar input').fill('Aaberg');
     await expect(userRow(page, 'Aaberg')).toContainText('Invite Not Sent');
 

@@ -1,4 +1,5 @@
 import { type Page, expect, nextConnection, startSession, test } from '../client';
+import { keepPressing } from '../controls';
 import { chooseInMenuOf, tile, tileNames } from './tiles';
 
 const save = (page: Page) => page.locator('zel-role-page').getByRole('button', { name: 'Save' });
@@ -63,7 +64,7 @@ test('roles are created, duplicated and deleted, and members and groups follow',
   await expect(box(page, 'Comments', 'View')).toBeChecked();
   await expect(save(page)).toBeDisabled();
   await nameField(page).fill('Scout');
-  await save(page).click();
+  await keepPressing(save(page));
 
   await chooseInMenuOf(page, 'Scout', 'Duplicate');
   await tile(page, 'Scout (copy)').click();

@@ -207,6 +207,8 @@ test.describe('on a phone', () => {
     await Promise.all([page.waitForResponse('**/RefreshUserPrincipal'), press(page, 'I agree')]);
     await page.reload();
     await expect(requests(page)).toHaveText([/Ingrid Lind/]);
+    await expect(page.getByRole('button', { name: 'Deny' })).toBeInViewport({ ratio: 1 });
+    await expect(rowOf(page, 'Felix').getByText('Active')).toBeInViewport({ ratio: 1 });
     await expectNoBarriers(page);
     await expectRoomToHit(page);
 

@@ -24,7 +24,7 @@ test('a window that one person left open starts anew for the next', async ({ pag
   await signIn(otherWindow, 'player');
   await expect(otherWindow).toHaveURL(/#\/manage-teams\/teams$/);
   await turn('event', { userName: 'coach', event: 'Logout' });
-  await expect(page).toHaveURL(/#\/manage-teams\/teams$/, { timeout: 20_000 });
+  await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
   await expect(page.getByRole('button', { name: 'Harbour Futsal' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Regional Select' })).toBeHidden();
 });

@@ -16,12 +16,17 @@ test.describe('a deployment without readable settings', () => {
   }
 });
 
-test('a first page that could not be loaded is asked for again', async ({ page, turn, uncaughtErrors }) => {
-  await startSession(page, 'admin');
-  await turn('next', { path: 'ProgramList/Search', status: 500 });
-  await page.goto('/#/org-settings/programs');
+test('a first page without a frame that could not be loaded is asked for again', async ({
+  page,
+  turn,
+  uncaughtErrors,
+}) => {
+  await startSession(page, 'coach');
+  await turn('next', { path: 'Chat/GetContacts', status: 500 });
+  await page.goto('/#/external/chat');
+  await expect(page.getByRole('alert')).toContainText('The client could not start');
   await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.locator('zel-data-table')).toContainText('North Harbour U17');
+  await expect(page.locator('chat-item').first()).toBeVisible();
   uncaughtErrors.length = 0;
 });
 
@@ -90,6 +95,17 @@ deployed('the sign-in page fetches at most 230 kB of script and style', async ({
   test.info().annotations.push({ type: 'bytes', description: String(bytes) });
   expect(bytes).toBeGreaterThan(100_000);
   expect(bytes).toBeLessThanOrEqual(230_000);
+});
+
+deployed('the chat comes in fewer than 80 script files', async ({ page }) => {
+  const scripts = new Set<string>();
+  page.on('request', request => request.url().endsWith('.js') && scripts.add(request.url()));
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/chat', { waitUntil: 'networkidle' });
+  await expect(page.locator('chat-item').first()).toBeVisible();
+  test.info().annotations.push({ type: 'files', description: String(scripts.size) });
+  expect(scripts.size).toBeGreaterThan(10);
+  expect(scripts.size).toBeLessThan(80);
 });
 
 deployed('the editor’s engine comes only with a screen that shows it', async ({ page }) => {

@@ -33,7 +33,7 @@ function browserOf(page: Page) {
 }
 
 async function download(page: Page, start: () => Promise<unknown>) {
-  const [file] = await Promise.all([page.waitForEvent('download', { timeout: 15_000 }), start()]);
+  const [file] = await Promise.all([page.waitForEvent('download'), start()]);
   return { name: file.suggestedFilename(), bytes: readFileSync(await file.path()) };
 }
 

@@ -171,7 +171,7 @@ test('with the hub gone nothing is sent, and nothing typed is lost', async ({ pa
   await coach.type(' there');
   await coach.press('Enter');
   line.restore();
-  await expect(coach.sendButton).toBeEnabled({ timeout: 20_000 });
+  await expect(coach.sendButton).toBeEnabled();
   await coach.type('?');
   expect(await coach.send()).toMatchObject({ body: 'Are you there?' });
 });

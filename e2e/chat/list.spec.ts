@@ -11,7 +11,7 @@ const search = (page: Page) => page.locator('#chats-list-search-input input');
 async function openChat(page: Page, address = 'zel/chat') {
   await startSession(page, 'coach');
   await page.goto(`/#/${address}`);
-  await expect(page.locator('connection-status .connected')).toBeAttached({ timeout: 20_000 });
+  await expect(page.locator('connection-status .connected')).toBeAttached();
 }
 
 async function choose(page: Page, id: number, entry: string) {
@@ -68,7 +68,7 @@ test.describe('on a wide screen', () => {
 
     await page.route('**/Chat/GetSavedMessagesCount', route => route.fulfill({ json: { count: 61 } }));
     line.restore();
-    await expect(saved).toContainText('- 61', { timeout: 15_000 });
+    await expect(saved).toContainText('- 61');
     await expect(status).toHaveCSS('height', '0px');
   });
 
@@ -194,7 +194,7 @@ for (const [name, phoneTest] of Object.entries({
     await signIn(page, 'coach');
     await openTeam(page, 'North Harbour U17');
     await page.getByRole('link', { name: 'Chat' }).tap();
-    await expect(page.locator('connection-status .connected')).toBeAttached({ timeout: 20_000 });
+    await expect(page.locator('connection-status .connected')).toBeAttached();
     await swipe(page, 'Anton Volkov', -100);
     await page.locator('#chat-swipe-item-mute-3').tap();
     await expect(row(page, 'Anton Volkov')).toContainText('Muted');

@@ -140,7 +140,7 @@ test('the muted mark unmutes; without the hub only what needs none stays on', as
   await page.click('#chat-members-edit-btn');
   await expect(page.locator('#chat-user-assign-bottom-sheet-save-btn')).toBeDisabled();
   line.restore();
-  await expect(page.locator('#chat-user-assign-bottom-sheet-save-btn')).toBeEnabled({ timeout: 20_000 });
+  await expect(page.locator('#chat-user-assign-bottom-sheet-save-btn')).toBeEnabled();
   await coach.sheet.getByRole('button', { name: 'Close', exact: true }).click();
   await mark.click();
   await expect(mark).toHaveCount(0);

@@ -76,7 +76,7 @@ test('browses, searches, filters, uploads, deletes and adds; the library then li
     await picker.button('Back').click();
     await picker.select('Packing list.txt');
     await picker.sheetButton('delete').click();
-    await expect(page.getByRole('alertdialog')).toContainText(/ (1|this) item/);
+    await expect(page.getByRole('alertdialog')).toContainText('Delete “Packing list.txt”?');
     await page.click('#confirm-dialog-confirm-btn');
     await expect(page.locator('.toast-success', { hasText: '1 item has' })).toBeVisible();
   });
@@ -103,11 +103,12 @@ test('combines two pictures into a new one and adds it, after a failed upload to
   let letUploadsGo = () => {};
   const gate = new Promise<void>(resolve => (letUploadsGo = resolve));
   await page.route('**/LibraryFile/Upload', route => gate.then(() => route.continue()));
-  await page.setInputFiles('zel-select-entries input[type=file]', textFile('Other.txt'));
+  const drawing = { name: 'Other.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg/>') };
+  await page.setInputFiles('zel-select-entries input[type=file]', drawing);
   await picker.sheetButton('secondary').click();
   await picker.expectRefusal(/left out/);
   letUploadsGo();
-  await expect(picker.entry('Other.txt')).toBeAttached();
+  await expect(picker.entry('Other.svg')).toBeAttached();
   await expect.poll(() => picker.isPainted(0.2, 0.2)).toBe(true);
 
   const { x, y, width, height } = (await page.locator('canvas').boundingBox())!;
@@ -131,6 +132,24 @@ test('combines two pictures into a new one and adds it, after a failed upload to
   await expect(picker.selected.locator('img')).not.toHaveJSProperty('naturalWidth', 0);
   await picker.add();
   await expect(picker.answer).toHaveText(/^Both/);
+});
+
+test('refuses files of another kind than it was asked for, chosen or dropped', async ({ page }, testInfo) => {
+  const path = testInfo.outputPath('Notes.txt');
+  writeFileSync(path, 'Eleven names');
+  const picker = await Picker.open(page, 'images');
+  await picker.entry('Matches').dblclick();
+  await picker.expectNames(['Badge.png']);
+  await picker.drop([path], picker.entry('Badge.png'));
+  await picker.expectRefusal(/“Notes.txt” can’t be added here/);
+
+  const drawing = { name: 'Line-up.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg/>') };
+  await page.setInputFiles('zel-select-entries input[type=file]', [textFile('1.txt'), drawing, textFile('2.txt')]);
+  await picker.expectRefusal(/2 files can’t be added here/);
+  await picker.expectNames(['Badge.png', 'Line-up.svg']);
+  await page.keyboard.press('Escape');
+  await page.evaluate(() => (location.hash = '/zel/library/my/3'));
+  await new Library(page).expectNames(['Badge.png', 'Line-up.svg', 'Match sheet.pdf']);
 });
 
 test('works by keyboard alone', async ({ page }) => {

@@ -26,7 +26,10 @@ test('coach creates, renames, duplicates, moves and deletes; what is refused lea
     coach.choose(name, 'Rename').then(() => coach.giveName(newName));
   await refusedThenDone('Rename', rename('Badge.png', 'Sign.png'), ['Cup', 'Match sheet.pdf', 'Sign.png']);
   await refusedThenDone('Rename', rename('Cup', 'Final'), ['Final', 'Match sheet.pdf', 'Sign.png']);
-  const duplicate = () => coach.choose('Sign.png', 'Duplicate');
+  const duplicate = async () => {
+    await coach.entry('Sign.png').click();
+    await coach.button('Duplicate').dblclick();
+  };
   await refusedThenDone('Duplicate', duplicate, ['Final', 'Match sheet.pdf', 'Sign (copy).png', 'Sign.png']);
   const move = async () => {
     await coach.choose('Sign.png', 'Move to…');

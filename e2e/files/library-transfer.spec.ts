@@ -66,7 +66,7 @@ test('uploads wait for the hub and can be stopped; “Cancel all” asks first',
   await coach.upload([textFile('Three.txt'), textFile('Four.txt')]);
   await page.click('#media-operations-cancel-upload-btn-0');
   line.restore();
-  await expect(coach.entry('Four.txt')).toBeVisible({ timeout: 15_000 });
+  await expect(coach.entry('Four.txt')).toBeVisible();
   await page.reload();
   await coach.expectNames(['Badge.png', 'Four.txt', 'Match sheet.pdf']);
 });
@@ -85,7 +85,7 @@ test('a file whose part fails arrives whole and comes back as it was; one that k
 
   await turn('next', { path: 'LibraryFile/Upload', status: 500, times: 100 });
   await coach.upload([textFile('Unlucky.txt')]);
-  await expect(coach.errorToasts).toHaveText([/Unlucky\.txt/], { timeout: 15_000 });
+  await expect(coach.errorToasts).toHaveText([/Unlucky\.txt/]);
   await expect(coach.progress).toContainText(/Unlucky\.txt\s*Error/);
   await coach.openTab('Recent');
   await expect(page.locator('zel-file-tile').first()).toHaveAccessibleName('Statistics.txt');
@@ -112,7 +112,7 @@ test('an uploaded video is processed and plays without a reload', async ({ page 
   await firstQuestion;
   await expect(coach.entry('Goal.mp4')).toContainText('Processing');
   await page.clock.fastForward(5000);
-  await coach.button('Open Goal.mp4').click({ timeout: 10_000 });
+  await coach.button('Open Goal.mp4').click();
   await expect
     .poll(() => coach.viewer.locator('video').evaluate((video: HTMLVideoElement) => video.duration))
     .toBeGreaterThan(1);

@@ -135,7 +135,7 @@ export class Library {
   }
 
   async download(start: () => Promise<unknown>) {
-    const [download] = await Promise.all([this.page.waitForEvent('download', { timeout: 15_000 }), start()]);
+    const [download] = await Promise.all([this.page.waitForEvent('download'), start()]);
     return { name: download.suggestedFilename(), bytes: readFileSync(await download.path()) };
   }
 

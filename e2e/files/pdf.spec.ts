@@ -15,7 +15,7 @@ async function openPdf(page: Page, list: string, name: string) {
     content,
     pages,
     counter: viewer.dialog.locator('.counter'),
-    drawn: (index: number) => expect(pages.nth(index).locator('canvas')).toBeVisible({ timeout: 15_000 }),
+    drawn: (index: number) => expect(pages.nth(index).locator('canvas')).toBeVisible(),
     scrolled: () => content.evaluate(({ scrollLeft, scrollTop }) => ({ x: scrollLeft, y: scrollTop })),
     expectZoom: (zoom: number) =>
       expect
@@ -119,7 +119,7 @@ test('a PDF whose bytes are at hand shows without the server', async ({ page }) 
 test('a broken or missing PDF says so once, and has nothing to count', async ({ page }) => {
   for (const name of ['Broken.pdf', 'Missing.pdf']) {
     const pdf = await openPdf(page, 'failing', name);
-    await expect(pdf.dialog.getByText('No preview available')).toBeVisible({ timeout: 15_000 });
+    await expect(pdf.dialog.getByText('No preview available')).toBeVisible();
     await expect(page.getByText(`“${name}” couldn’t be opened.`)).toHaveCount(1);
     await expect(pdf.dialog.getByRole('progressbar')).toHaveCount(0);
     await expect(pdf.counter).toHaveCount(0);

@@ -194,7 +194,7 @@ test('Next reaches the last of forty files of which ten were loaded', async ({ p
 test('a broken or missing file says so once, and the way on stays open', async ({ page }) => {
   const viewer = await openViewer(page, 'failing', 'Broken.jpg');
   for (const name of ['Broken.jpg', 'Broken.mp4', 'Broken.mp3', 'Broken.pdf', 'Missing.gif', 'Missing.txt']) {
-    await expect(viewer.dialog).toContainText('No preview available', { timeout: 10_000 });
+    await expect(viewer.dialog).toContainText('No preview available');
     await expect(errors(page).filter({ hasText: name })).toHaveCount(1);
     await expect(viewer.dialog.getByRole('progressbar')).toBeHidden();
     expect(await viewer.toolbar()).toBe(plain);

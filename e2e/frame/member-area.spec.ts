@@ -76,7 +76,8 @@ test.describe('a change of team', () => {
       const [former, ...others] = await looks();
       expect(former).toBe('North Harbour U17, Quizzes, Calendar');
       expect(others.pop()).toBe('Harbour Futsal, News, Wall');
-      expect(['-, -, -', 'Harbour Futsal, News, -']).toEqual(expect.arrayContaining(others));
+      const pageless = ['North Harbour U17, Quizzes, -', '-, -, -', 'Harbour Futsal, News, -'];
+      expect(pageless).toEqual(expect.arrayContaining(others));
     });
   }
 

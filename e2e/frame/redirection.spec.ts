@@ -44,7 +44,7 @@ function countVisits(page: Page, address: string) {
 /** It could still move on: to the wall, or to another team. */
 async function expectToStayOn(page: Page, address: string, teamId: number | null) {
   const isThere = new RegExp(`#/${address}$`);
-  await expect(page).toHaveURL(isThere, { timeout: 20_000 }); // signs in, changes the team and loads pages meanwhile
+  await expect(page).toHaveURL(isThere);
   await page.waitForLoadState('networkidle');
   await expect(page).toHaveURL(isThere);
   const user = await page.request.get('/api/Authorization/GetCurrent');

@@ -2,6 +2,9 @@ import { closeProfile, enterTeam, openProfile, panelOf } from '../accounts/profi
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, test } from '../client';
 
+// A press on a tile that is still unfolding meets its neighbour.
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
 const tileOf = (page: Page, name: string) => page.locator('zel-user-relation', { hasText: name });
 
 test('a parent adds somebody who exists and somebody without e-mail, edits the second and removes them', async ({

@@ -74,6 +74,7 @@ test('a coach changes the contacts of a player, and deletes somebody', async ({ 
   await page.getByRole('option', { name: 'Other' }).click();
   expect(await (await changed).json()).toMatchObject({ firstName: 'Erik', relationship: 'Other' });
   await press(page, 'Remove contact');
+  await expect(question.getByRole('button', { name: 'Cancel' })).toBeFocused();
   await page.keyboard.press('Escape');
   await expect(erik.getByRole('button', { name: 'Remove contact' })).toBeFocused();
   await press(page, 'Remove contact');

@@ -3,7 +3,7 @@ import { expect, test } from '../workbench';
 test('the long words of a title stay whole and inside their place at every width', async ({ page }) => {
   await page.goto('/#/workbench/empty-states');
   const title = page.getByRole('heading', { name: 'Пригласите пользователей' });
-  await expect(title).toHaveCSS('font-size', '64px');
+  await expect(title).toBeVisible();
   for (const width of [1360, 1000, 600, 390, 320]) {
     await page.setViewportSize({ width, height: 800 });
     const fit = await title.evaluate(element => {

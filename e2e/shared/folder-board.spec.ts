@@ -126,7 +126,7 @@ test('a board waits for its first folders, fails and comes with a retry', async 
   const items = page.waitForResponse('**/PositionsBoard/Search');
   await page.goto('/#/workbench/folder-board');
   await (await items).finished();
-  const board = page.locator('folder-board');
+  const board = page.locator('zel-folder-board');
   await expect(board.locator('.awaited').first()).not.toHaveCSS('opacity', '0');
   await board.getByRole('button', { name: 'Try again' }).click();
   await expect(tile(page, 'Training')).toBeVisible();
@@ -207,4 +207,20 @@ test('a folder is made and renamed', async ({ page }) => {
   await expect(tile(page, 'Throw-ins')).toBeVisible();
   await expect(tile(page, 'Corners')).toBeHidden();
   await expect(tile(page, 'Throw-ins').getByRole('button', { name: 'Actions' })).toBeFocused();
+});
+
+test('an empty folder offers to make one, a search without results doesn’t', async ({ page }) => {
+  await page.goto('/#/workbench/folder-board/8');
+  await page.getByRole('button', { name: 'Add a folder' }).click();
+  await page.getByRole('menuitem', { name: 'Folder' }).click();
+  await page.getByLabel('Folder name').fill('Left foot');
+  await page.keyboard.press('Enter');
+  await expect(tile(page, 'Left foot')).toBeVisible();
+
+  const search = page.getByRole('textbox', { name: 'Search Boards' });
+  await search.fill('right');
+  await expect(page.getByText('Nothing found')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Add a folder' })).toBeHidden();
+  await search.fill('');
+  await expect(tile(page, 'Left foot')).toBeVisible();
 });

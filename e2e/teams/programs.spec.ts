@@ -11,17 +11,15 @@ const toast = (page: Page, text: string) =>
 test.slow();
 test.beforeEach(({ page }) => startSession(page, 'admin'));
 
-/** Forgets the error of the move that was made to fail. */
-async function expectFailedMove(page: Page, uncaughtErrors: unknown[]) {
-  await toast(page, 'The page couldn’t be opened.');
-  await expect.poll(() => uncaughtErrors.length).toBeGreaterThan(0);
-  uncaughtErrors.length = 0;
+/** The menu leads back to the list. */
+async function expectFailedMove(page: Page) {
+  await expect(page.locator('main > zel-load-failure')).toBeVisible();
+  await page.getByRole('link', { name: 'Teams' }).click();
 }
 
 test('an administrator scrolls, searches, filters and sorts the teams, deletes his own and goes to another', async ({
   page,
   turn,
-  uncaughtErrors,
 }) => {
   for (let camp = 1; camp <= 45; camp++) {
     const data = { name: `Camp ${camp}`, isActive: true, templateId: 1, programLocation: {} };
@@ -69,7 +67,7 @@ test('an administrator scrolls, searches, filters and sorts the teams, deletes h
   await test.step('the search stays when another section can’t be opened', async () => {
     await turn('next', { path: 'AdminConfiguration', status: 500 });
     await page.getByRole('link', { name: 'Configuration' }).click();
-    await expectFailedMove(page, uncaughtErrors);
+    await expectFailedMove(page);
     await expect(page.getByRole('columnheader', { name: 'Name' })).toHaveAttribute('aria-sort', 'descending');
   });
 
@@ -110,7 +108,6 @@ test('an administrator scrolls, searches, filters and sorts the teams, deletes h
 test('he creates a team from a template, renames it without touching the template, and deletes it', async ({
   page,
   turn,
-  uncaughtErrors,
 }) => {
   const name = page.locator('#page-toolbar-name-input input');
   const save = page.locator('#page-toolbar-save-btn');
@@ -159,7 +156,7 @@ test('he creates a team from a template, renames it without touching the templat
   await test.step('a half-loaded other team doesn’t hide behind this one’s form', async () => {
     await turn('next', { path: 'ProgramLocation/GetProgramLocation/12', status: 500 });
     await page.evaluate(() => (location.hash = '/org-settings/programs/12'));
-    await expectFailedMove(page, uncaughtErrors);
+    await expectFailedMove(page);
     await page.getByRole('button', { name: 'Autumn school', exact: true }).click();
   });
 

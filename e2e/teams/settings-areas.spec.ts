@@ -14,7 +14,7 @@ async function changeTeam(page: Page, teamId: number) {
 }
 
 test('a coach walks through the team settings, and is asked before her edits are lost', async ({ page }) => {
-  test.slow(); // five page loads
+  test.slow(); // six page loads
   await startSession(page, 'coach');
   await page.goto('/#/zel/dashboard');
   await page.click('#primary-menu-settings-btn');
@@ -33,6 +33,19 @@ test('a coach walks through the team settings, and is asked before her edits are
     await question(page).getByRole('button', { name: 'Discard' }).click();
     await expect(page).toHaveURL(/zel\/dashboard$/);
     await page.click('#primary-menu-settings-btn');
+    await expect(page).toHaveURL(/team-settings\/users$/);
+  });
+
+  await test.step('the way back asks each time, and leads no further than it should', async () => {
+    await menu(page).getByText('Team details').click();
+    await expect(page.locator(city)).toBeVisible();
+    await page.reload();
+    await page.fill(city, 'Bath');
+    for (const answer of ['Cancel', 'Cancel', 'Discard']) {
+      await expect(page).toHaveURL(/program-settings$/);
+      await page.goBack();
+      await question(page).getByRole('button', { name: answer }).click();
+    }
     await expect(page).toHaveURL(/team-settings\/users$/);
   });
 

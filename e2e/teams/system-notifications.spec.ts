@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { type Page, expect, startSession, test } from '../client';
+import { keepPressing } from '../controls';
 
 const rows = (page: Page) => page.locator('datatable-body-row');
 const dialogOf = (page: Page) => page.locator('zel-system-notification-dialog');
@@ -57,7 +58,7 @@ test('a notification reaches a player as it was written', async ({ page, browser
   await save.click();
   await expect(page.getByText('The notification couldn’t be saved.')).toBeVisible();
   await expect(message).toContainText('Faster chat');
-  await save.click();
+  await keepPressing(save);
   await expect(dialog).toBeHidden();
   const row = rows(page).filter({ hasText: 'New version' });
   await expect(row).toContainText(/03\/10\/2025.*10:15 am\s*Scheduled/);
@@ -105,7 +106,7 @@ test('an administrator sorts, edits, duplicates, finds and deletes notifications
   for (const box of await rows(page).getByRole('checkbox').all()) await box.check();
   await expect(page.locator('#page-toolbar-duplicate-btn')).toBeDisabled();
   await page.click('#page-toolbar-delete-btn');
-  await expect(page.getByRole('alertdialog')).toContainText('Delete these notifications?');
+  await expect(page.getByRole('alertdialog')).toContainText('Delete 2 notifications?');
   await page.click('#confirm-dialog-confirm-btn');
   await expect(rows(page)).toHaveCount(0);
   await expect(page.locator('#page-toolbar-delete-btn')).toBeDisabled();

@@ -68,7 +68,7 @@ test('an administrator shapes a template, duplicates it, makes the copy the defa
   });
 
   await test.step('the copy has the role too, and becomes the default only when the server says so', async () => {
-    await page.click('#page-toolbar-duplicate-btn');
+    await page.dblclick('#page-toolbar-duplicate-btn');
     await expect(name).toHaveValue('Beach (copy)');
     await expect(page.getByLabel('Name for “Calendar”')).toHaveValue('Tides');
     await page.getByRole('tab', { name: 'Roles' }).click();

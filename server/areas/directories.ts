@@ -1,5 +1,6 @@
 import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/access';
 import { FeatureKind } from '../../src/core/enums/features';
+import { isFound } from '../../src/core/helpers/name-search';
 import type { NamedEntity } from '../../src/core/models/named-entity';
 import type { DirectoryTreeEntry } from '../../src/shared/directories/data/directory-tree-entry';
 import type { FeatureFolder } from '../../src/shared/directories/data/feature-folder';
@@ -49,7 +50,7 @@ export const directories: Area = (api, { world }) => {
       check(person, View);
       return foldersOf(person)
         .filter(({ parentDirectoryId }) => parentDirectoryId === (folderId ?? null))
-        .filter(({ name }) => name.toLowerCase().includes((query ?? '').toLowerCase()))
+        .filter(({ name }) => isFound(query, name))
         .map((folder): Wire<FeatureFolder> => ({ ...folder, filesCount: countInside(world, folder) }));
     });
 

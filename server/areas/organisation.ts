@@ -1,3 +1,4 @@
+import { isFound } from '../../src/core/helpers/name-search';
 import type { ProgramLocation } from '../../src/core/models/program-location';
 import type { ProgramSettings } from '../../src/teams/data/program-settings';
 import type { AdminConfiguration } from '../../src/teams/org-settings/configuration/data/admin-configuration';
@@ -11,7 +12,7 @@ import { membersOf, personById, teamById } from '../data/world';
 import { sendPdf, sendSpreadsheet, type Table } from '../documents';
 import { filled, flag, idIn, list, optional, read, record, text, whole } from '../input';
 import { allow, found } from '../refusal';
-import { matches, pageOf, readSearch, sorted } from '../search';
+import { pageOf, readSearch, sorted } from '../search';
 import type { Area } from '../service';
 import type { Wire } from '../wire';
 
@@ -43,7 +44,7 @@ export const organisation: Area = (api, service) => {
     const search = readSearch(body);
     const { statuses } = read(body, { statuses: optional(list(text)) });
     const teams = world.teams
-      .filter(team => matches(search.query, team.name))
+      .filter(team => isFound(search.query, team.name))
       .filter(team => !statuses?.length || statuses.includes(statusOf(team)));
     return sorted(sorted(teams, readSearch({}), 'name'), search, 'name');
   };

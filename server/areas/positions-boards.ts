@@ -1,4 +1,5 @@
 import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/access';
+import { isFound } from '../../src/core/helpers/name-search';
 import { can } from '../data/rights';
 import { list, optional, read, text, whole } from '../input';
 import { allow } from '../refusal';
@@ -18,7 +19,7 @@ export const positionsBoards: Area = (api, { world }) => {
       .filter(board => board.programId === teamId && board.parentDirectoryId === (folderId ?? null))
       .filter(board => seesAll || board.personIds.includes(person.id))
       .filter(board => !personIds?.length || board.personIds.some(id => personIds.includes(id)))
-      .filter(({ name }) => name.toLowerCase().includes((query ?? '').toLowerCase()));
+      .filter(({ name }) => isFound(query, name));
   });
 
   api.post('/PositionsBoard/Delete', ({ person, body }) => {

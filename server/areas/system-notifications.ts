@@ -1,4 +1,5 @@
 import { NotificationType } from '../../src/core/enums/notifications';
+import { isFound } from '../../src/core/helpers/name-search';
 import type { SystemNotification } from '../../src/teams/org-settings/notifications/data/system-notification';
 import { notify } from '../changes';
 import { allowAdmin } from '../data/rights';
@@ -6,7 +7,7 @@ import { now } from '../data/time';
 import { nextId } from '../data/world';
 import { filled, idIn, listIn, oneOf, read, whole } from '../input';
 import { found, refuse } from '../refusal';
-import { matches, pageOf, readSearch, sorted } from '../search';
+import { pageOf, readSearch, sorted } from '../search';
 import type { Area, Service } from '../service';
 import type { Wire } from '../wire';
 
@@ -26,7 +27,7 @@ export const systemNotifications: Area = (api, service) => {
   api.post('/SystemNotificationList/Get', ({ person, body }): Wire<SystemNotification>[] => {
     allowAdmin(person);
     const search = readSearch(body);
-    const rows = world.systemNotifications.filter(({ title }) => matches(search.query, title));
+    const rows = world.systemNotifications.filter(({ title }) => isFound(search.query, title));
     return pageOf(sorted(rows, search, 'sendTime'), search);
   });
 

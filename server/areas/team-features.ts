@@ -14,7 +14,10 @@ import type { Wire } from '../wire';
 
 /** A feature is open to those who may view one of its sections, while the team has it switched on. */
 const features: Partial<Record<FeatureKind, { sections: Section[]; switch?: keyof Features }>> = {
-  [FeatureKind.Calendar]: { sections: [Section.CalendarModule], switch: 'calendarEnabled' },
+  [FeatureKind.Calendar]: {
+    sections: [Section.CalendarModule, Section.CalendarViewKeyEventsSection],
+    switch: 'calendarEnabled',
+  },
   [FeatureKind.Chat]: { sections: [Section.ChatModule], switch: 'chatEnabled' },
   [FeatureKind.Dashboard]: { sections: [Section.DashboardModule] },
   [FeatureKind.Library]: { sections: [Section.LibraryModule] },

@@ -1,5 +1,6 @@
 import { createBoards, createFolders } from './boards';
-import { createEvents, teamTalkConversation } from './calendar';
+import { createOwnCalendar } from './calendar/calendars';
+import { addFirstEvents, teamTalkConversation } from './calendar/first-events';
 import { album } from './chat/album';
 import { comments } from './chat/comments';
 import { crowdTalks } from './chat/crowd-talks';
@@ -22,8 +23,8 @@ import { teamsOf, type World } from './world';
 
 /** How much there is beside the usual. */
 const crowds = {
-  small: { people: 0, teams: 0, notifications: 0, conversations: 0, pictures: 120 },
-  large: { people: 1000, teams: 60, notifications: 500, conversations: 300, pictures: 5000 },
+  small: { people: 0, teams: 0, notifications: 0, conversations: 0, pictures: 120, events: 0, series: 0 },
+  large: { people: 1000, teams: 60, notifications: 500, conversations: 300, pictures: 5000, events: 3000, series: 60 },
 };
 
 export type Size = keyof typeof crowds;
@@ -47,17 +48,12 @@ export function createWorld(size: Size): World {
     invitations: createInvitations(),
     resetLinks: [],
     mails: [],
-    notifications: createNotifications(
-      crowd,
-      teams
-        .filter(({ isActive, isSystem }) => isActive && !isSystem)
-        .slice(0, 10)
-        .map(team => team.id),
-    ),
+    notifications: [],
     notificationSettings: [],
     conversations: [],
     recording: null,
-    events: createEvents(),
+    calendars: [],
+    events: [],
     posts: createPosts(),
     files: createFiles(),
     library: [],
@@ -84,6 +80,14 @@ export function createWorld(size: Size): World {
   addFirstRelations(world);
   world.joinRequests = [{ id: 1, personId: 103, programId: futsal, roleProgramId: 121, isProcessing: false }];
   for (const person of people) person.currentProgramId = teamsOf(world, person.id)[0]?.id ?? null;
+  world.calendars = world.members.map(({ personId, programId }) => createOwnCalendar(personId, programId));
+  addFirstEvents(world, crowd);
+  const openTeams = teams.filter(({ isActive, isSystem }) => isActive && !isSystem).slice(0, 10);
+  world.notifications = createNotifications(
+    crowd,
+    openTeams.map(({ id }) => id),
+    world.events,
+  );
   const talks = [...firstTalks(), ...crowdTalks(crowd.conversations), teamTalkConversation(), album(), comments()];
   for (const talk of talks) addTalk(world, talk);
   addFirstEntries(world, crowd.pictures);

@@ -1,6 +1,7 @@
 import { NotificationType } from '../../src/core/enums/notifications';
 import type { Notification as NotificationModel } from '../../src/core/models/notification';
 import type { Wire } from '../wire';
+import type { CalendarEvent } from './calendar/events';
 import { futsal, northHarbour, regional, type Features } from './teams';
 import { daysAgo, hoursAgo, now } from './time';
 import { personById, teamById, type World } from './world';
@@ -63,21 +64,21 @@ type Row = [
   more?: Partial<Notification>,
 ];
 
+/** Those of the event that it tells of. */
+function timesOf(events: CalendarEvent[], id: number): Partial<Notification> {
+  const { startTime, endTime, isAllDay } = events.find(event => event.id === id)!;
+  return { routeParams: [id], extraInfo: JSON.stringify({ startTime, endTime, isAllDay }) };
+}
+
 const occurrence = (startsIn: number, hours: number) =>
   JSON.stringify({ startTime: now() + startsIn, endTime: now() + startsIn + hours * 3600, isAllDay: false });
-
-/** All-day events last from one midnight UTC to another. */
-function wholeDays(startsIn: number, days: number) {
-  const startTime = Math.ceil((now() + startsIn) / day) * day;
-  return JSON.stringify({ startTime, endTime: startTime + (days - 1) * day, isAllDay: true });
-}
 
 const deadline = (inDays: number, data?: string) => JSON.stringify({ endTime: now() + inDays * day, data });
 
 // prettier-ignore
-const ofNorthHarbour = (): Row[] => [
-  [[101, 102, 103], Calendar, 'Keeper session', 'Moved to pitch 2, tomorrow at 17:30.', hoursAgo(2), { routeParams: [501], extraInfo: occurrence(1.2 * day, 2), senderId: 112 }],
-  [[102], Calendar, 'An Event Reminder', 'Keeper session starts in one hour.', hoursAgo(3), { routeParams: [501], extraInfo: occurrence(1.2 * day, 2) }],
+const ofNorthHarbour = (events: CalendarEvent[]): Row[] => [
+  [[101, 102, 103], Calendar, 'Keeper session', 'Moved to pitch 2, tomorrow at 17:30.', hoursAgo(2), { ...timesOf(events, 501), senderId: 112 }],
+  [[102], Calendar, 'An Event Reminder', 'Keeper session starts in one hour.', hoursAgo(3), timesOf(events, 501)],
   [[101], DashboardComment, 'Emil Sørensen', 'The bus driver asks for the number of <b>children</b>.', hoursAgo(5), { routeParams: [701], senderId: 114 }],
   [[102], Chat, 'Goalkeepers', 'Maya Okafor mentioned you: <i>you have the new ones?</i>', hoursAgo(1.2), { routeParams: [1], extraInfo: JSON.stringify({ data: 100_002 }), senderId: 101 }],
   [[102], VideoCall, 'Missed video call', 'Maya Okafor called you.', hoursAgo(7), { routeParams: [5], senderId: 101 }],
@@ -85,7 +86,7 @@ const ofNorthHarbour = (): Row[] => [
   [[101, 102], Quiz, 'Set pieces', 'Please answer before {endDate}.', hoursAgo(20), { routeParams: [601], extraInfo: deadline(4), senderId: 104 }],
   [[101], Quiz, 'Hand signals', 'All players have answered. The results are in.', hoursAgo(28), { routeParams: [602], extraInfo: deadline(1, 'admin') }],
   [[101, 102, 103], Dashboard, 'Bus times for Saturday', 'The bus leaves at 8:15 sharp.', daysAgo(1.5), { routeParams: [701], senderId: 112 }],
-  [[101, 102, 103], KeyEvents, 'Summer tournament', 'Two days on the home ground. Families are welcome.', daysAgo(2.5), { routeParams: [511], extraInfo: wholeDays(18 * day, 2), senderId: 101 }],
+  [[101, 102, 103], KeyEvents, 'Summer tournament', 'Two days on the home ground. Families are welcome.', daysAgo(2.5), { ...timesOf(events, 511), senderId: 101 }],
   [[102], Library, 'Keeper drills, week 12.pdf', 'Maya Okafor shared a file with you.', daysAgo(3), { routeParams: [801], directoryIds: [810], senderId: 101 }],
   [[101], ExpireGrading, 'Laws of the game', 'Six answers wait to be graded.', daysAgo(3.5), { routeParams: [603], extraInfo: deadline(2) }],
   [[102], PositionsBoard, 'Line-up against Eastbrook', 'You are in the first eleven.', daysAgo(4), { routeParams: [901], senderId: 101 }],
@@ -94,17 +95,17 @@ const ofNorthHarbour = (): Row[] => [
 ];
 
 // prettier-ignore
-const ofFutsal = (): Row[] => [
-  [[101, 102], Calendar, 'Friendly against Old Mill', 'Saturday, sports hall B.', daysAgo(2), { routeParams: [502], extraInfo: occurrence(3 * day, 2), senderId: 112 }],
+const ofFutsal = (events: CalendarEvent[]): Row[] => [
+  [[101, 102], Calendar, 'Friendly against Old Mill', 'Saturday, sports hall B.', daysAgo(2), { ...timesOf(events, 502), senderId: 112 }],
   [[112], JoinProgram, 'Ingrid Lind', 'Would like to join the team.', daysAgo(1), { routeParams: [103], senderId: 103 }],
   [[101, 102], Chat, 'First five', 'Hall B is booked for Thursday.', daysAgo(2), { routeParams: [7], senderId: 113 }],
   [[101, 102], Library, 'Indoor rules.pdf', 'Tessa Engel shared a file with you.', daysAgo(8), { routeParams: [802], senderId: 112 }],
 ];
 
 // prettier-ignore
-const ofRegional = (): Row[] => [
+const ofRegional = (events: CalendarEvent[]): Row[] => [
   [[101, 104], PositionsBoard, 'Squad for the cup', 'Samuel Brandt has changed three positions.', hoursAgo(6), { routeParams: [902], senderId: 104 }],
-  [[101, 104], KeyEvents, 'Selection day', 'Bring the players’ passes.', daysAgo(3), { routeParams: [512], extraInfo: wholeDays(9 * day, 1), senderId: 104 }],
+  [[101, 104], KeyEvents, 'Selection day', 'Bring the players’ passes.', daysAgo(3), { ...timesOf(events, 512), senderId: 104 }],
 ];
 
 // prettier-ignore
@@ -115,11 +116,15 @@ const ofTheService = (): Row[] => [
 ];
 
 /** What everybody starts with; the coach finds so many more, spread over the given teams. */
-export function createNotifications(crowd: { notifications: number }, teamIds: number[]): Notification[] {
+export function createNotifications(
+  crowd: { notifications: number },
+  teamIds: number[],
+  events: CalendarEvent[],
+): Notification[] {
   const news = [
-    ...ofNorthHarbour().flatMap(row => toNotifications(northHarbour, row)),
-    ...ofFutsal().flatMap(row => toNotifications(futsal, row)),
-    ...ofRegional().flatMap(row => toNotifications(regional, row)),
+    ...ofNorthHarbour(events).flatMap(row => toNotifications(northHarbour, row)),
+    ...ofFutsal(events).flatMap(row => toNotifications(futsal, row)),
+    ...ofRegional(events).flatMap(row => toNotifications(regional, row)),
     ...ofTheService().flatMap(row => toNotifications(null, row)),
     ...Array.from({ length: crowd.notifications }, (_, index) => createOneOfMany(index, teamIds)),
   ];

@@ -1,6 +1,7 @@
 import { GroupKind, PersonProgramStatus } from '../../src/core/enums/people';
 import type { Folder, PositionsBoard } from './boards';
-import type { CalendarEvent } from './calendar';
+import type { Calendar } from './calendar/calendars';
+import type { CalendarEvent } from './calendar/events';
 import type { Conversation } from './chat/conversations';
 import type { StoredFile } from './files';
 import type { Invitation } from './invitations';
@@ -44,6 +45,7 @@ export interface World {
   conversations: Conversation[];
   /** Of a meeting: the last one that was finished. */
   recording: Buffer | null;
+  calendars: Calendar[];
   events: CalendarEvent[];
   posts: Post[];
   files: StoredFile[];

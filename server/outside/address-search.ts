@@ -1,16 +1,29 @@
 import type { FastifyInstance } from 'fastify';
 import { read, text } from '../input';
-import { refuse } from '../refusal';
+import { allow, refuse } from '../refusal';
 
 const streets = ['Quay Road', 'Mill Lane', 'Station Square', 'Lighthouse Way', 'Ropewalk', 'Old Ferry Street'];
 
-/** Plays the service that names a position. The same one always has the same address; 0,0 is at sea and has none. */
+const houses = [1, 7, 12, 25].flatMap(number => streets.map(street => `${number} ${street}, North Harbour`));
+
+/** The server hands it out to those who are signed in. */
+export const searchKey = 'addresses-of-north-harbour';
+
+/** Plays the services that name a position and that find an address. */
 export function addAddressSearch(app: FastifyInstance) {
+  /** The same position always has the same address; 0,0 is at sea and has none. */
   app.get('/maps/api/geocode/json', async ({ query }) => {
     const [latitude, longitude] = read(query, { latlng: text }).latlng.split(',').map(Number);
     if (!Number.isFinite(latitude + longitude)) refuse(400, 'The position is missing or wrong.');
     if (!latitude && !longitude) return { results: [] };
     const spot = Math.round((Math.abs(latitude) + Math.abs(longitude)) * 1000);
     return { results: [{ formatted_address: `${(spot % 97) + 1} ${streets[spot % streets.length]}, North Harbour` }] };
+  });
+
+  app.get<{ Params: { file: string } }>('/search/2/search/:file', async ({ params, query }) => {
+    allow(read(query, { key: text }).key === searchKey, 'The key is missing or wrong.');
+    const term = params.file.replace(/\.json$/, '').toLowerCase();
+    const found = houses.filter(house => house.toLowerCase().includes(term)).slice(0, 10);
+    return { results: found.map(freeformAddress => ({ address: { freeformAddress, countryCodeISO3: 'USA' } })) };
   });
 }

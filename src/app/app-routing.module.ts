@@ -1,9 +1,11 @@
+import { LocationStrategy } from '@angular/common';
 import { NgModule, type Type } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
 import { lazyProvider } from '@ngxs/store';
 import { DataPreloadingStrategy } from './data-preloading-strategy';
 import { developmentRoutes } from './development-routes';
 import { reportFailedNavigation } from './failed-navigation';
+import { TabHistory } from './tab-history';
 
 const signedInCode = () => import('./signed-in.module');
 const provideSignedIn = lazyProvider(() => signedInCode().then(m => m.signedInProviders));
@@ -48,11 +50,13 @@ export const routes: Routes = [
     RouterModule.forRoot(routes, {
       useHash: true,
       onSameUrlNavigation: 'reload',
+      canceledNavigationResolution: 'computed',
       paramsInheritanceStrategy: 'emptyOnly',
       preloadingStrategy: DataPreloadingStrategy,
       errorHandler: reportFailedNavigation,
     }),
   ],
+  providers: [{ provide: LocationStrategy, useClass: TabHistory }],
   exports: [RouterModule],
 })
 export class AppRoutingModule {}

@@ -8,7 +8,7 @@ const words: Record<string, { failed: string; again: string }> = {
 };
 
 /** One clear line in place of an empty page, and a way to ask for that page again. */
-export function showStartFailure(failure: unknown, route?: string) {
+export function showStartFailure(failure: unknown) {
   console.error(failure);
   const { failed, again } = words[LocalStorageService.getLanguage() ?? Language.English] ?? words[Language.English];
 
@@ -18,11 +18,7 @@ export function showStartFailure(failure: unknown, route?: string) {
 
   const button = document.createElement('button');
   button.textContent = again;
-  button.addEventListener('click', () => {
-    // The router has taken the failed route out of the address.
-    if (route) history.replaceState(null, '', `${location.href.split('#')[0]}#${route}`);
-    location.reload();
-  });
+  button.addEventListener('click', () => location.reload());
 
   const page = document.createElement('main');
   page.className = 'start-failure';

@@ -6,6 +6,7 @@ import { ClosedRouteGuard } from './guards/closed-route.guard';
 import { DefaultFeatureGuard } from './guards/default-feature.guard';
 import { FeatureAreaGuard } from './guards/feature-area.guard';
 import { redirectRoutes } from './redirection/redirect-routes';
+import { framedPages } from './shell/data/framed-pages';
 import { ZelComponent } from './shell/zel.component';
 import { TermsAndConditionsModule } from './terms/terms-and-conditions.module';
 import { ProfilePanelModule } from '~/accounts/profile/profile-panel.module';
@@ -33,7 +34,7 @@ function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
         component: ZelComponent,
         canActivate: mapToCanActivate([AuthGuard]),
         resolve: { chatZelModeResolve: mapToResolve(ChatZelModeResolver) },
-        children: [
+        children: framedPages([
           comingLater(FeatureRoute.Dashboard, 'VIEWER.MENU.DASHBOARD', feature(FeatureKind.Dashboard)),
           comingLater(FeatureRoute.Calendar, 'VIEWER.MENU.CALENDAR', feature(FeatureKind.Calendar)),
           {
@@ -56,7 +57,7 @@ function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
           { path: 'depth-chart', redirectTo: FeatureRoute.PositionsBoard },
           { path: 'adminkel', canActivate: mapToCanActivate([ClosedRouteGuard]), children: [] },
           { path: '', pathMatch: 'full', canActivate: mapToCanActivate([DefaultFeatureGuard]), children: [] },
-        ],
+        ]),
       },
     ]),
     OverlaysModule,

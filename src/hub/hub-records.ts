@@ -13,10 +13,3 @@ export interface UploadedPerson {
   lastName: string;
   roleId: number;
 }
-
-export interface SynchronizedCalendar {
-  id: number;
-  calendarType: number;
-  isHidden?: boolean;
-  personId?: number;
-}

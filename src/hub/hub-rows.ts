@@ -48,7 +48,11 @@ export function inOrder<Fields extends unknown[]>(check: Check, action: Action<F
 }
 
 /** The same, with a record in the first place. */
-export function firstBuilt<T, Rest extends unknown[]>(check: Check, action: Action<[T, ...Rest]>, model: Model<T>) {
+export function firstBuilt<T, Rest extends unknown[]>(
+  check: Check,
+  action: Action<[T, ...Rest]>,
+  model: Model<ItemOf<T>>,
+) {
   const make = (item: unknown) => new model(item);
   return row<[T, ...Rest]>(check, ([first, ...rest]) => new action(build(first, make), ...rest));
 }

@@ -1,8 +1,9 @@
 import type { HubConnectionStatus } from './hub-connection-status';
-import type { PersonAvailability, SynchronizedCalendar, UploadedPerson } from './hub-records';
+import type { PersonAvailability, UploadedPerson } from './hub-records';
 import type { PersonNetworkStatus } from './person-network-status';
 import type { AttachedFile } from '~/core/models/attached-file';
 import type { Attachment } from '~/core/models/attachment';
+import type { Calendar } from '~/core/models/calendar';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import type { ChatMessage } from '~/core/models/chat-message';
@@ -350,7 +351,7 @@ export class HubQuizExpired {
 export class HubCalendarsBroadcastImport {
   static readonly type = '[Hub] Calendars broadcast import';
   constructor(
-    readonly payload: ImportedCalendar,
+    readonly payload: ImportedCalendar[],
     readonly appId: string,
   ) {}
 }
@@ -488,7 +489,7 @@ export class HubUpdateOutlookEventSync {
 export class HubCalendarsBroadcastSync {
   static readonly type = '[Hub] Calendars broadcast sync';
   constructor(
-    readonly calendars: SynchronizedCalendar[],
+    readonly calendars: Calendar[],
     readonly appId: string,
   ) {}
 }
@@ -561,7 +562,7 @@ export class HubDeleteCalendars {
 
 export class HubUpdateCalendar {
   static readonly type = '[Hub] Update calendar';
-  constructor(readonly calendar: SynchronizedCalendar) {}
+  constructor(readonly calendar: Calendar) {}
 }
 
 export class HubCreateOrUpdateRolePrograms {

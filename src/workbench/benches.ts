@@ -65,6 +65,11 @@ export const benches: Bench[] = [
   { name: 'tile-item', load: () => import('./benches/tile-item.bench').then(m => m.TileItemBench) },
   { name: 'tiles', load: () => import('./benches/tiles.bench').then(m => m.TilesBench) },
   { name: 'toolbars', load: () => import('./benches/toolbars.bench').then(m => m.ToolbarsBench) },
+  {
+    name: 'unsaved-work',
+    load: () => import('./benches/unsaved-work.bench').then(m => m.UnsavedWorkBench),
+    needsSession: true,
+  },
   { name: 'video-links', load: () => import('./benches/video-links.bench').then(m => m.VideoLinksBench) },
   { name: 'virtual-rows', load: () => import('./benches/virtual-rows.bench').then(m => m.VirtualRowsBench) },
   { name: 'virtual-table', load: () => import('./benches/virtual-table.bench').then(m => m.VirtualTableBench) },

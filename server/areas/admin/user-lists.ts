@@ -1,9 +1,10 @@
+import { isFound } from '../../../src/core/helpers/name-search';
 import { labelOf, toListEntry } from '../../data/person-records';
 import type { Team } from '../../data/teams';
 import { everybodyOf, personById, rolesOf, type World } from '../../data/world';
 import type { Table } from '../../documents';
 import { list, optional, read, whole } from '../../input';
-import { matches, readSearch, sorted } from '../../search';
+import { readSearch, sorted } from '../../search';
 
 /** A team's people, or without a team the organisation's, as a list's filter narrows and sorts them. */
 export function findUsers(world: World, team: Team | null, filter: unknown) {
@@ -15,7 +16,7 @@ export function findUsers(world: World, team: Team | null, filter: unknown) {
   const found = rows
     .filter(({ roleId }) => !roles?.length || roles.includes(roleId!))
     .filter(({ personProgramStatus }) => !statuses?.length || statuses.includes(personProgramStatus!))
-    .filter(({ firstName, lastName, email }) => matches(search.query, `${firstName} ${lastName}`, email))
+    .filter(({ firstName, lastName, email }) => isFound(search.query, `${firstName} ${lastName}`, email))
     .map(row => ({ ...row, statusLabel: labelOf(row.personProgramStatus!) }));
   return sorted(found, search, 'lastName');
 }

@@ -1,5 +1,6 @@
 import { ConversationType } from '../../../src/core/enums/chat';
 import { FeatureKind } from '../../../src/core/enums/features';
+import { assignedIdsOf } from '../../data/calendar/events';
 import {
   addConversation,
   chatGroupsOf,
@@ -12,8 +13,9 @@ import type { Person } from '../../data/people';
 import { now } from '../../data/time';
 import { memberIdsOf, teamsOf } from '../../data/world';
 import { oneOf, optional, read, record, text, whole } from '../../input';
-import { found, refuse } from '../../refusal';
+import { allow, found, refuse } from '../../refusal';
 import type { Area } from '../../service';
+import { eventFor } from '../calendar/access';
 import { admit, announce } from './changes';
 import { membersFrom } from './members';
 
@@ -37,6 +39,23 @@ export const creation: Area = (api, service) => {
     const shared = teamIds.filter(teamId => personIds.every(id => memberIdsOf(world, teamId).includes(id)));
     const choice = shared.length ? shared : teamIds;
     return found(choice.find(id => id === person.currentProgramId) ?? choice[0], 'You are in no team.');
+  }
+
+  /** A group's own is for the group, an event's for its people; that of anything else, so far, for the whole team. */
+  function peopleOf(person: Person, feature: FeatureKind, id: number) {
+    if (feature === FeatureKind.Calendar) {
+      const event = eventFor(world, person, id);
+      const { title: name, programId, groupIds } = event;
+      const personIds = [event.personId, ...assignedIdsOf(world, event)];
+      allow(personIds.includes(person.id), 'This chat is for the event’s people.');
+      return { name, programId, personIds, groupIds };
+    }
+    const groupId = feature === FeatureKind.Group ? id : (person.currentProgramId ?? 0) * 1000;
+    const { name, programId } = found(
+      chatGroupsOf(world, person.id).find(({ id }) => id === groupId),
+      'This group no longer exists.',
+    );
+    return { name, programId, ...membersFrom(world, person, { groupIds: [groupId] }) };
   }
 
   /** The client knows its conversation by the uuid with which it asked. */
@@ -66,27 +85,21 @@ export const creation: Area = (api, service) => {
     lead(person, former ?? create(person, { type: ConversationType.Public, uuid, ...members }), uuid);
   });
 
-  /** That of a group is for the group; that of anything else, so far, for the whole team. */
   api.post('/Conversation/CreateFeatureChat', ({ person, body }) => {
     const { chat, uuid } = read(body, { chat: record, uuid: text });
     const { id, feature, title } = read(chat, { id: whole, feature: oneOf(FeatureKind), title: optional(text) });
-    const groupId = feature === FeatureKind.Group ? id : (person.currentProgramId ?? 0) * 1000;
-    const group = found(
-      chatGroupsOf(world, person.id).find(({ id }) => id === groupId),
-      'This group no longer exists.',
-    );
+    const { name, ...people } = peopleOf(person, feature, id);
     const former = world.conversations.find(
-      other => other.featureType === feature && other.featureId === id && other.programId === group.programId,
+      other => other.featureType === feature && other.featureId === id && other.programId === people.programId,
     );
     if (former && !former.personIds.includes(person.id)) {
       admit(service, former, [person.id]);
       announce(service, former);
     }
     const details = {
-      ...membersFrom(world, person, { groupIds: [group.id] }),
+      ...people,
       type: ConversationType.Feature,
-      title: title || group.name,
-      programId: group.programId,
+      title: title || name,
       featureType: feature,
       featureId: id,
     };

@@ -1,5 +1,6 @@
 import { FileAccessLevel } from '../../../src/core/enums/access';
 import { FileKind } from '../../../src/core/enums/files';
+import { isFound } from '../../../src/core/helpers/name-search';
 import type { NamedEntity } from '../../../src/core/models/named-entity';
 import type { EntryCreateAccess } from '../../../src/files/data/library-file-api.service';
 import {
@@ -30,8 +31,8 @@ const isFile = ({ file }: LibraryEntry) => !!file;
 const isFolder = ({ file }: LibraryEntry) => !file;
 const toCrumb = ({ id, name }: LibraryEntry): Wire<NamedEntity> => ({ id, name });
 
-const isFoundBy = ({ name, tags }: LibraryEntry, query: string) =>
-  [name, ...tags.map(tag => tag.name)].some(words => words.toUpperCase().includes(query.toUpperCase()));
+const isFoundBy = ({ name, tags }: LibraryEntry, query?: string | null) =>
+  isFound(query, name, ...tags.map(tag => tag.name));
 
 /** At the top the client writes "null" or "undefined". */
 const folderIdIn = (params: unknown) => Number((params as { id: string }).id) || null;
@@ -70,7 +71,7 @@ export const lists: Area = (api, { world }) => {
       const compare = orders.get(sort) ?? byName;
       const sign = direction === 'desc' ? -1 : 1;
       const page = inFolder(person, folderId)
-        .filter(entry => isFile(entry) && isFoundBy(entry, query ?? ''))
+        .filter(entry => isFile(entry) && isFoundBy(entry, query))
         .filter(entry => !fileEntryTypes?.length || fileEntryTypes.includes(kindOfEntry(entry)))
         .sort((a, b) => sign * compare(a, b) || a.id - b.id)
         .slice(skip ?? 0)

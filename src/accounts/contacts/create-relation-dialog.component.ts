@@ -76,6 +76,7 @@ export class CreateRelationDialogComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly data = inject<CreateRelationData>(MAT_DIALOG_DATA);
   private readonly relation = this.data.relation ?? new Relation();
+  private readonly details = ContactControls.details(this.relation);
 
   protected readonly isEditPerson = !!this.data.relation;
   protected readonly formPath = RelationCreationState.formPath;
@@ -117,14 +118,11 @@ export class CreateRelationDialogComponent {
   }
 
   private createForm() {
-    const { email, firstName, lastName, middleName, phoneNumber, relationship, personId, relationId } = this.relation;
+    const { email, relationship, personId, relationId } = this.relation;
     const takenEmails = this.store.selectSnapshot(UserRelationsSelectors.emails).filter(other => other !== email);
     return new FormGroup({
       email: ContactControls.email(email, { ownerEmail: this.data.userEmail, takenEmails }),
-      firstName: ContactControls.personName(firstName),
-      lastName: ContactControls.personName(lastName),
-      middleName: ContactControls.middleName(middleName),
-      phoneNumber: ContactControls.phoneNumber(phoneNumber),
+      ...this.details,
       relationship: ContactControls.relationship(relationship),
       personId: new FormControl(personId),
       relationId: new FormControl(relationId),
@@ -162,8 +160,7 @@ export class CreateRelationDialogComponent {
 
   /** Quietly: while the form tells the store of a change, it takes none from there. */
   private lockDetails(isLocked: boolean) {
-    const { firstName, lastName, phoneNumber } = this.form.controls;
-    for (const control of [firstName, lastName, phoneNumber]) {
+    for (const control of Object.values(this.details)) {
       if (isLocked) control.disable({ emitEvent: false });
       else if (control.disabled) control.enable({ emitEvent: false });
     }

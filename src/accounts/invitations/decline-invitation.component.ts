@@ -19,6 +19,7 @@ import { InviteInfoComponent } from './invite-info.component';
 import { ProgramInvite } from '~/accounts/data/program-invite';
 import { FirstFocusDirective } from '~/accounts/page-form/first-focus.directive';
 import { PageFormComponent } from '~/accounts/page-form/page-form.component';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 
 @Component({
@@ -57,6 +58,7 @@ export class DeclineInvitationComponent extends InvitationPageBase {
     reason: new FormControl<DeclineReason | null>(null, Validators.required),
     message: new FormControl({ value: '', disabled: true }, { nonNullable: true, validators: Validators.required }),
   });
+  protected readonly onDecline = oneAtATime(() => this.decline());
 
   constructor() {
     super();
@@ -84,12 +86,12 @@ export class DeclineInvitationComponent extends InvitationPageBase {
     setTimeout(() => input.focus());
   }
 
-  protected onDecline() {
+  private decline() {
     const { reason, message } = this.declineReasonForm.getRawValue();
     if (reason === null || this.declineReasonForm.invalid) return this.declineReasonForm.markAllAsTouched();
     const declineMessages =
       reason === DeclineReason.Specified ? message : this.translate.instant(this.declineReasons[reason]);
     const invite = new ProgramInvite({ ...this.programInvite(), declineMessages });
-    this.store.dispatch(new InvitationActions.DeclineInvitation(invite));
+    return this.store.dispatch(new InvitationActions.DeclineInvitation(invite));
   }
 }

@@ -16,7 +16,7 @@ import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
     @if (imgUrl(); as address) {
       <img qv-img alt="" [srcValue]="address" (loadError)="imgUrl.set(null)" />
     } @else {
-      <zel-avatar-inner aria-hidden="true" [initials]="name | getLetters | uppercase" />
+      <zel-avatar-inner aria-hidden="true" [personId]="null" [initials]="name | getLetters | uppercase" />
     }
     <div>
       <div class="name" [title]="name">{{ name }}</div>

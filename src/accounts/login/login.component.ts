@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   Injector,
   type OnDestroy,
   type OnInit,
@@ -45,7 +44,6 @@ import { IpcService } from '~/hub/ipc/ipc.service';
 })
 export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   private readonly profile = inject(ProfileResolver);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly failures = inject(Failures);
   private readonly translate = inject(TranslateService);
@@ -78,8 +76,7 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
     if (LocalStorageService.getAndClearPasswordReset()) this.confirmPasswordReset();
   }
 
-  override ngOnDestroy() {
-    super.ngOnDestroy();
+  ngOnDestroy() {
     this.closeNotice?.();
   }
 

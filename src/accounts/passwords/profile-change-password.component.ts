@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  NgModule,
-  computed,
-  effect,
-  input,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, input, signal, viewChild } from '@angular/core';
 import { type FormControl, type FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatError, MatFormField, MatLabel, MatSuffix } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
@@ -69,9 +60,3 @@ export class ProfileChangePasswordComponent {
     });
   }
 }
-
-@NgModule({
-  imports: [ConditionMessageComponent, ProfileChangePasswordComponent],
-  exports: [ConditionMessageComponent, ProfileChangePasswordComponent],
-})
-export class ProfileChangePasswordModule {}

@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   type OnInit,
   afterNextRender,
   inject,
@@ -55,7 +54,6 @@ import { whenChecked } from '~/shared/validators/when-checked';
 })
 export class LoginAlreadyExistsComponent extends BaseLoginForm implements OnInit {
   private readonly validation = inject(UserValidationApiService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly fields = viewChild.required(SignInFieldsComponent);
 
   readonly registrationInvite = input.required<RegistrationInvite>();

@@ -84,6 +84,44 @@ it.each(['America/Los_Angeles', 'UTC', 'Europe/Berlin', 'Asia/Kolkata', 'Pacific
 );
 
 it.each([
+  ['Australia/Sydney', '2026-04-05', '2026-10-04'],
+  ['Asia/Jerusalem', '2026-03-27', '2026-10-25'],
+  ['Europe/Berlin', '2026-03-29', '2026-10-25'],
+  ['America/New_York', '2026-03-08', '2026-11-01'],
+  ['Africa/Cairo', '2026-04-24', '2026-10-30'],
+])('in %s all-day events keep to their days when the clocks change', (browser, ...days) => {
+  vi.stubEnv('TZ', browser);
+  const daily = allDay('2026-01-05', { recurrenceRule: 'FREQ=DAILY' });
+  for (const day of days) {
+    const shown = occurrencesOfDay([daily, allDay(day, { id: 2 })], 1, zones, dayjs(day));
+    const dates = shown.flatMap(({ startTime, endTime }) => [startTime, endTime].map(time => local(time).slice(0, 5)));
+    expect(dates).toEqual(Array(4).fill(day.slice(5)));
+  }
+});
+
+it.each([
+  // an imported series: its rule names no zone, and its end is a moment
+  ['Europe/Berlin', 'FREQ=DAILY;UNTIL=20260706T100000Z', '07-06 12:00', ['07-06 12:00']],
+  ['Europe/Berlin', 'FREQ=DAILY;UNTIL=20260706T095959Z', '07-06 12:00', []],
+  ['Pacific/Auckland', 'FREQ=WEEKLY;BYDAY=MO', '07-06 22:00', ['07-06 22:00']],
+])('in %s the series %s counts in its event’s zone', (browser, parts, day, starts) => {
+  vi.stubEnv('TZ', browser);
+  const inBerlin = [new TimeZone({ id: 7, name: 'Europe/Berlin', offset: 3600 })];
+  const row = timed('2026-01-05T11:00', { recurrenceRule: parts, timeZoneId: 7 });
+  const shown = occurrencesOfDay([row], 1, inBerlin, dayjs(`2026-${day.slice(0, 5)}`));
+  expect(shown.map(({ startTime }) => local(startTime))).toEqual(starts);
+});
+
+it('finds the same dates when it begins shortly before the period', () => {
+  const [from, to] = [dayjs.utc('2026-06-01'), dayjs.utc('2026-06-30')];
+  const dates = (parts: string) =>
+    CalendarEventHelper.getRRuleEvents(timed('2019-02-06T10:00', { recurrenceRule: parts }), [], from, to);
+  for (const parts of ['DAILY', 'DAILY;INTERVAL=5', 'WEEKLY;INTERVAL=3', 'WEEKLY;INTERVAL=2;BYDAY=SU,MO,FR']) {
+    expect(dates(`FREQ=${parts}`)).toEqual(dates(`FREQ=${parts};COUNT=9999`));
+  }
+});
+
+it.each([
   ['America/New_York', '20260106T235959Z'],
   ['Europe/Moscow', '20260106'],
 ])('in %s an all-day series until %s ends with that day', (browser, until) => {

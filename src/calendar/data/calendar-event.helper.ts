@@ -1,12 +1,20 @@
-import { getDayPeriod } from './calendar-periods';
+import { toServerEvent } from './all-day-shift';
+import * as periods from './calendar-periods';
 import * as occurrences from './event-occurrences';
 import { filterRemovedAndEditedEvents } from './event-overrides';
+import * as grid from './grid-titles';
+import { extractRepeatableEventsByKeyEventsViewMode } from './key-event-occurrences';
+import { getEditEvent } from './open-event/event-to-edit';
+import * as steps from './period-steps';
+import * as reminder from './reminder-time';
 import * as series from './series-dates';
+import * as titles from './view-titles';
 import { tryParseRRule } from '~/core/helpers/try-parse-rrule';
 
 /** Needs the recurrence library: only lazy code imports this file. */
 export class CalendarEventHelper {
   static readonly extractRepeatableEvents = occurrences.extractRepeatableEvents;
+  static readonly extractRepeatableEventsByKeyEventsViewMode = extractRepeatableEventsByKeyEventsViewMode;
   static readonly extractEvents = occurrences.extractEvents;
   static readonly getNewEvent = occurrences.getNewEvent;
   static readonly setNewEventIndex = occurrences.setNewEventIndex;
@@ -17,5 +25,25 @@ export class CalendarEventHelper {
   static readonly getRRuleOptions = series.getRRuleOptions;
   static readonly tryParseRRule = tryParseRRule;
 
-  static readonly getDayPeriod = getDayPeriod;
+  static readonly getDayPeriod = periods.getDayPeriod;
+  static readonly extractRepeatableEventsStartAndEndDates = periods.extractRepeatableEventsStartAndEndDates;
+  static readonly getCalendarEventsFilter = periods.getCalendarEventsFilter;
+  static readonly getKeyEventsFilter = periods.getKeyEventsFilter;
+
+  static readonly onSwipe = steps.onSwipe;
+  static readonly changePeriod = steps.changePeriod;
+  static readonly changePeriodByMonth = steps.changePeriodByMonth;
+  static readonly checkSelectedDate = steps.checkSelectedDate;
+
+  static readonly getCurrentTitle = titles.getCurrentTitle;
+  static readonly getCurrentMonthTitle = titles.getCurrentMonthTitle;
+  static readonly getCurrentViewNavigationBarIcon = titles.getCurrentViewNavigationBarIcon;
+
+  static readonly getTitleMaxWidth = grid.getTitleMaxWidth;
+  static readonly getTitleMaxHeight = grid.getTitleMaxHeight;
+  static readonly getProcessedTime = grid.getProcessedTime;
+
+  static readonly getEditEvent = getEditEvent;
+  static readonly updateTimeZoneOffset = toServerEvent;
+  static readonly getReminderTime = reminder.getReminderTime;
 }

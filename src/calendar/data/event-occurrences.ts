@@ -1,5 +1,6 @@
-import { filterRemovedAndEditedEvents } from './event-overrides';
+import { filterRemovedAndEditedEvents, isDateOfSeries } from './event-overrides';
 import { getRRuleEvents } from './series-dates';
+import { toLocalReading, toUtcMidnight, toUtcReading } from '~/core/helpers/all-day-times';
 import type { Dayjs } from '~/core/helpers/dayjs';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
@@ -17,16 +18,17 @@ export function extractRepeatableEvents(
   periodEnd: Dayjs,
 ) {
   const occurrences = (rows ?? []).flatMap(row =>
-    extractEvents(row, getRRuleEvents(row, timeZones, periodStart, periodEnd), currentUserId),
+    isDateOfSeries(row)
+      ? [getNewEvent(row, currentUserId, row.startTime, row.endTime)]
+      : extractEvents(row, getRRuleEvents(row, timeZones, periodStart, periodEnd), currentUserId),
   );
   return setNewEventIndex(filterRemovedAndEditedEvents(occurrences));
 }
 
 export function extractEvents(row: CalendarEventItem, dates: number[], currentUserId: number | null) {
   if (!dates.length && !row.recurrenceRule) return [getNewEvent(row, currentUserId, row.startTime, row.endTime)];
-  return dates
-    .map(date => (row.isAllDay ? toMidnight(date) : date))
-    .map(start => getNewEvent(row, currentUserId, start, start + row.endTime - row.startTime));
+  const endOf = endsOf(row);
+  return dates.map(start => getNewEvent(row, currentUserId, start, endOf(start)));
 }
 
 export function getNewEvent(row: CalendarEventItem, currentUserId: number | null, startTime: number, endTime: number) {
@@ -44,8 +46,9 @@ export function isEventInPeriod(event: Pick<CalendarEventItem, 'startTime' | 'en
   return event.startTime * 1000 <= to.valueOf() && event.endTime * 1000 >= from.valueOf();
 }
 
-/** After a change of the clocks an all-day series comes at 01:00, or at 23:00 of the day before. */
-function toMidnight(date: number) {
-  const hour = new Date(date * 1000).getHours();
-  return date - (hour === 23 ? -1 : hour) * 3600;
+/** An all-day event lasts the same days whenever it comes, though some have 23 hours or 25. */
+function endsOf({ isAllDay, startTime, endTime }: CalendarEventItem) {
+  if (!isAllDay) return (start: number) => start + endTime - startTime;
+  const length = toUtcReading(endTime) - toUtcMidnight(startTime);
+  return (start: number) => toLocalReading(toUtcMidnight(start) + length);
 }

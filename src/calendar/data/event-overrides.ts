@@ -1,12 +1,17 @@
 import { EventOverrideStatus } from '~/core/enums/calendar';
-import type { CalendarEventItem } from '~/core/models/calendar-event-item';
+import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 
-export function isRemoval({ eventOverrideStatus: status }: CalendarEventItem) {
+export function isRemoval({ eventOverrideStatus: status }: CalendarEventFields) {
   return status === EventOverrideStatus.Remove || status === EventOverrideStatus.RemoveAndHide;
 }
 
+/** Such a row stands for one date, whatever rule it carries. */
+export function isDateOfSeries({ recurrenceEventId, recurrenceRemoteId }: CalendarEventFields) {
+  return !!recurrenceEventId || !!recurrenceRemoteId;
+}
+
 /** Imported rows may lack either id, and two missing ids are no match. */
-export function refersTo({ recurrenceEventId, recurrenceRemoteId }: CalendarEventItem, series: CalendarEventItem) {
+export function refersTo({ recurrenceEventId, recurrenceRemoteId }: CalendarEventFields, series: CalendarEventFields) {
   return (
     (!!recurrenceEventId && recurrenceEventId === series.id) ||
     (!!recurrenceRemoteId && recurrenceRemoteId === series.remoteId)
@@ -14,7 +19,7 @@ export function refersTo({ recurrenceEventId, recurrenceRemoteId }: CalendarEven
 }
 
 /** An override takes away all that its series has on that local day; an edited one shows in its place. */
-export function filterRemovedAndEditedEvents<Event extends CalendarEventItem>(occurrences: Event[]) {
+export function filterRemovedAndEditedEvents<Event extends CalendarEventFields>(occurrences: Event[]) {
   const overridesByDay = new Map<string, Event[]>();
   for (const row of occurrences) {
     if (!row.originalStartTime || !(isRemoval(row) || row.eventOverrideStatus === EventOverrideStatus.Edit)) continue;

@@ -1,7 +1,9 @@
-import { type Options, RRule } from 'rrule';
+import { Frequency, type Options, RRule } from 'rrule';
 import { type OffsetAt, browserOffset, momentOf, offsetsOf } from './zone-offsets';
+import { toLocalReading, toUtcMidnight } from '~/core/helpers/all-day-times';
 import type { Dayjs } from '~/core/helpers/dayjs';
 import { tryParseRRule } from '~/core/helpers/try-parse-rrule';
+import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import type { TimeZone } from '~/core/models/time-zone';
 
@@ -12,33 +14,83 @@ const secInDay = 86_400;
 
 /** The starts of a series (unix seconds) in the period, and up to a day plus its length beyond either edge. */
 export function getRRuleEvents(row: CalendarEventItem, timeZones: TimeZone[], periodStart: Dayjs, periodEnd: Dayjs) {
-  const parts = tryParseRRule(row.recurrenceRule)?.origOptions;
-  if (!parts) return [];
-  const offsetAt = offsetsOfSeries(row, parts.tzid, timeZones);
-  const options = getRRuleOptions(parts, row.startTime, offsetAt);
   const margin = row.endTime - row.startTime + secInDay;
-  const starts = new RRule(options, true)
-    .between(toDate(periodStart.unix() - margin), toDate(periodEnd.unix() + margin), true)
-    .map(date => momentOf(date.getTime() / 1000, offsetAt));
+  const from = periodStart.unix() - margin;
+  const series = readSeries(row, timeZones, from);
+  if (!series) return [];
+  const starts = series.rule
+    .between(toDate(from), toDate(periodEnd.unix() + margin), true)
+    .map(date => series.clock.toMoment(date.getTime() / 1000));
 
-  const endsBeforeItBegins = !!parts.until && row.startTime >= (row.untilTime ?? 0);
+  const endsBeforeItBegins = series.rule.origOptions.until && row.startTime >= (row.untilTime ?? 0);
   return endsBeforeItBegins && !starts.includes(row.startTime) ? [...starts, row.startTime] : starts;
 }
 
-/** The rule's parts with a floating start in place of the written one. Its end is floating as it is written. */
+/** The first date of a series at or after a moment (unix seconds), if there is one. */
+export function getFirstDateFrom(row: CalendarEventFields, timeZones: TimeZone[], moment: number) {
+  const series = readSeries(row, timeZones, moment - secInDay);
+  const date = series?.rule.after(toDate(series.clock.toReading(moment)), true);
+  return date ? series!.clock.toMoment(date.getTime() / 1000) : undefined;
+}
+
+/** Its rule in floating dates, which may leave out those long before `from`, and the clock that they are read on. */
+function readSeries(row: CalendarEventFields, timeZones: TimeZone[], from: number) {
+  const parts = tryParseRRule(row.recurrenceRule)?.origOptions;
+  if (!parts) return null;
+  const clock = row.isAllDay ? dayClock : clockOf(offsetsOfSeries(row, parts.tzid, timeZones));
+  const options = getRRuleOptions(withUntil(parts, row, clock), row.startTime, clock.toReading);
+  return { clock, rule: new RRule({ ...options, dtstart: shortlyBefore(from, options) }, true) };
+}
+
+/** The rule's parts with a floating start in place of the written one. */
 export function getRRuleOptions(
   parts: Partial<Options>,
   startSeconds: number,
-  offsetAt = browserOffset,
+  toReading = clockOf(browserOffset).toReading,
 ): Partial<Options> {
-  return { ...parts, tzid: null, dtstart: toDate(startSeconds + offsetAt(startSeconds)) };
+  return { ...parts, tzid: null, dtstart: toDate(toReading(startSeconds)) };
 }
 
-/** A timed series follows the clocks of the zone that it names; any other keeps the browser's offset at its start. */
-function offsetsOfSeries(row: CalendarEventItem, tzid: Options['tzid'] | undefined, timeZones: TimeZone[]): OffsetAt {
-  if (row.isAllDay || !tzid) return () => browserOffset(row.startTime);
-  const entry = timeZones.find(({ id }) => id === row.timeZoneId);
-  return offsetsOf(tzid, entry);
+/** What a clock reads at a moment, as if it were that of UTC, and when it reads so. */
+interface Clock {
+  toReading(moment: number): number;
+  toMoment(reading: number): number;
+}
+
+/** All-day events go by dates alone. */
+const dayClock: Clock = { toReading: toUtcMidnight, toMoment: toLocalReading };
+
+function clockOf(offsetAt: OffsetAt): Clock {
+  return {
+    toReading: moment => moment + offsetAt(moment),
+    toMoment: reading => momentOf(reading, offsetAt),
+  };
+}
+
+/** A timed series follows the clocks of the zone that its rule names, else those of the event's own. */
+function offsetsOfSeries(
+  { timeZoneId }: CalendarEventFields,
+  tzid: Options['tzid'] | undefined,
+  timeZones: TimeZone[],
+) {
+  const entry = timeZones.find(({ id }) => id === timeZoneId);
+  const name = tzid ?? entry?.name;
+  return name ? offsetsOf(name, entry) : browserOffset;
+}
+
+/** The end of a rule is written on the series' own clock, or with a "Z" as a moment. Of all-day ones the date counts. */
+function withUntil(parts: Partial<Options>, { isAllDay, recurrenceRule }: CalendarEventFields, { toReading }: Clock) {
+  const isMoment = !isAllDay && /UNTIL=\w+Z/i.test(recurrenceRule!);
+  return parts.until && isMoment ? { ...parts, until: toDate(toReading(parts.until.getTime() / 1000)) } : parts;
+}
+
+/** A rule that counts no dates may begin whole intervals later: the library walks through all from the first one on. */
+function shortlyBefore(moment: number, { freq, interval, count, dtstart }: Partial<Options>) {
+  const start = dtstart!.getTime() / 1000;
+  const days = freq === Frequency.DAILY ? 1 : freq === Frequency.WEEKLY ? 7 : 0;
+  const step = days * (interval || 1) * secInDay;
+  const skipped = step && !count ? Math.floor((moment - start) / step) - 1 : 0;
+  return toDate(start + Math.max(0, skipped) * step);
 }
 
 function toDate(seconds: number) {

@@ -281,31 +281,6 @@ export class ResetMessageLength {
   ) {}
 }
 
-export class UpdateDraftMessages {
-  static readonly type = '[Chat Messages] Update draft messages';
-  constructor(readonly draftMessages: ChatMessage[]) {}
-}
-
-export class GetDraftMessages {
-  static readonly type = '[Chat Messages] Get draft messages';
-  constructor(readonly messageIds: number[]) {}
-}
-
-export class SaveDraftMessage {
-  static readonly type = '[Chat Messages] Save draft message';
-  constructor(readonly draftMessage: ChatMessage) {}
-}
-
-export class DeleteDraftMessage {
-  static readonly type = '[Chat Messages] Delete draft message';
-  constructor(readonly draftMessageId: number) {}
-}
-
-export class RemoveDraftMessage {
-  static readonly type = '[Chat Messages] Remove draft message';
-  constructor(readonly conversationId: number) {}
-}
-
 /** The messages that have come into view, each by its uuid or its id. */
 export class ChatMessagesReadMessages {
   static readonly type = '[Chat Messages] Read messages';

@@ -25,7 +25,7 @@ it.each([
   const { store } = setUpStore([HubState], [{ provide: HubService, useValue: {} }, webServices]);
   store.dispatch(new HubSetUsersOnline([{ personId: 1, availabilityStatus: AvailabilityStatus.Busy }]));
   const fixture = TestBed.createComponent(AvatarInnerComponent);
-  Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
+  Object.entries({ personId: null, ...inputs }).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
   const isShown = (part: string) => !!fixture.nativeElement.querySelector(part);
   await vi.waitFor(() => expect(['.image', '.initials', '.icon', '.yellow', '.gray'].filter(isShown)).toEqual(parts));
 });

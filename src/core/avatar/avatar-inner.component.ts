@@ -21,7 +21,8 @@ import { HubStateSelectors } from '~/hub/hub-state.selectors';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AvatarInnerComponent {
-  readonly personId = input<number | null>();
+  /** Null for a team or a thing. Without it a person would have another colour on each screen. */
+  readonly personId = input.required<number | null | undefined>();
   readonly photo = input<string | null>();
   readonly initials = input<string | null>();
   readonly icon = input<string | null>();

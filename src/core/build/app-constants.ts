@@ -14,6 +14,7 @@ export class AppConstants {
   static readonly timeZonesLocalStorageKey = 'orvane_timeZones';
   static readonly languageLocalStorageKey = 'orvane_language';
   static readonly themeLocalStorageKey = 'zel_theme';
+  static readonly calendarViewLocalStorageKey = 'calendar_view';
 
   static readonly defaultDrawColor = '#ffeb3b';
   static readonly loginRoute = '';

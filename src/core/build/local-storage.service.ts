@@ -82,6 +82,15 @@ export class LocalStorageService {
   static setTheme(theme: number) {
     localStorage.setItem(AppConstants.themeLocalStorageKey, String(theme));
   }
+
+  static getCalendarView() {
+    const view = parseInt(localStorage.getItem(AppConstants.calendarViewLocalStorageKey) ?? '', 10);
+    return isNaN(view) ? null : view;
+  }
+
+  static setCalendarView(view: number) {
+    localStorage.setItem(AppConstants.calendarViewLocalStorageKey, String(view));
+  }
 }
 
 /** A word from one page load to the next. */

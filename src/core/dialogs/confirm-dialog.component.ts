@@ -83,8 +83,9 @@ export class ConfirmDialogComponent {
   ): Observable<ConfirmDialogAnswer | undefined>;
   static open(dialog: MatDialog, data?: ConfirmDialogData, panelClass = this.panelClass, open = inTheMiddle) {
     const autoFocus = data?.isConfirmFocused ? '#confirm-dialog-confirm-btn' : 'first-tabbable';
-    const look = { panelClass, role: 'alertdialog', width: '360px', maxWidth: '90vw' } as const;
-    return open(dialog, this, { ...takeFocus(), ...look, autoFocus, data }).afterClosed();
+    const look = { panelClass, width: '360px', maxWidth: '90vw' };
+    const aria = { role: 'alertdialog', ariaDescribedBy: 'confirm-dialog-message' } as const;
+    return open(dialog, this, { ...takeFocus(), ...look, ...aria, autoFocus, data }).afterClosed();
   }
 
   protected cancel() {

@@ -19,8 +19,6 @@ export enum TeamSettingsRoute {
   ProgramSettings = 'program-settings',
   Users = 'users',
   User = 'user',
-  /** No section: shown between two teams. */
-  Vacant = 'vacant',
   Root = 'team-settings',
 }
 
@@ -48,6 +46,9 @@ export enum ChatRoute {
   PrivateChat = 'private-chat',
   SavedMessages = 'saved-messages',
 }
+
+/** Below the frame of each area: no page is open, the next one is on its way or has failed. */
+export const vacantSegment = 'vacant';
 
 export enum ExternalRoute {
   Chat = 'chat',

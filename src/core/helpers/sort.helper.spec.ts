@@ -1,13 +1,13 @@
 import { SortHelper } from './sort.helper';
 
-it('sorts by name, whatever the case and the blanks around it, and those without one first', () => {
+it('sorts by name, whatever the case, the accents and the blanks around it, and those without one first', () => {
   const items = [{ name: 'b' }, { name: ' B ' }, { name: 'a' }, {}, { name: 'Ä' }];
   expect([...items].sort(SortHelper.compareByNameFn)).toEqual([
     {},
     { name: 'a' },
+    { name: 'Ä' },
     { name: 'b' },
     { name: ' B ' },
-    { name: 'Ä' },
   ]);
 });
 

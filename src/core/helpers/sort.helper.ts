@@ -1,19 +1,21 @@
+import { compareNames } from './compare-names';
+
 type Missing = null | undefined;
 
 export class SortHelper {
   static compareByNameFn(a: { name?: string | Missing } | Missing, b: { name?: string | Missing } | Missing) {
-    return compareTexts(a?.name, b?.name);
+    return compareNames(a?.name, b?.name);
   }
 
   static compareByFullNameFn(
     a: { fullName?: string | Missing } | Missing,
     b: { fullName?: string | Missing } | Missing,
   ) {
-    return compareTexts(a?.fullName, b?.fullName);
+    return compareNames(a?.fullName, b?.fullName);
   }
 
   static compareByTitleFn(a: { title?: string | Missing } | Missing, b: { title?: string | Missing } | Missing) {
-    return compareTexts(a?.title, b?.title);
+    return compareNames(a?.title, b?.title);
   }
 
   static compareByPositionFn(a: { position?: number | Missing }, b: { position?: number | Missing }) {
@@ -24,10 +26,4 @@ export class SortHelper {
     const chosen = new Set(ids);
     return [...items.filter(item => chosen.has(item.id)), ...items.filter(item => !chosen.has(item.id))];
   }
-}
-
-/** By character codes, whatever the language. */
-function compareTexts(a: string | Missing, b: string | Missing) {
-  const [first, second] = [a, b].map(text => (text ?? '').trim().toLowerCase());
-  return first < second ? -1 : Number(first > second);
 }

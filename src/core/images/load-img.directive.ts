@@ -1,4 +1,4 @@
-import { Directive, NgModule, input, output } from '@angular/core';
+import { Directive, input, output } from '@angular/core';
 import { EMPTY, type Observable, catchError, from, of, switchMap } from 'rxjs';
 import { injectInlineSvg } from './inline-svg';
 import { PictureSourceDirective } from './picture-source.directive';
@@ -38,6 +38,3 @@ export class LoadImgDirective extends PictureSourceDirective {
     });
   }
 }
-
-@NgModule({ imports: [LoadImgDirective], exports: [LoadImgDirective] })
-export class LoadImgModule {}

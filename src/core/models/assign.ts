@@ -1,6 +1,7 @@
 import { BaseModel } from './base-model';
 
 export class Assign extends BaseModel {
+  id?: number;
   groupIds!: number[];
   personIds!: number[];
 

@@ -8,6 +8,8 @@ export class VideoCallInvitation {
   /** Filled in by the client. */
   teamName?: string | null;
   avatar?: string;
+  /** The other one in a private call; filled in by the client too. */
+  personId?: number;
 
   constructor(record?: Partial<VideoCallInvitation>) {
     Object.assign(this, record);

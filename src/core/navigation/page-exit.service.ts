@@ -17,8 +17,13 @@ export class PageExitService {
     });
   }
 
+  /** Answers once the page may go, and not at all when its edits are to stay. */
+  whenFree() {
+    return (this.mayLeave?.() ?? of(true)).pipe(filter(Boolean));
+  }
+
   leaveFor(path: string, beforeLeaving?: () => void) {
-    (this.mayLeave?.() ?? of(true)).pipe(filter(Boolean)).subscribe(() => {
+    this.whenFree().subscribe(() => {
       beforeLeaving?.();
       this.store.dispatch(new NavigateTo(path));
     });

@@ -1,4 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { isFound } from '~/core/helpers/name-search';
 
 type Search = string | { name?: string | null } | null | undefined;
 
@@ -7,9 +8,8 @@ export class FilterBySearchPipe implements PipeTransform {
   transform<T extends object>(list: T[], search: Search, fields?: string[]): T[];
   transform<T extends object>(list: T[] | null | undefined, search: Search, fields?: string[]): T[] | null | undefined;
   transform<T extends object>(list: T[] | null | undefined, search: Search, fields = ['name']) {
-    const term = (typeof search === 'string' ? search : search?.name)?.toLowerCase();
-    if (!list || !term) return list;
-    return list.filter(item => fields.some(field => textOf(item, field).toLowerCase().includes(term)));
+    const term = typeof search === 'string' ? search : search?.name;
+    return list && term ? list.filter(item => isFound(term, ...fields.map(field => textOf(item, field)))) : list;
   }
 }
 

@@ -5,7 +5,7 @@ const day = (date: string) => dayjs(date);
 
 describe('orderBy', () => {
   const cases: [what: string, values: unknown[], sorted: unknown[]][] = [
-    ['texts without regard to case', ['b', 'C', 'a'], ['a', 'b', 'C']],
+    ['texts without regard to case or accents', ['b', 'C', 'Á', 'a'], ['a', 'Á', 'b', 'C']],
     ['digits in texts as text', ['10', '9'], ['10', '9']],
     ['numbers, also written as text', [10, '9', 1], [1, '9', 10]],
     ['null as an empty text', ['b', null, 'a'], [null, 'a', 'b']],

@@ -1,6 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { valueAt } from './value-at';
 import { DatePatternConstants } from '~/core/enums/dates';
+import { compareNames } from '~/core/helpers/compare-names';
 import dayjs from '~/core/helpers/dayjs';
 
 /** Sorts a copy by dotted paths with an optional sign ("-createTime"); a sign alone compares the items themselves. */
@@ -11,7 +12,7 @@ export class OrderByPipe implements PipeTransform {
     const keys = [order].flat().map(readKey);
     return [...list].sort((a, b) => {
       for (const { path, direction } of keys) {
-        const difference = path ? compare(valueAt(a, path), valueAt(b, path)) : compareTexts(String(a), String(b));
+        const difference = path ? compare(valueAt(a, path), valueAt(b, path)) : compareExactly(String(a), String(b));
         if (difference) return difference * direction;
       }
       return 0;
@@ -28,12 +29,12 @@ function compare(a: unknown, b: unknown) {
   if (a instanceof Date && b instanceof Date) return a.getTime() - b.getTime();
   if (dayjs.isDayjs(a) && dayjs.isDayjs(b)) return b.valueOf() - a.valueOf();
   if (typeof a === 'boolean' && typeof b === 'boolean') return Number(b) - Number(a);
-  if (typeof a === 'string' && typeof b === 'string') return compareTexts(a.toLowerCase(), b.toLowerCase());
+  if (typeof a === 'string' && typeof b === 'string') return compareNames(a, b);
   const difference = numberOf(a) - numberOf(b);
-  return Number.isNaN(difference) ? compareTexts(textOf(a).toLowerCase(), textOf(b).toLowerCase()) : difference;
+  return Number.isNaN(difference) ? compareNames(textOf(a), textOf(b)) : difference;
 }
 
-function compareTexts(a: string, b: string) {
+function compareExactly(a: string, b: string) {
   return a < b ? -1 : Number(a > b);
 }
 

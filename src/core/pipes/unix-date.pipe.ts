@@ -1,4 +1,4 @@
-import { NgModule, Pipe, type PipeTransform } from '@angular/core';
+import { Pipe, type PipeTransform } from '@angular/core';
 import { formatDate } from './format-date';
 
 /** A time of the server, given in seconds, in local time. */
@@ -8,6 +8,3 @@ export class UnixDatePipe implements PipeTransform {
     return seconds ? formatDate(seconds, pattern) : '';
   }
 }
-
-@NgModule({ imports: [UnixDatePipe], exports: [UnixDatePipe] })
-export class UnixDateModule {}

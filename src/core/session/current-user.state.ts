@@ -17,6 +17,7 @@ import { NEVER, type Observable, catchError, filter, map, of, switchMap, tap, th
 import { AuthorizationApiService, type TeamAccess } from './authorization-api.service';
 import * as CurrentUserActions from './current-user.actions';
 import { forgetOnDevice } from './forget-on-device';
+import { KeptWork } from './kept-work';
 import { ReloadUserTeams } from './teams.actions';
 import { RefreshUser } from './user-profile.actions';
 import { Failures } from '~/core/api/failures';
@@ -135,8 +136,10 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
       .subscribe(() => dispatch(new CurrentUserActions.RefreshUserPrincipal()));
   }
 
-  ngxsOnChanges({ currentValue }: NgxsSimpleChange<CurrentUserStateModel>) {
-    this.pageOwnerId ??= currentValue.current?.id;
+  ngxsOnChanges({ currentValue: { current } }: NgxsSimpleChange<CurrentUserStateModel>) {
+    if (!current || this.pageOwnerId) return;
+    this.pageOwnerId = current.id;
+    KeptWork.openFor(current.id);
   }
 
   @Action(CurrentUserActions.LoadCurrentUser)

@@ -1,6 +1,7 @@
 import { createSelector } from '@ngxs/store';
 import { TimeZoneService } from './time-zone.service';
 import { TimeZoneState } from './time-zone.state';
+import { isFound } from '~/core/helpers/name-search';
 
 /** Only lazy areas import this file: the country list needs the recurrence library. */
 export class TimeZoneSelectors {
@@ -10,9 +11,6 @@ export class TimeZoneSelectors {
 
   static readonly countriesTimeZones = createSelector(
     [TimeZoneState.timeZones, TimeZoneState.search],
-    (zones, search) => {
-      const term = search.toLowerCase();
-      return TimeZoneService.convertTimeZones(zones.filter(({ country }) => country?.toLowerCase().includes(term)));
-    },
+    (zones, search) => TimeZoneService.convertTimeZones(zones.filter(({ country }) => isFound(search, country))),
   );
 }

@@ -17,6 +17,19 @@ it.each([
 });
 
 it.each([
+  ['text/plain', [FileKind.Image], false],
+  ['text/plain', [FileKind.Image, FileKind.Document], true],
+  ['image/webp', [FileKind.Image], true],
+  ['image/webp', FileFormatsHelper.documentTypes, false],
+  ['application/x-pdf', [FileKind.Pdf], true],
+  ['application/x-pdf', [FileKind.Document], false],
+  ['', [FileKind.Video], true],
+  ['video/mp4', [], true],
+])('takes "%s" where the kinds %j are asked for: %s', (mime, kinds, fits) => {
+  expect(FileFormatsHelper.fitsKinds(mime, kinds)).toBe(fits);
+});
+
+it.each([
   ['IMAGE/JPEG', 'jpeg+jpg'],
   ['application/pdf', 'pdf'],
 ])('calls %s %s', (mime, name) => {

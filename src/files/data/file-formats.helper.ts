@@ -16,6 +16,13 @@ const shortNames = new Map([
   ['application/vnd.ms-powerpoint', 'ms-powerpoint'],
 ]);
 
+const tellingTypes: [RegExp, FileKind][] = [
+  [/^image\//, Image],
+  [/^video\//, Video],
+  [/^audio\//, Audio],
+  [/pdf$/, Pdf],
+];
+
 export class FileFormatsHelper {
   static readonly imageFormats = ['image/png', 'image/jpeg', 'image/svg+xml', 'image/bmp', 'image/gif'];
   static readonly videoFormats = ['video/mp4', 'video/quicktime', 'video/mpeg', 'video/vnd.dlna.mpeg-tts', 'video/mkv'];
@@ -42,6 +49,13 @@ export class FileFormatsHelper {
       ...(kinds.some(kind => ![Image, Video, Pdf].includes(kind)) ? FileFormatsHelper.documentFormats : []),
     ];
     return formats.map(format => `,${format}`).join('');
+  }
+
+  /** What no browser knows may be of any kind; all that are left are documents. Without kinds everything fits. */
+  static fitsKinds(mime: string, kinds: readonly FileKind[]) {
+    if (!kinds.length || !mime || mime === 'application/octet-stream') return true;
+    const [, told] = tellingTypes.find(([type]) => type.test(mime)) ?? [];
+    return kinds.some(kind => kind === told || (!told && !tellingTypes.some(([, telling]) => telling === kind)));
   }
 
   static mimeToName(mime: string) {

@@ -10,10 +10,12 @@ import { AuthGuard } from '~/core/start/auth.guard';
 import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 import { setUpStore } from '~/testing/store';
 
-const { Empty, Features, Groups, PositionsBoard, Programs, QvTimeZones, Roles, Settings, Users } = PrimaryMenuItem;
+const { Calendar, Empty, Features, Groups, PositionsBoard, Programs, QvTimeZones, Roles, Settings, Users } =
+  PrimaryMenuItem;
 const administration = [Settings, Features, Roles, Users, Groups, Programs, QvTimeZones];
 
 const {
+  CalendarViewKeyEventsSection,
   PositionsBoardViewAssignedOnlySection,
   TeamSettingsFeaturesSection,
   TeamSettingsGroupsSection,
@@ -22,11 +24,11 @@ const {
   TeamSettingsUsersSection,
 } = PermissionSection;
 
-function setUp(isSignedIn: boolean, isAdmin: boolean, sections: PermissionSection[], positionsBoardEnabled = true) {
+function setUp(isSignedIn: boolean, isAdmin: boolean, sections: PermissionSection[], isOn = true) {
   const viewer = {
     isAdmin,
     canView: (section: PermissionSection) => sections.includes(section),
-    features: { positionsBoardEnabled },
+    features: { calendarEnabled: isOn, positionsBoardEnabled: isOn },
   };
   const page = setUpStore(
     [],
@@ -50,14 +52,15 @@ it.each([
   ['whoever sees its users', false, [TeamSettingsUsersSection], [Users]],
   ['whoever sees its groups', false, [TeamSettingsGroupsSection], [Groups]],
   ['whoever sees the boards made for them', false, [PositionsBoardViewAssignedOnlySection], [PositionsBoard]],
+  ['whoever sees key events', false, [CalendarViewKeyEventsSection], [Calendar]],
   ['a player', false, [], []],
 ])('opens to %s only their pages', async (_, isAdmin, sections, expected) => {
   const { open, dispatched } = setUp(true, isAdmin, sections);
   const opened: PrimaryMenuItem[] = [];
-  for (const item of [PositionsBoard, ...administration]) if (await open(item)) opened.push(item);
+  for (const item of [Calendar, PositionsBoard, ...administration]) if (await open(item)) opened.push(item);
   expect(opened).toEqual(expected);
   expect(dispatched).toEqual(
-    Array(administration.length + 1 - expected.length).fill(new NavigateTo(AppConstants.manageTeamsPath)),
+    Array(administration.length + 2 - expected.length).fill(new NavigateTo(AppConstants.manageTeamsPath)),
   );
 });
 
@@ -72,7 +75,7 @@ it('opens nothing to others, and leaves the way to the sign-in page to the sessi
   expect(dispatched).toEqual([]);
 });
 
-it('closes the positions boards of a team that has switched them off', async () => {
-  const { open } = setUp(true, true, [PositionsBoardViewAssignedOnlySection], false);
-  expect(await open(PositionsBoard)).toBe(false);
+it('closes the features that the team has switched off', async () => {
+  const { open } = setUp(true, true, [CalendarViewKeyEventsSection, PositionsBoardViewAssignedOnlySection], false);
+  expect([await open(Calendar), await open(PositionsBoard)]).toEqual([false, false]);
 });

@@ -7,10 +7,9 @@ import { AppConstants } from '~/core/build/app-constants';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { AuthGuard } from '~/core/start/auth.guard';
-import { canOpenMenuItem } from '~/frame/data/menu-item-rules';
-import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
+import { canOpenMenuItem, isFeature } from '~/frame/data/menu-item-rules';
 
-/** Stands before the administration's pages; their routes name a menu entry as `primaryMenuItem`. */
+/** Stands before the administration's pages, and some of a feature's; their routes name a menu entry as `primaryMenuItem`. */
 @Injectable({ providedIn: 'root' })
 export class PrimaryMenuItemGuard {
   private readonly store = inject(Store);
@@ -26,7 +25,7 @@ export class PrimaryMenuItemGuard {
   private isOpen(item?: number) {
     // The organisation needs no team: an administrator may just have deleted the one that was open.
     const user = this.store.selectSnapshot(CurrentUserState.user);
-    if (user?.isAdmin && !user.currentProgramId && item !== PrimaryMenuItem.PositionsBoard) return of(true);
+    if (user?.isAdmin && !user.currentProgramId && !isFeature(item)) return of(true);
     return this.landing.viewer().pipe(
       map(viewer => {
         const isOpen = canOpenMenuItem(item, viewer);

@@ -4,6 +4,7 @@ import { BasePageHeaderComponent } from './base-page-header.component';
 import { pageHeaderWidgets } from './page-header.widgets';
 import { ProfileTab } from '~/core/enums/profile-tab';
 import { OpenHelp } from '~/core/layout/help-panel.actions';
+import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { OpenProfileAndLoadData } from '~/core/session/user-profile.actions';
 import { NotificationPanelSelectors } from '~/notifications/notification-panel.selectors';
 
@@ -21,7 +22,7 @@ export class PageHeaderComponent extends BasePageHeaderComponent {
   protected readonly notificationsCount = select(NotificationPanelSelectors.count);
 
   onProfile() {
-    const id = this.currentUserId();
+    const id = this.store.selectSnapshot(CurrentUserSelectors.userId);
     if (id) this.store.dispatch(new OpenProfileAndLoadData(id, ProfileTab.Account));
   }
 

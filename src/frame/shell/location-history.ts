@@ -4,13 +4,13 @@ const start = '/zel/dashboard';
 export class LocationHistory {
   private locations = [start];
 
-  add(location: string) {
-    if (location !== this.locations.at(-1)) this.locations.push(location);
+  /** The page before the open one, if there is one. */
+  get previous() {
+    return this.locations.at(-2);
   }
 
-  /** Leaves the open page and answers with the one before it, if there is one. */
-  back() {
-    this.locations.pop();
-    return this.locations.at(-1);
+  add(location: string, isReplacement = false) {
+    if (isReplacement) this.locations.pop();
+    if (location !== this.locations.at(-1)) this.locations.push(location);
   }
 }

@@ -1,14 +1,9 @@
-import { FeatureKind } from '~/core/enums/features';
-
-/** Segment after the feature's own that names its main list. */
-const mainLists = new Map([
-  [FeatureKind.Quiz, ['board', 'complete', 'administrative']],
-  [FeatureKind.PositionsBoard, ['board']],
-]);
+import type { FeatureKind } from '~/core/enums/features';
+import { featureTable } from '~/frame/data/feature-table';
 
 /** Inner pages of some features need the whole of a narrow screen. */
 export function isMenuFolded(url: string, feature: FeatureKind, isMobile: boolean) {
-  const lists = mainLists.get(feature);
+  const pages = featureTable[feature]?.pagesWithMenu;
   const page = url.split(/[/?#]/)[3];
-  return isMobile && !!lists && !!page && !lists.includes(page);
+  return isMobile && !!pages && !!page && !pages.includes(page);
 }

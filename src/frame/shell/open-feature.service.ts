@@ -5,19 +5,11 @@ import { Actions, Store, ofActionDispatched, ofActionSuccessful } from '@ngxs/st
 import { filter, merge } from 'rxjs';
 import { FeatureKind } from '~/core/enums/features';
 import { SetPrimaryMenuItem } from '~/core/menu/primary-menu.actions';
-import { FILEMANAGER_STATE } from '~/files/library/data/library.token';
 import { type FeatureSearchData, featureSearchData, noFeatureSearch } from '~/frame/data/feature-search-data';
 import { RecalculateFeatureSearchData, SetFeatureSearchData } from '~/frame/data/feature-search.actions';
+import { featureTable } from '~/frame/data/feature-table';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
-import { isRosterEmpty } from '~/people/roster/data/is-roster-empty';
-import { ROSTER_STATE } from '~/people/roster/data/roster.token';
 import { InitialLoadPosts } from '~/wall/data/dashboard.actions';
-
-/** Texts that name a feature in the search field, where the team can't name it itself. */
-const searchLabels = new Map([
-  [FeatureKind.Library, 'LIBRARY.NAME'],
-  [FeatureKind.Chat, 'CHAT.LABEL'],
-]);
 
 /** Follows the address and tells menu and header which feature is open. */
 @Injectable()
@@ -60,16 +52,11 @@ export class OpenFeatureService {
 
   private searchData(feature: FeatureKind): FeatureSearchData {
     if (feature === FeatureKind.Empty) return noFeatureSearch;
-    const label = searchLabels.has(feature)
-      ? this.translate.instant(searchLabels.get(feature)!)
+    const { hasSearch, searchLabel } = featureTable[feature] ?? {};
+    const key = searchLabel?.(this.store);
+    const label = key
+      ? this.translate.instant(key)
       : this.store.selectSnapshot(PrimaryMenuItemsSelectors.labels).get(feature);
-    return featureSearchData(feature, label ?? '', this.hasSearch(feature));
-  }
-
-  /** The slices of library and roster come with their pages. */
-  private hasSearch(feature: FeatureKind) {
-    if (feature === FeatureKind.Library) return !this.store.selectSnapshot(FILEMANAGER_STATE)?.showEmptyState;
-    if (feature === FeatureKind.Roster) return !isRosterEmpty(this.store.selectSnapshot(ROSTER_STATE));
-    return feature === FeatureKind.Chat;
+    return featureSearchData(feature, label ?? '', !!hasSearch?.(this.store));
   }
 }

@@ -29,11 +29,16 @@ it.each([
   expect([first, second].map(([width, height]) => guess.isShown({ width, height }))).toEqual(expected);
 });
 
-it('goes back page by page and then leaves the member area', () => {
+it('knows the way back past whatever was replaced', () => {
   const history = new LocationHistory();
   history.add('/zel/calendar');
   history.add('/zel/calendar');
-  expect([history.back(), history.back()]).toEqual(['/zel/dashboard', undefined]);
+  expect(history.previous).toBe('/zel/dashboard');
+  history.add('/zel/quiz');
+  history.add('/zel/quiz/board', true);
+  expect(history.previous).toBe('/zel/calendar');
+  history.add('/zel/calendar', true);
+  expect(history.previous).toBe('/zel/dashboard');
 });
 
 it.each([

@@ -7,9 +7,9 @@ import { filter, map } from 'rxjs';
 import { AreaFrameComponent } from './area-frame.component';
 import { BaseTeamShellComponent } from './data/base-team-shell.component';
 import { DeviceActionsService } from './device-actions.service';
+import { leaveClosedFeature } from './leave-closed-feature';
 import { isMenuFolded } from './menu-folding';
 import { OpenFeatureService } from './open-feature.service';
-import { OpenPageService } from './open-page.service';
 import { startLoads } from './start-loads';
 import { LoadUnreadMessagesCount } from '~/chat/data/chat.actions';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
@@ -30,7 +30,7 @@ import { ExternalLinksSelectors } from '~/shared/external-links/external-links.s
 @Component({
   selector: 'zel',
   imports: [AreaFrameComponent, AutoRedirectionDefaultModule, TourModule, TranslatePipe],
-  providers: [DeviceActionsService, OpenFeatureService, OpenPageService],
+  providers: [DeviceActionsService, OpenFeatureService],
   templateUrl: './zel.component.html',
   styles: ':host { display: block; height: 100%; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -40,7 +40,6 @@ export class ZelComponent extends BaseTeamShellComponent implements OnInit {
   private readonly deviceActions = inject(DeviceActionsService);
   private readonly openFeature = inject(OpenFeatureService);
   private readonly tour = inject(TourService);
-  protected readonly page = inject(OpenPageService);
 
   protected readonly buttonLocationPath = AppConstants.adminZozPath;
   protected readonly welcomeGuide = welcomeGuide;
@@ -68,6 +67,7 @@ export class ZelComponent extends BaseTeamShellComponent implements OnInit {
 
   constructor() {
     super();
+    leaveClosedFeature(this.openFeature.feature);
     this.showGuides();
   }
 
@@ -84,14 +84,10 @@ export class ZelComponent extends BaseTeamShellComponent implements OnInit {
     if (this.isNative) this.store.dispatch(new GetDemoEnvironment());
   }
 
-  protected override enterTeam() {
-    this.page.loadTeam();
-  }
-
   /** Required terms come before everything else. */
   private showGuides() {
     effect(onCleanup => {
-      this.tour.canShowTour.set(this.page.isReady() && !this.isTermsNeeded());
+      this.tour.canShowTour.set(this.team.isTeamSettled() && !this.isTermsNeeded());
       onCleanup(() => this.tour.canShowTour.set(false));
     });
     this.tour.openAll();

@@ -50,6 +50,7 @@ import { OpenProfileAndLoadData } from '~/core/session/user-profile.actions';
 import { BaseComponent } from '~/core/store/base.component';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import { CounterModule } from '~/shared/counter/counter.component';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 
@@ -58,6 +59,7 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
   selector: 'zel-notifications-panel',
   imports: [
     CounterModule,
+    EmptyStateComponent,
     GroupHeadingComponent,
     LoadFailureComponent,
     LoadingRowsComponent,

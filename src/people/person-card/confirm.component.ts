@@ -9,7 +9,7 @@ import { TabStopDirective } from '~/core/gestures/tab-stop.directive';
   imports: [MatButton, TabStopDirective, TranslatePipe],
   template: `
     <h3 id="confirm-title">{{ title() ?? ('DIALOGS.CONFIRM_DELETE' | translate) }}</h3>
-    <p id="confirm-message">{{ message() ?? ('DIALOGS.CONFIRM_DELETE_MESSAGE' | translate: { item: '' }) }}</p>
+    <p id="confirm-message">{{ message() ?? ('DIALOGS.CONFIRM_DELETE_MESSAGE' | translate) }}</p>
     <div #buttons zelTabStop>
       <button matButton id="confirm-cancel-btn" type="button" tabindex="-1" (click)="close.emit(false)">
         {{ cancelLabel() ?? ('DIALOGS.CANCEL' | translate) }}
@@ -33,6 +33,7 @@ import { TabStopDirective } from '~/core/gestures/tab-stop.directive';
     p {
       margin: 8px 0 16px;
       color: var(--ink-soft);
+      overflow-wrap: anywhere;
       white-space: pre-line;
     }
 

@@ -1,15 +1,13 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, type FormGroup, Validators } from '@angular/forms';
+import { FormControl, type FormGroup } from '@angular/forms';
 import { UpdateFormStatus } from '@ngxs/form-plugin';
 import { Actions, Store, ofActionSuccessful } from '@ngxs/store';
 import { type Observable, catchError, of, switchMap } from 'rxjs';
 import * as PersonInfoActions from './data/person-info.actions';
 import { PersonInfoState } from './data/person-info.state';
-import { areSameNotes } from './data/person-values';
-import { FormValidators } from '~/shared/validators/form-validators';
-
-const longestMobile = 18;
+import { areSameNotes, editableFields } from './data/person-values';
+import { controlsOf } from '~/shared/fields/controls-of';
 
 /** The card's controls, in a group that its host lends it to learn of unsaved changes. */
 @Injectable()
@@ -70,14 +68,6 @@ export class PersonForm {
 }
 
 function createControls() {
-  const nameRules = [Validators.required, FormValidators.noWhitespaceValidator];
-  return {
-    userId: new FormControl(null),
-    firstName: new FormControl(null, nameRules),
-    lastName: new FormControl(null, nameRules),
-    photo: new FormControl(null),
-    email: new FormControl({ value: null, disabled: true }),
-    mobile: new FormControl(null, [Validators.maxLength(longestMobile), FormValidators.patternMobile()]),
-    notes: new FormControl(''),
-  };
+  const email = new FormControl({ value: null, disabled: true });
+  return { userId: new FormControl(null), email, ...controlsOf(editableFields) };
 }

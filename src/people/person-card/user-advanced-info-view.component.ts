@@ -31,6 +31,7 @@ import type { Relation } from '~/core/models/relation';
 import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
 import { PersonInfoPermissionSelectors } from '~/core/session/person-info-permission.selectors';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
+import { whatGoes } from '~/shared/dialogs/deletion-question';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { DataTileInfoComponent } from '~/shared/tiles/data-tile-info.component';
 
@@ -114,6 +115,8 @@ export class UserAdvancedInfoViewComponent {
     computation: () => null,
   });
   protected readonly isAsking = computed(() => this.isContactsTab() && this.contactToRemove() !== null);
+  /** Stays while the question slides away. */
+  protected readonly whatGoes = signal(whatGoes([]));
   private askedFrom?: HTMLElement;
 
   constructor() {
@@ -131,6 +134,7 @@ export class UserAdvancedInfoViewComponent {
   protected askToRemove(id: number) {
     this.askedFrom = document.activeElement as HTMLElement;
     this.contactToRemove.set(id);
+    this.whatGoes.set(whatGoes([this.userContacts()?.find(contact => contact.id === id)?.name]));
     afterNextRender(() => this.confirm()?.focus(), { injector: this.injector });
   }
 

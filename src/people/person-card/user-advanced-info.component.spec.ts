@@ -78,14 +78,16 @@ describe('loading', () => {
 });
 
 describe('saving', () => {
-  it('sends what may change, and keeps what the reply does not name', async () => {
+  it('sends every field that the card lets change, and keeps what the reply does not name', async () => {
     const { store, http, form, type, person } = await open();
-    type('firstName', 'Ole');
+    const fields = Object.keys(form.controls).filter(name => name !== 'userId' && form.controls[name].enabled);
+    const edits = Object.fromEntries(fields.map(name => [name, name]));
+    for (const name of fields) type(name, name);
     store.dispatch(new SaveAndUpdatePerson());
     const request = http.expectOne('/api/PersonEdit/Update');
-    expect(request.request.body).toEqual({ ...editable, firstName: 'Ole', mobile: null, photo: null });
+    expect(request.request.body).toEqual({ id: jonas.id, middleName: jonas.middleName, ...edits });
     request.flush(request.request.body);
-    expect(person()).toMatchObject({ fullName: 'Ole Lind', initials: 'OL', email: jonas.email, activeUser: true });
+    expect(person()).toMatchObject({ ...edits, initials: 'fl', email: jonas.email, activeUser: true });
     expect(form.dirty).toBe(false);
   });
 

@@ -130,7 +130,7 @@ export class UserAdvancedInfoComponent implements OnInit {
       return;
     }
     this.whenFree(() =>
-      this.deletion.confirm(1).pipe(
+      this.deletion.confirm([this.person()!]).pipe(
         whileSame(this.loadedId),
         switchMap(() => this.store.dispatch(new DeletePerson())),
       ),

@@ -19,7 +19,7 @@ import { PanelHeadComponent } from '~/people/user-sections/panel-head.component'
   ],
   template: `
     <zel-panel-head [name]="group().name" [note]="group().details?.[0]" (close)="close.emit()">
-      <zel-avatar-inner icon="groups" [height]="72" [photo]="programLogo()" [width]="72" />
+      <zel-avatar-inner icon="groups" [height]="72" [personId]="null" [photo]="programLogo()" [width]="72" />
     </zel-panel-head>
     <cdk-virtual-scroll-viewport itemSize="56" role="list" tabindex="0" [attr.aria-label]="group().name">
       <div *cdkVirtualFor="let member of group().members" class="member" role="listitem">

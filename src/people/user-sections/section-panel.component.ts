@@ -20,7 +20,7 @@ import { MatExpansionPanel, MatExpansionPanelHeader, MatExpansionPanelTitle } fr
       --mat-expansion-container-elevation-shadow: none;
       --mat-expansion-container-text-size: 14px;
       --mat-expansion-container-text-line-height: 20px;
-      --mat-expansion-header-text-size: var(--text-read);
+      --mat-expansion-header-text-size: var(--text-title);
       --mat-expansion-header-text-weight: var(--weight-title);
       --mat-expansion-header-hover-state-layer-color: var(--hover);
 

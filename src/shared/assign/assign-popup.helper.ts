@@ -1,6 +1,8 @@
 import { AccessLevel } from './access-level';
 import { GroupTile } from './group-tile';
 import { GroupKind } from '~/core/enums/people';
+import { compareNames } from '~/core/helpers/compare-names';
+import { isFound } from '~/core/helpers/name-search';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import type { Assign } from '~/core/models/assign';
 import type { Group } from '~/core/models/group';
@@ -36,7 +38,7 @@ export class AssignPopupHelper {
 
   static membersFilterByEmail<T extends MemberTileModel>(members: readonly T[], search: Search) {
     const found = AssignPopupHelper.membersFilterByRole(members, search);
-    return search?.query ? found.filter(({ email }) => contains(email, search.query!)) : found;
+    return search?.query ? found.filter(({ email }) => isFound(search.query, email)) : found;
   }
 
   static membersFilterByTerm<T extends Named>(members: readonly T[], search: Search) {
@@ -51,18 +53,15 @@ export class AssignPopupHelper {
   /** A group has no role: with a filter of roles none is left. */
   static groupsFilter<T extends TileModel>(groups: readonly T[], search: Search): readonly T[] {
     if (search?.filter?.length) return [];
-    return search?.query ? groups.filter(({ name }) => contains(name, search.query!)) : groups;
+    return search?.query ? groups.filter(({ name }) => isFound(search.query, name)) : groups;
   }
 
   static getItemFilter({ name, firstName, lastName }: Named, search: Search) {
-    return [name, firstName, lastName].some(text => contains(text, search?.query ?? ''));
+    return isFound(search?.query, name, firstName, lastName);
   }
 
   static getFilteredUsers<T extends Named>(users: readonly T[], text: string) {
-    const term = text.toLocaleLowerCase();
-    return users.filter(({ name, firstName, lastName }) =>
-      [firstName, lastName, name].some(name => name?.toLocaleLowerCase().includes(term)),
-    );
+    return users.filter(({ name, firstName, lastName }) => isFound(text, name, firstName, lastName));
   }
 
   static groupTileDetails(personIds: readonly number[] | Missing) {
@@ -158,11 +157,8 @@ export class AssignPopupHelper {
 
   /** The group "team" comes first, whatever the language. */
   static compareByNameFn(a: Named, b: Named) {
-    const [first, second] = [a, b].map(({ name }) => (name ?? '').toLowerCase());
-    if (first === second) return 0;
-    if (first === 'team') return -1;
-    if (second === 'team') return 1;
-    return first < second ? -1 : 1;
+    const isTeam = ({ name }: Named) => Number(name?.toLowerCase() === 'team');
+    return isTeam(b) - isTeam(a) || compareNames(a.name, b.name);
   }
 
   /** Nobody counts twice. */
@@ -172,10 +168,6 @@ export class AssignPopupHelper {
     return new Set([...chosenMembers.map(({ id }) => id), ...chosenGroups.flatMap(({ personIds }) => personIds ?? [])])
       .size;
   }
-}
-
-function contains(text: string | Missing, term: string) {
-  return !!text?.toLowerCase().includes(term.toLowerCase());
 }
 
 function groupTile({ id, name, personIds, groupType }: Group, excludedPersonId?: number): Partial<GroupTile> {

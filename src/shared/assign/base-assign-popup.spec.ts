@@ -14,10 +14,12 @@ import { PlatformState } from '~/core/layout/platform.state';
 import { MemberTileModel } from '~/core/models/member-tile-model';
 import { setUpStore } from '~/testing/store';
 
-const { Search, Filter, GroupLabel, Groups, MemberLabel, Members } = AssigneeRowKind;
+const { GroupLabel, Groups, MemberLabel, Members } = AssigneeRowKind;
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
-class Sheet extends BaseAssignPopup {}
+class Sheet extends BaseAssignPopup {
+  protected dismiss() {}
+}
 
 const members = Array.from({ length: 9 }, (_, id) => new MemberTileModel({ id, name: `Person ${id}`, roleId: id % 2 }));
 const groups = [new GroupTile({ id: 10, name: 'Keepers', personIds: [1, 2] })];
@@ -45,25 +47,22 @@ it.each([
   expect(rows.map(({ rowModels }: { rowModels: object[] }) => rowModels.length)).toEqual(lines);
 });
 
-it('lists the tools, then the sections that have something to show', () => {
+it('lists the sections that have something to show', () => {
   const { store, sheet } = openSheet();
   store.dispatch(new SetAlias(Breakpoint.XL));
   const kinds = () => sheet.rows().map(({ type }: { type: AssigneeRowKind }) => type);
-  expect(kinds()).toEqual([Search, Filter, GroupLabel, Groups, MemberLabel, Members, Members, Members]);
+  expect(kinds()).toEqual([GroupLabel, Groups, MemberLabel, Members, Members, Members]);
 
   sheet.onFilterChange({ items: [1], defaultItems: [] });
-  expect(kinds()).toEqual([Search, Filter, MemberLabel, Members]);
+  expect(kinds()).toEqual([MemberLabel, Members]);
   sheet.onSearchTermChange('keepers');
-  expect(kinds()).toEqual([Search, Filter]);
-
-  sheet.initData({ hideFilter: true, isMultipleChoiceNotAllowed: true });
-  expect(kinds()).toEqual([Search]);
+  expect(kinds()).toEqual([]);
   expect(sheet.isAllSelected()).toBe(false);
 });
 
 it('folds the groups on a phone, unless nobody else is listed', () => {
   const { store, sheet } = openSheet();
-  const labels = () => sheet.tileRows().filter(({ expanded }: { expanded?: boolean }) => expanded !== undefined);
+  const labels = () => sheet.rows().filter(({ expanded }: { expanded?: boolean }) => expanded !== undefined);
   const expanded = () => labels().map(({ expanded }: { expanded: boolean }) => expanded);
   expect(expanded()).toEqual([true, true]);
   store.dispatch(new SetDeviceSize(DeviceSize.Mobile));

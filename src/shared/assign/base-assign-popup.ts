@@ -7,7 +7,7 @@ import { debounceTime, filter, lastValueFrom, merge } from 'rxjs';
 import { AccessFormState } from './access-form.state';
 import { AccessLevel } from './access-level';
 import type { AssignPopupData } from './assign-popup-data';
-import { type AssignPopupRow, type LabelRow, isTileRow, isToolRow } from './assign-popup-row';
+import type { AssignPopupRow, LabelRow } from './assign-popup-row';
 import { AssignPopupHelper } from './assign-popup.helper';
 import { AssignPopupSelectors } from './assign-popup.selectors';
 import { type Choice, type Listed, assignResult, emptyChoice, shareResult } from './choice';
@@ -31,8 +31,8 @@ import { SearchModel } from '~/core/models/search-model';
 import { AllTeamsState } from '~/core/session/all-teams.state';
 import { BaseComponent } from '~/core/store/base.component';
 
-/** A sheet in which people and groups are found and chosen; `zel-assign-list` shows them in it. */
-@Directive({ host: { '[class.mobile]': 'isMobile()' } })
+/** A sheet in which people and groups are found and chosen; `zel-assign-frame` shows it. */
+@Directive({ host: { class: 'assign-sheet', '[class.mobile]': 'isMobile()' } })
 export abstract class BaseAssignPopup extends BaseComponent {
   private readonly unsavedChanges = inject(UnsavedChangesDialogService);
 
@@ -41,8 +41,15 @@ export abstract class BaseAssignPopup extends BaseComponent {
   readonly data = signal<AssignPopupData>({});
   readonly choice = signal(emptyChoice);
   readonly listed = computed(() => this.applySearchFilter());
-  readonly tileRows = computed(() => this.rows().filter(isTileRow));
+  readonly rows = computed(() => this.arrangeAll());
   readonly showCheckMark = computed(() => this.data().showCheckMark ?? true);
+  readonly selectedCount = computed(() => this.calculateSelectedCount());
+  readonly isAllSelected = linkedSignal(() => this.checkAllSelected());
+  readonly searchFormControl = new FormControl('', { nonNullable: true });
+  readonly searchModel = signal(new SearchModel());
+  readonly isSearchFocused = signal(false);
+  /** Of what there is to choose from, for a sheet that opens before it knows that. */
+  readonly status = signal<'loading' | 'loaded' | 'failed'>('loaded');
 
   protected readonly currentAccessLevel = select(AccessFormState.accessLevel);
   protected readonly groupsFromAllPrograms = select(AllTeamsState.groups);
@@ -50,14 +57,6 @@ export abstract class BaseAssignPopup extends BaseComponent {
   protected readonly canSave = signal(false);
   /** Milliseconds without typing before a search begins. */
   protected readonly delay: number = 500;
-  protected readonly searchFormControl = new FormControl('', { nonNullable: true });
-  protected readonly searchModel = signal(new SearchModel());
-  protected readonly isSearchFocused = signal(false);
-  protected readonly rows = computed(() => this.arrangeAll());
-  /** They stay in place above the tiles, so that a search keeps its field and a filter its choice. */
-  protected readonly toolRows = computed(() => this.rows().filter(isToolRow));
-  protected readonly selectedCount = computed(() => this.calculateSelectedCount());
-  protected readonly isAllSelected = linkedSignal(() => this.checkAllSelected());
 
   private readonly expandedLabels = signal<Partial<Record<LabelRow['type'], boolean>>>({});
   private readonly rules = computed<ChoiceRules>(() => ({
@@ -79,6 +78,16 @@ export abstract class BaseAssignPopup extends BaseComponent {
     );
   }
 
+  /** Closes the sheet; without a result nothing was saved. */
+  protected abstract dismiss(result?: unknown): void;
+
+  /** For a sheet that sets its `status`. */
+  reload() {}
+
+  async onClose() {
+    if (await this.checkUnsavedChanges().catch(() => false)) this.dismiss();
+  }
+
   /** Without a change a sheet may always close; with one, when the person wants to lose it. */
   async checkUnsavedChanges() {
     if (!this.canSave()) return true;
@@ -86,10 +95,10 @@ export abstract class BaseAssignPopup extends BaseComponent {
   }
 
   /** Nothing closes the sheet by accident: a tap outside and Escape do what its close button does. */
-  protected followOutsideTaps(sheet: MatBottomSheetRef, onClose: () => unknown) {
+  protected followOutsideTaps(sheet: MatBottomSheetRef) {
     sheet.disableClose = true;
     const escapes = sheet.keydownEvents().pipe(filter(({ key }) => key === 'Escape'));
-    this.subscriptions.push(merge(sheet.backdropClick(), escapes).subscribe(onClose));
+    this.subscriptions.push(merge(sheet.backdropClick(), escapes).subscribe(() => this.onClose()));
   }
 
   /** Shows these tiles, with what has been chosen so far. */
@@ -98,20 +107,20 @@ export abstract class BaseAssignPopup extends BaseComponent {
     this.choice.update(choice => startChoice(choice, this.data()));
   }
 
-  protected onSearchTermChange(query: string) {
+  onSearchTermChange(query: string) {
     this.searchFormControl.setValue(query, { emitEvent: false });
     this.searchModel.update(model => new SearchModel({ ...model, query }));
   }
 
-  protected onFilterChange(value: DatatableFilterValue | null) {
+  onFilterChange(value: DatatableFilterValue | null) {
     if (value) this.searchModel.update(model => new SearchModel({ ...model, filter: value.items }));
   }
 
-  protected onSearchFocus() {
+  onSearchFocus() {
     this.isSearchFocused.set(true);
   }
 
-  protected onSearchBlur() {
+  onSearchBlur() {
     this.isSearchFocused.set(false);
   }
 
@@ -127,7 +136,7 @@ export abstract class BaseAssignPopup extends BaseComponent {
     if (!this.data().isChangeSelectionNotAllowed) this.choose(toggleMember(this.choice(), member, this.rules()));
   }
 
-  protected toggleSelectAll({ checked }: MatCheckboxChange) {
+  toggleSelectAll({ checked }: MatCheckboxChange) {
     this.choose(toggleAll(this.choice(), this.listed(), checked, this.rules()));
     this.isAllSelected.set(checked);
   }
@@ -150,10 +159,8 @@ export abstract class BaseAssignPopup extends BaseComponent {
   }
 
   protected arrangeAll(): AssignPopupRow[] {
-    const { hideFilter, isMultipleChoiceNotAllowed } = this.data();
     const { groups, members } = this.listed();
-    const rows: AssignPopupRow[] = [{ type: AssigneeRowKind.Search }];
-    if (!hideFilter || !isMultipleChoiceNotAllowed) rows.push({ type: AssigneeRowKind.Filter });
+    const rows: AssignPopupRow[] = [];
     if (groups.length) {
       const lines = this.arrange(groups).map(rowModels => ({ type: AssigneeRowKind.Groups as const, rowModels }));
       rows.push(this.label(AssigneeRowKind.GroupLabel, !members.length), ...lines);

@@ -17,7 +17,9 @@ export class DataColumnDirective<Row> {
   readonly headingId = input<string>();
   /** In pixels. Without it the column shares what the others leave. */
   readonly width = input<number>();
-  /** Left out on a narrow screen. */
+  /** The `zelColumn` below which it stands on a phone, in the same row. */
+  readonly below = input<string>();
+  /** Left out on a phone. */
   readonly wideOnly = input(false, { transform: booleanAttribute });
 
   static ngTemplateContextGuard<Row>(_: DataColumnDirective<Row>, context: unknown): context is RowContext<Row> {

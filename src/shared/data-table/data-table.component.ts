@@ -1,4 +1,3 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
@@ -18,7 +17,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
@@ -31,7 +29,6 @@ import {
   DatatableComponent,
   type SortPropDir,
 } from '@swimlane/ngx-datatable';
-import { map } from 'rxjs';
 import { DataColumnDirective } from './data-column.directive';
 import { PageTrigger } from './page-trigger';
 import { RowActionsDirective } from './row-actions.directive';
@@ -39,6 +36,7 @@ import { RowKeysDirective } from './row-keys.directive';
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+import { injectIsPhone, stackColumns } from '~/shared/table/phone-columns';
 
 export interface TableSort {
   prop: string;
@@ -107,16 +105,22 @@ export class DataTableComponent<Row extends { id?: number | null }> {
   protected readonly idOf = (row: object) => (row as Row).id;
   protected readonly actions = contentChild<RowActionsDirective<Row>>(RowActionsDirective);
   protected readonly isScrolled = signal(false);
-  protected readonly isNarrow = toSignal(
-    inject(BreakpointObserver)
-      .observe('(width < 600px)')
-      .pipe(map(({ matches }) => matches)),
-    { initialValue: false },
-  );
+  protected readonly isNarrow = injectIsPhone();
   protected readonly selectionWidth = computed(() => (this.isNarrow() ? 48 : 60));
-  protected readonly shownColumns = computed(() =>
-    this.columns().filter(column => !column.wideOnly() || !this.isNarrow()),
-  );
+  protected readonly shownColumns = computed(() => {
+    const places = this.columns().map(column => ({
+      column,
+      name: column.prop(),
+      below: column.below(),
+      wideOnly: column.wideOnly(),
+    }));
+    return stackColumns(places, this.isNarrow());
+  });
+  /** Of the columns that sort by the same field the first tells of it. */
+  protected readonly columnsWithArrow = computed(() => {
+    const fields = this.columns().map(column => column.prop());
+    return this.columns().filter((_, index) => fields.indexOf(fields[index]) === index);
+  });
   protected readonly shownRows = computed(() => [...this.rows()]);
   protected readonly selectedRows = computed(() => [...this.selected()]);
   protected readonly sorts = computed(() => [this.sort()].filter(sort => !!sort));

@@ -5,7 +5,7 @@ import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
 import { type Observable, filter, map, switchMap } from 'rxjs';
 import { AssignNameDialogComponent } from './assign-name-dialog.component';
 import { BoardSelection } from './board-selection';
-import { confirmDeletion } from './confirm-deletion';
+import { type DoomedEntries, injectEntriesDeletion } from './confirm-deletion';
 import * as DirectoriesActions from './data/directories.actions';
 import { DirectoriesSelectors } from './data/directories.selectors';
 import type { SelectionStatusItem } from './data/selection-status-item';
@@ -34,6 +34,7 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
   protected readonly dialog = inject(MatDialog);
   protected readonly translate = inject(TranslateService);
   private readonly failures = inject(Failures);
+  private readonly askToDelete = injectEntriesDeletion();
 
   /** The folders and items on the board, in the order in which it shows them. */
   protected abstract readonly selectionItems: Signal<Entries>;
@@ -49,6 +50,7 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
   protected readonly breadcrumbs = select(DirectoriesSelectors.breadcrumbs);
   /** The board then shows the failed look, with a retry. */
   protected readonly haveFoldersFailed = select(DirectoriesSelectors.hasFailed);
+  protected readonly folders = select(DirectoriesSelectors.featureFolders);
   private readonly isLoadingFolders = select(DirectoriesSelectors.isLoading);
   private readonly heldFeature = select(DirectoriesSelectors.currentFeature);
   /** A board without entries then shows the loading look, not the empty one. */
@@ -179,7 +181,7 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
   /** What could not be deleted stays chosen. */
   protected onDelete(entries: Entries) {
     if (!this.isAnyDeletable(entries)) return;
-    confirmDeletion(this.dialog, this.warningMessage)
+    this.askToDelete(this.doomed(entries), this.warningMessage)
       .pipe(
         filter(Boolean),
         switchMap(() => settle(this.delete(entries))),
@@ -192,8 +194,12 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
   }
 
   protected canDeleteEntries(count: number) {
-    const isOffered = this.currentFeature === FeatureKind.Quiz || !this.isMobile();
-    return !!this.hasDeleteAccess() && count > 0 && isOffered;
+    return !!this.hasDeleteAccess() && count > 0 && this.areItemsDeletable;
+  }
+
+  /** Where they aren't, those in a deleted folder stay too. */
+  private get areItemsDeletable() {
+    return this.currentFeature === FeatureKind.Quiz || !this.isMobile();
   }
 
   private isAnyDeletable(entries: Entries) {
@@ -207,6 +213,16 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
       filter(answer => !!answer),
       map(({ name }) => name),
     );
+  }
+
+  private doomed(entries: Entries): DoomedEntries {
+    const { folders, items } = byKind(entries);
+    const ids = new Set(idsOf(folders));
+    const doomedFolders = this.folders().filter(({ id }) => ids.has(id));
+    return {
+      folders: this.areItemsDeletable ? doomedFolders : doomedFolders.map(({ name }) => ({ name })),
+      items: this.canDeleteEntries(items.length) ? items : [],
+    };
   }
 
   private delete(entries: Entries) {

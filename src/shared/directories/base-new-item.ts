@@ -1,4 +1,4 @@
-import { Directive, contentChildren, effect, input, output, viewChild } from '@angular/core';
+import { Directive, contentChildren, effect, input, output, untracked, viewChild } from '@angular/core';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { dispatch } from '@ngxs/store';
 import * as LayoutActions from '~/core/layout/layout.actions';
@@ -24,7 +24,7 @@ export abstract class BaseNewItem {
     effect(() => {
       const isToggle = this.isMenuToggled() != null && !isFirst;
       isFirst = false;
-      if (isToggle) this.trigger().toggleMenu();
+      if (isToggle) untracked(() => this.trigger().toggleMenu());
     });
   }
 

@@ -1,17 +1,45 @@
-import type { MatDialog } from '@angular/material/dialog';
+import { ApplicationRef, inject } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { TranslateService } from '@ngx-translate/core';
 import { type Observable, filter, map } from 'rxjs';
 import {
   ConfirmDialogAnswer,
   ConfirmDialogComponent,
   type ConfirmDialogData,
 } from '~/core/dialogs/confirm-dialog.component';
+import { whatGoes } from '~/shared/dialogs/deletion-question';
 
-export function confirmDeletion(dialog: MatDialog, warning: string) {
-  return confirmByEnter(dialog, { warning });
+export interface DoomedEntries {
+  folders: readonly { name: string; filesCount?: number }[];
+  items: readonly { name?: string }[];
+}
+
+/**
+ * Gives a function that asks before folders and what lies in them are deleted: a single entry is named, several are
+ * counted, and so are the files in the folders.
+ */
+export function injectEntriesDeletion() {
+  const dialog = inject(MatDialog);
+  const translate = inject(TranslateService);
+  const application = inject(ApplicationRef);
+  return ({ folders, items }: DoomedEntries, warning?: string) => {
+    const names = [...folders, ...items].map(({ name }) => name);
+    const files = folders.reduce((sum, { filesCount = 0 }) => sum + filesCount, 0);
+    const message: string = translate.instant(questionFor(names, !!folders.length), { ...whatGoes(names), files });
+    const answer = confirmByEnter(dialog, { message, warning });
+    // The question has the focus before the next key: an arrow on the way to "Cancel" would miss it, but not Enter.
+    application.tick();
+    return answer;
+  };
+}
+
+function questionFor([name, ...others]: readonly (string | undefined)[], hasFolder: boolean) {
+  if (!name || others.length) return 'DIALOGS.CONFIRM_DELETE_ITEMS';
+  return hasFolder ? 'DIALOGS.DELETE_FOLDER' : 'DIALOGS.DELETE_ITEM';
 }
 
 /** Enter says yes, except on the cancel button, and unless it is still held down from before. */
-export function confirmByEnter(dialog: MatDialog, data: ConfirmDialogData): Observable<boolean> {
+function confirmByEnter(dialog: MatDialog, data: ConfirmDialogData): Observable<boolean> {
   const answer = ConfirmDialogComponent.open(dialog, { ...data, isConfirmFocused: true });
   const question = dialog.openDialogs.at(-1)!;
   question

@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, ElementRef, NgModule, type OnInit, inject, input, output } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, type OnInit, inject, input, output } from '@angular/core';
 import { Subject, debounceTime } from 'rxjs';
 
 /** In pixels, without scroll bars; the first event has no old size. */
@@ -43,6 +43,3 @@ export class ResizedDirective implements OnInit {
     changes.next({ element, newWidth, newHeight, oldWidth, oldHeight });
   }
 }
-
-@NgModule({ imports: [ResizedDirective], exports: [ResizedDirective] })
-export class ResizedModule {}

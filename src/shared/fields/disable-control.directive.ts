@@ -1,4 +1,4 @@
-import { Directive, NgModule, type Signal, effect, inject, input } from '@angular/core';
+import { Directive, type Signal, effect, inject, input } from '@angular/core';
 import { type AbstractControl, NgControl } from '@angular/forms';
 
 @Directive({ selector: '[disableControl]' })
@@ -25,6 +25,3 @@ export function disableBy(
     else control().enable(options);
   });
 }
-
-@NgModule({ imports: [DisableControlDirective], exports: [DisableControlDirective] })
-export class DisableControlModule {}

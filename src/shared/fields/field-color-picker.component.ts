@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  NgModule,
   booleanAttribute,
   computed,
   forwardRef,
@@ -84,6 +83,3 @@ export class FieldColorPickerComponent implements ControlValueAccessor {
     this.swatches()[index + step]?.focus('keyboard');
   }
 }
-
-@NgModule({ imports: [FieldColorPickerComponent], exports: [FieldColorPickerComponent] })
-export class SharedFieldColorPickerModule {}

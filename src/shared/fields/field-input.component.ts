@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  NgModule,
   computed,
   contentChild,
   input,
@@ -90,6 +89,3 @@ export class FieldInputComponent extends BaseInputField {
     }
   }
 }
-
-@NgModule({ imports: [FieldInputComponent], exports: [FieldInputComponent] })
-export class SharedFieldInputModule {}

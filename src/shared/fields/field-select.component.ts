@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, NgModule, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { type FloatLabelType, MatError, MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatOption, MatSelect } from '@angular/material/select';
@@ -42,6 +42,3 @@ export class FieldSelectComponent extends BaseValueAccessor {
     return option[this.valueBy()] ?? index;
   }
 }
-
-@NgModule({ imports: [FieldSelectComponent], exports: [FieldSelectComponent] })
-export class SharedFieldSelectModule {}

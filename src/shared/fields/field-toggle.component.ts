@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, NgModule, input, output, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { BaseValueAccessor } from './base-value-accessor';
 
@@ -31,6 +31,3 @@ export class FieldToggleComponent extends BaseValueAccessor {
     this.change.emit(isOn);
   }
 }
-
-@NgModule({ imports: [FieldToggleComponent], exports: [FieldToggleComponent] })
-export class SharedFieldToggleModule {}

@@ -3,29 +3,18 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, FormsModule, ReactiveFormsModule, Validators } from '@angular/forms';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { SharedFieldDatepickerModule } from './dates/field-datepicker.component';
-import { SharedFieldTimepickerModule } from './dates/field-timepicker.component';
-import { DisableControlModule } from './disable-control.directive';
-import { SharedFieldInputModule } from './field-input.component';
-import { SharedFieldSelectModule } from './field-select.component';
-import { SharedFieldToggleModule } from './field-toggle.component';
-
-const imports = [
-  DisableControlModule,
-  FormsModule,
-  ReactiveFormsModule,
-  SharedFieldDatepickerModule,
-  SharedFieldInputModule,
-  SharedFieldSelectModule,
-  SharedFieldTimepickerModule,
-  SharedFieldToggleModule,
-];
+import { FieldDatepickerComponent } from './dates/field-datepicker.component';
+import { FieldTimepickerComponent } from './dates/field-timepicker.component';
+import { DisableControlDirective } from './disable-control.directive';
+import { FieldInputComponent } from './field-input.component';
+import { FieldSelectComponent } from './field-select.component';
+import { FieldToggleComponent } from './field-toggle.component';
 
 beforeEach(() => TestBed.configureTestingModule({ providers: [provideTranslateService()] }));
 
 it('cannot stand where no form control is bound', () => {
   @Component({
-    imports,
+    imports: [FieldInputComponent],
     template: `
       <zel-field-input />
     `,
@@ -40,7 +29,7 @@ it('says what a slow check has found as soon as it answers', async () => {
   const answer = new Subject<{ email: true } | null>();
   const control = new FormControl('coach', { asyncValidators: () => answer });
   @Component({
-    imports,
+    imports: [FieldInputComponent, ReactiveFormsModule],
     template: `
       <zel-field-input [formControl]="control" />
     `,
@@ -61,7 +50,7 @@ it('says what a slow check has found as soon as it answers', async () => {
 
 it('says what is missing when the form is sent', async () => {
   @Component({
-    imports,
+    imports: [FieldInputComponent, FieldSelectComponent, ReactiveFormsModule],
     template: `
       <form [formGroup]="form">
         <zel-field-input formControlName="name" />
@@ -87,7 +76,13 @@ it('shows a name in a message as it was typed', async () => {
   const control = new FormControl('', Validators.required);
   control.markAsTouched();
   @Component({
-    imports,
+    imports: [
+      FieldDatepickerComponent,
+      FieldInputComponent,
+      FieldSelectComponent,
+      FieldTimepickerComponent,
+      ReactiveFormsModule,
+    ],
     template: `
       <zel-field-input label="<b>Kit</b>" [formControl]="control" />
       <zel-field-select label="<b>Kit</b>" [formControl]="control" />
@@ -104,7 +99,7 @@ it('shows a name in a message as it was typed', async () => {
 
 it('takes an empty text for no date and no time', async () => {
   @Component({
-    imports,
+    imports: [FieldDatepickerComponent, FieldTimepickerComponent, ReactiveFormsModule],
     template: `
       <zel-field-datepicker [formControl]="control" />
       <zel-field-timepicker isNullableTime [formControl]="control" />
@@ -122,7 +117,7 @@ it('takes an empty text for no date and no time', async () => {
 it('marks what is required, and only that', async () => {
   const unknown = async () => ({ required: true });
   @Component({
-    imports,
+    imports: [FieldInputComponent, ReactiveFormsModule],
     template: `
       <zel-field-input [formControl]="required" />
       <zel-field-input [formControl]="checkedLater" />
@@ -138,7 +133,7 @@ it('marks what is required, and only that', async () => {
 
 it('goes with a form, a control alone or a model', async () => {
   @Component({
-    imports,
+    imports: [FieldInputComponent, FieldToggleComponent, FormsModule, ReactiveFormsModule],
     template: `
       <form [formGroup]="form"><zel-field-input formControlName="age" type="number" /></form>
       <zel-field-toggle [formControl]="isOpen" />
@@ -170,7 +165,7 @@ it('shows a switch as it was when the form puts its value back', async () => {
   const control = new FormControl(false);
   control.valueChanges.subscribe(isOn => isOn && control.setValue(false));
   @Component({
-    imports,
+    imports: [FieldToggleComponent, ReactiveFormsModule],
     template: `
       <zel-field-toggle [formControl]="control" />
     `,
@@ -186,7 +181,7 @@ it('shows a switch as it was when the form puts its value back', async () => {
 
 it('names the chosen option where it is only read', async () => {
   @Component({
-    imports,
+    imports: [FieldSelectComponent, ReactiveFormsModule],
     template: `
       <zel-field-select readonly valueBy="key" [formControl]="control" [options]="options()" />
     `,
@@ -207,7 +202,7 @@ it('names the chosen option where it is only read', async () => {
 
 it('takes the focus when it is asked to, with the caret after the text, and never when it is read-only', async () => {
   @Component({
-    imports,
+    imports: [FieldInputComponent, ReactiveFormsModule],
     template: `
       <zel-field-input readonly [autofocus]="true" [formControl]="control" />
       <zel-field-input [autofocus]="isWanted()" [formControl]="control" />
@@ -226,7 +221,7 @@ it('takes the focus when it is asked to, with the caret after the text, and neve
 
 it('disables a control from the template, and leaves one alone that no template speaks of', async () => {
   @Component({
-    imports,
+    imports: [DisableControlDirective, FieldInputComponent, ReactiveFormsModule],
     template: `
       <form [formGroup]="form">
         <zel-field-input formControlName="bound" [isDisabled]="isDisabled()" />

@@ -7,6 +7,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AppConstants } from '~/core/build/app-constants';
 import { takeFocus } from '~/core/dialogs/take-focus';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
+import { SortHelper } from '~/core/helpers/sort.helper';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 
 interface Folder {
   id: number;
@@ -46,7 +48,7 @@ interface Row {
 /** Walks through a tree of folders and answers with one of them, or with nothing when the person changed their mind. */
 @Component({
   selector: 'zel-folder-select-dialog',
-  imports: [MatButton, MatDialogModule, MatIcon, MatIconButton, MatTooltip, TranslatePipe],
+  imports: [EmptyStateComponent, MatButton, MatDialogModule, MatIcon, MatIconButton, MatTooltip, TranslatePipe],
   templateUrl: './folder-select-dialog.component.html',
   styleUrl: './folder-select-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -64,7 +66,7 @@ export class FolderSelectDialogComponent {
   protected readonly rows = computed(() =>
     this.data.allItems
       .filter(({ directoryId }) => (directoryId || null) === this.openId())
-      .sort((a, b) => a.name.localeCompare(b.name))
+      .sort(SortHelper.compareByNameFn)
       .map(({ id, name }) => ({
         id,
         name,

@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, ElementRef, NgModule, inject, input, output } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, inject, input, output } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, fromEvent, merge, switchMap } from 'rxjs';
 import { measureCells } from './cell-measure';
@@ -149,6 +149,3 @@ export class MultiSelectDirective<T = number> {
     return { x: clientX - left - clientLeft + scrollLeft, y: clientY - top - clientTop + scrollTop };
   }
 }
-
-@NgModule({ imports: [MultiSelectDirective], exports: [MultiSelectDirective] })
-export class MultiSelectModule {}

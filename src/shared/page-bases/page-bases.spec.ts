@@ -6,7 +6,7 @@ import { BasePageForm } from './base-page-form';
 import { UnsavedChangesGuard } from './unsaved-changes.guard';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { PageExitService } from '~/core/navigation/page-exit.service';
-import { HeaderWidgetsModule } from '~/frame/team-switcher/header-widgets.module';
+import { ProgramSelectMenuComponent } from '~/frame/team-switcher/program-select-menu.component';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const isEdited = signal(false);
@@ -20,7 +20,7 @@ class EditComponent extends BaseHaveChanges {
 }
 
 @Component({
-  imports: [HeaderWidgetsModule, RouterOutlet],
+  imports: [ProgramSelectMenuComponent, RouterOutlet],
   template: `
     <zel-program-select-menu [currentTeam]="{ id: 1, name: 'North Harbour' }" [teamsExceptCurrent]="others" />
     <router-outlet />

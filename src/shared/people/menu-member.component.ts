@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, NgModule, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
 import type { Contact } from '~/core/models/contact';
 
@@ -9,7 +9,13 @@ import type { Contact } from '~/core/models/contact';
   template: `
     @if (member(); as member) {
       <div class="member-container">
-        <zel-avatar-inner aria-hidden="true" [photo]="member.photo" [initials]="member.initials" />
+        <zel-avatar-inner
+          aria-hidden="true"
+          [personId]="member.id"
+          [photo]="member.photo"
+          [initials]="member.initials"
+          [showAvailabilityStatus]="false"
+        />
         <span class="ellipsis">{{ member.name }}</span>
       </div>
     }
@@ -44,8 +50,5 @@ import type { Contact } from '~/core/models/contact';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MenuMemberComponent {
-  readonly member = input<Pick<Contact, 'photo' | 'initials' | 'name'> | null>(null);
+  readonly member = input<Pick<Contact, 'id' | 'photo' | 'initials' | 'name'> | null>(null);
 }
-
-@NgModule({ imports: [MenuMemberComponent], exports: [MenuMemberComponent] })
-export class MenuMemberModule {}

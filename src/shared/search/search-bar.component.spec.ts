@@ -28,6 +28,9 @@ it('sends a term once the typing has stopped, and the same one never twice', () 
   type('ke');
   wait(300);
   expect(sent).toEqual(['ke']);
+  type('ke ');
+  wait(300);
+  expect(sent).toEqual(['ke']);
 });
 
 it('shows the term of its host without sending it back', () => {

@@ -24,7 +24,7 @@ it('opens into the field and sends what was typed', () => {
   press('.search-btn');
   expect(document.activeElement).toBe(field());
 
-  type('keeper');
+  type('keeper ');
   vi.advanceTimersByTime(500);
   expect(events).toEqual(['opened', 'changed: keeper']);
 });

@@ -1,5 +1,9 @@
-export interface TableColumn<Row> {
-  name: string;
+import type { PhonePlace } from './phone-columns';
+import { compareNames } from '~/core/helpers/compare-names';
+
+export interface TableColumn<Row> extends PhonePlace {
+  /** "row": controls on a line of their own, below the whole row. */
+  below?: string;
   /** Key of its heading. */
   header: string;
   /** The heading is only read out. */
@@ -17,15 +21,13 @@ export interface TableColumn<Row> {
   kind?: 'opener' | 'name' | 'quiet' | 'controls';
 }
 
-const alphabet = new Intl.Collator('en');
-
-/** Compares in lower case, with "á" beside "a" and "ё" beside "е"; equal rows keep their order. */
+/** Equal rows keep their order. */
 export function sortRows<Row>(rows: readonly Row[], text: TableColumn<Row>['text'], isAscending: boolean) {
   if (!text) return rows;
   const direction = isAscending ? 1 : -1;
   return rows
-    .map(row => ({ row, key: (text(row) ?? '').toLowerCase() }))
-    .sort((a, b) => alphabet.compare(a.key, b.key) * direction)
+    .map(row => ({ row, key: text(row) }))
+    .sort((a, b) => compareNames(a.key, b.key) * direction)
     .map(({ row }) => row);
 }
 

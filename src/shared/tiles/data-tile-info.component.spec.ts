@@ -6,6 +6,7 @@ it('shows names as they were typed, and a picture behind them', async () => {
   setUpSignedIn([]);
   const fixture = TestBed.createComponent(DataTileInfoComponent);
   const inputs = {
+    personId: null,
     title: 'Girls <img src="/x">',
     subtitle: 'A <b>',
     rightTitle: 'Tom & Co',

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, NgModule, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { TitleTooltipDirective } from './title-tooltip.directive';
 import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
@@ -14,7 +14,8 @@ import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DataTileInfoComponent {
-  readonly personId = input<number>();
+  /** Null for a team. */
+  readonly personId = input.required<number | null | undefined>();
   readonly title = input<string>();
   readonly subtitle = input<string | null>();
   readonly rightTitle = input<string | null>();
@@ -25,6 +26,3 @@ export class DataTileInfoComponent {
   /** Name of an icon. */
   readonly arrowTitle = input<string>();
 }
-
-@NgModule({ imports: [DataTileInfoComponent], exports: [DataTileInfoComponent] })
-export class DataTileInfoModule {}

@@ -1,6 +1,7 @@
 import { AriaDescriber } from '@angular/cdk/a11y';
 import { Directive, ElementRef, type OnDestroy, inject } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
+import { showsWhole } from './shows-whole';
 import { AppConstants } from '~/core/build/app-constants';
 import { TooltipConstants } from '~/core/enums/layout';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
@@ -11,7 +12,7 @@ const noDescriber: Pick<AriaDescriber, 'describe' | 'removeDescription'> = {
   removeDescription: () => {},
 };
 
-/** The whole of a text that may be cut short. Touches belong to the list around it. */
+/** The name of a picture, or the whole of a text where it is cut short. Touches belong to the list around it. */
 @Directive({
   selector: '[zelTitleTooltip]',
   // eslint-disable-next-line @angular-eslint/no-inputs-metadata-property -- a second name for an inherited input
@@ -32,7 +33,7 @@ export class TitleTooltipDirective extends MatTooltip implements OnDestroy {
   /** The kit builds its overlay first and waits then: each name that scrolls under the pointer would restyle the page. */
   override show(delay = this.showDelay, origin?: { x: number; y: number }) {
     clearTimeout(this.wait);
-    this.wait = setTimeout(() => this.element.isConnected && super.show(0, origin), delay);
+    this.wait = setTimeout(() => this.isNeeded() && super.show(0, origin), delay);
   }
 
   override hide(delay?: number) {
@@ -43,5 +44,9 @@ export class TitleTooltipDirective extends MatTooltip implements OnDestroy {
   override ngOnDestroy() {
     clearTimeout(this.wait);
     super.ngOnDestroy();
+  }
+
+  private isNeeded() {
+    return this.element.isConnected && !showsWhole(this.element, this.message);
   }
 }

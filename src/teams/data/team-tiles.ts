@@ -1,3 +1,4 @@
+import { isFound } from '~/core/helpers/name-search';
 import type { JoinProgramRequest } from '~/core/models/join-program-request';
 import type { Program } from '~/core/models/program';
 
@@ -20,7 +21,7 @@ export interface PersonTeams {
 
 /** The tiles whose names hold the term; a request for a team that shows already is left out. */
 export function findTeamTiles({ teams, processingTeams, requests, userId }: PersonTeams, term: string) {
-  const found = teams.filter(({ name }) => matches(name, term));
+  const found = teams.filter(({ name }) => isFound(term, name));
   const foundIds = new Set(found.map(({ id }) => id));
   return {
     teams: found.map(({ id, logo, name, notificationsCount, isSystem, ownerId }): TeamTileItem => ({
@@ -31,12 +32,8 @@ export function findTeamTiles({ teams, processingTeams, requests, userId }: Pers
       canRemove: !isSystem && !!userId && ownerId === userId,
     })),
     processing: processingTeams
-      .filter(({ name }) => matches(name, term))
+      .filter(({ name }) => isFound(term, name))
       .map(({ id, logo, name }): TeamTileItem => ({ id, logo, name, isProcessing: true })),
-    requests: requests.filter(({ programName, programId }) => matches(programName, term) && !foundIds.has(programId)),
+    requests: requests.filter(({ programName, programId }) => isFound(term, programName) && !foundIds.has(programId)),
   };
-}
-
-function matches(name: string | undefined, term: string) {
-  return (name ?? '').toLowerCase().includes(term.toLowerCase());
 }

@@ -31,6 +31,8 @@ import { RemoveTeam, RemoveTeamRequest } from '~/core/session/teams.actions';
 import { TeamsSelectors } from '~/core/session/teams.selectors';
 import { TeamsState } from '~/core/session/teams.state';
 import { BaseComponent } from '~/core/store/base.component';
+import { whatGoes } from '~/shared/dialogs/deletion-question';
+import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { SearchModule } from '~/shared/search/search.module';
 import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
@@ -48,6 +50,7 @@ type LeavingIds = WritableSignal<readonly number[]>;
   imports: [
     LoadFailureComponent,
     MatIcon,
+    MessageNoDataComponent,
     OrderByPipe,
     SearchModule,
     TeamTileExtendedComponent,
@@ -138,7 +141,7 @@ export class TeamsPageComponent extends BaseComponent implements OnInit, OnDestr
 
   protected askToRemoveTeam({ id, name }: TeamTileItem) {
     const texts = {
-      title: this.translate.instant('TEAMS_MANAGEMENT.DELETE_TEAM', { name }),
+      title: this.translate.instant('TEAMS_MANAGEMENT.DELETE_TEAM', whatGoes([name])),
       message: 'TEAMS_MANAGEMENT.DELETE_TEAM_DETAILS',
       confirmLabel: 'DELETE',
     };
@@ -148,7 +151,7 @@ export class TeamsPageComponent extends BaseComponent implements OnInit, OnDestr
   protected askToCancelRequest({ id, programName: name }: JoinProgramRequest) {
     const texts = {
       title: 'TEAMS_MANAGEMENT.REMOVE_REQUEST',
-      message: this.translate.instant('TEAMS_MANAGEMENT.REMOVE_REQUEST_DETAILS', { name }),
+      message: this.translate.instant('TEAMS_MANAGEMENT.REMOVE_REQUEST_DETAILS', whatGoes([name])),
       confirmLabel: 'REMOVE',
     };
     this.confirm(texts, new RemoveTeamRequest(id), this.leavingRequests);

@@ -8,6 +8,7 @@ import { RolesResolver } from '~/admin/roles/data/roles.resolver';
 import { TeamSettingsRoute } from '~/core/enums/routes';
 import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 import { PrimaryMenuItemGuard } from '~/frame/guards/primary-menu-item.guard';
+import { framedPages } from '~/frame/shell/data/framed-pages';
 import { sessionResolvers } from '~/teams/data/session-resolvers';
 
 /** What the route of a section needs besides its pages. */
@@ -27,7 +28,7 @@ function section(primaryMenuItem: PrimaryMenuItem, resolve?: ResolveData): Parti
         component: TeamSettingsShellComponent,
         canActivate: mapToCanActivate([PrimaryMenuItemGuard]),
         resolve: sessionResolvers,
-        children: [
+        children: framedPages([
           {
             path: TeamSettingsRoute.ProgramSettings,
             ...section(PrimaryMenuItem.Settings),
@@ -53,10 +54,9 @@ function section(primaryMenuItem: PrimaryMenuItem, resolve?: ResolveData): Parti
             ...section(PrimaryMenuItem.Users),
             loadChildren: () => import('~/admin/users/users.module').then(m => m.UsersModule),
           },
-          { path: TeamSettingsRoute.Vacant, children: [] },
           { path: 'viewer', canActivate: mapToCanActivate([AlwaysRefuseGuard]), children: [] },
           { path: '**', canActivate: mapToCanActivate([TeamSettingsFallbackGuard]), children: [] },
-        ],
+        ]),
       },
     ]),
   ],

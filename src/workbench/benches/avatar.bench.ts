@@ -11,8 +11,8 @@ import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
     </bench-case>
     <bench-case name="initials"><zel-avatar-inner initials="mo" [personId]="2" /></bench-case>
     <bench-case name="light"><zel-avatar-inner initials="mo" [isLight]="true" [personId]="3" /></bench-case>
-    <bench-case name="icon"><zel-avatar-inner icon="event" /></bench-case>
-    <bench-case name="square"><zel-avatar-inner [isCircle]="false" [photo]="photo" /></bench-case>
+    <bench-case name="icon"><zel-avatar-inner icon="event" [personId]="null" /></bench-case>
+    <bench-case name="square"><zel-avatar-inner [isCircle]="false" [personId]="null" [photo]="photo" /></bench-case>
     <bench-case name="small"><zel-avatar-inner initials="mo" [height]="24" [personId]="4" [width]="24" /></bench-case>
     <bench-case name="in the account menu">
       <zel-avatar-inner class="account-icon" initials="mo" [personId]="5" />

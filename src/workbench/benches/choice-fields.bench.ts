@@ -6,25 +6,25 @@ import { MatHint } from '@angular/material/form-field';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BenchCaseComponent } from '../bench-case.component';
 import { NamedEntity } from '~/core/models/named-entity';
-import { AutocompleteChipsModule } from '~/shared/fields/autocomplete-chips.module';
-import { SharedFieldColorPickerModule } from '~/shared/fields/field-color-picker.component';
-import { SharedFieldSelectModule } from '~/shared/fields/field-select.component';
-import { SharedFieldToggleModule } from '~/shared/fields/field-toggle.component';
+import { AutocompleteChipsComponent } from '~/shared/fields/autocomplete-chips.component';
+import { FieldColorPickerComponent } from '~/shared/fields/field-color-picker.component';
+import { FieldSelectComponent } from '~/shared/fields/field-select.component';
+import { FieldToggleComponent } from '~/shared/fields/field-toggle.component';
 
 const longName = 'Parents and grandparents who take the under-13 and under-15 teams to their matches on Saturdays';
 const itemsOf = (names: string[]) => names.map((name, index) => new NamedEntity({ id: index + 1, name }));
 
 @Component({
   imports: [
-    AutocompleteChipsModule,
+    AutocompleteChipsComponent,
     BenchCaseComponent,
+    FieldColorPickerComponent,
+    FieldSelectComponent,
+    FieldToggleComponent,
     JsonPipe,
     MatButtonModule,
     MatHint,
     ReactiveFormsModule,
-    SharedFieldColorPickerModule,
-    SharedFieldSelectModule,
-    SharedFieldToggleModule,
     TranslatePipe,
   ],
   templateUrl: './choice-fields.bench.html',

@@ -30,7 +30,9 @@ type Club = (typeof clubs)[number];
         (loadMore)="readMore()"
       >
         <ng-template zelColumn="name" heading="Name" [of]="rows()" let-club>{{ club.name }}</ng-template>
-        <ng-template zelColumn="email" heading="Email" wideOnly [of]="rows()" let-club>{{ club.email }}</ng-template>
+        <ng-template zelColumn="email" heading="Email" below="name" [of]="rows()" let-club>
+          {{ club.email }}
+        </ng-template>
         <ng-template zelColumn="members" heading="Members" [width]="100" [of]="rows()" let-club>
           {{ club.members }}
         </ng-template>

@@ -5,8 +5,8 @@ import { MatHint } from '@angular/material/form-field';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BenchCaseComponent } from '../bench-case.component';
 import dayjs, { type Dayjs } from '~/shared/fields/dates/dayjs';
-import { SharedFieldDatepickerModule } from '~/shared/fields/dates/field-datepicker.component';
-import { SharedFieldTimepickerModule } from '~/shared/fields/dates/field-timepicker.component';
+import { FieldDatepickerComponent } from '~/shared/fields/dates/field-datepicker.component';
+import { FieldTimepickerComponent } from '~/shared/fields/dates/field-timepicker.component';
 
 const day = dayjs('2026-03-07T10:00');
 const controlOf = (value: Dayjs | null, isDisabled = false) => new FormControl({ value, disabled: isDisabled });
@@ -14,11 +14,11 @@ const controlOf = (value: Dayjs | null, isDisabled = false) => new FormControl({
 @Component({
   imports: [
     BenchCaseComponent,
+    FieldDatepickerComponent,
+    FieldTimepickerComponent,
     MatButton,
     MatHint,
     ReactiveFormsModule,
-    SharedFieldDatepickerModule,
-    SharedFieldTimepickerModule,
     TranslatePipe,
   ],
   templateUrl: './date-fields.bench.html',

@@ -9,11 +9,11 @@ import { everyKindOfNode } from './editor-sample';
 import { EditorModule } from '~/shared/editor/editor.module';
 import { insertTextPlugin } from '~/shared/editor/plugins/insert-text.plugin';
 import { EditorToolbarItem as Item } from '~/shared/editor/toolbar/editor-toolbar-item';
-import { MenuMemberModule } from '~/shared/people/menu-member.component';
+import { MenuMemberComponent } from '~/shared/people/menu-member.component';
 import { FormValidators } from '~/shared/validators/form-validators';
 
 @Component({
-  imports: [BenchCaseComponent, EditorModule, MatButton, MatFormFieldModule, MatInput, MenuMemberModule],
+  imports: [BenchCaseComponent, EditorModule, MatButton, MatFormFieldModule, MatInput, MenuMemberComponent],
   template: `
     <bench-case name="every item">
       <div class="sides">
@@ -47,7 +47,7 @@ import { FormValidators } from '~/shared/validators/form-validators';
       }
     </bench-case>
     <bench-case name="member">
-      <menu-member [member]="{ name: 'Tessa Engel', initials: 'TE', photo: '' }" />
+      <menu-member [member]="{ id: 3, name: 'Tessa Engel', initials: 'TE', photo: '' }" />
     </bench-case>
   `,
   styles: `

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { BenchCaseComponent } from '../bench-case.component';
 import { FileKind } from '~/core/enums/files';
-import { FileIconModule } from '~/shared/file-icons/file-icon.module';
+import { FileIconComponent } from '~/shared/file-icons/file-icon.component';
 import { ShortFileSizePipe } from '~/shared/file-icons/short-file-size.pipe';
 
 @Component({
-  imports: [BenchCaseComponent, FileIconModule, ShortFileSizePipe],
+  imports: [BenchCaseComponent, FileIconComponent, ShortFileSizePipe],
   template: `
     @for (file of files; track file.name) {
       <bench-case [name]="file.name">

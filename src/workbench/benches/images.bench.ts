@@ -3,7 +3,7 @@ import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { BenchCaseComponent } from '../bench-case.component';
 import { signInAsCoach } from '../sign-in-as-coach';
 import { ImagesModule } from '~/core/images/images.module';
-import { LoadImgModule } from '~/core/images/load-img.directive';
+import { LoadImgDirective } from '~/core/images/load-img.directive';
 import { NgqvImgDirective } from '~/core/images/ngqv-img.directive';
 
 const sources = [
@@ -18,7 +18,7 @@ const sources = [
 
 /** The four picture directives with one source, each beside what it has told of it. */
 @Component({
-  imports: [BenchCaseComponent, ImagesModule, LoadImgModule, MatButtonToggleModule, NgqvImgDirective],
+  imports: [BenchCaseComponent, ImagesModule, LoadImgDirective, MatButtonToggleModule, NgqvImgDirective],
   templateUrl: './images.bench.html',
   styles: `
     mat-button-toggle-group {

@@ -5,7 +5,7 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BenchCaseComponent } from '../bench-case.component';
-import { SharedFieldInputModule } from '~/shared/fields/field-input.component';
+import { FieldInputComponent } from '~/shared/fields/field-input.component';
 import { PhoneFormatter } from '~/shared/validators/phone-formatter';
 
 const longText = 'Newfoundland and Labrador, and everybody who comes over from the islands for the tournament';
@@ -13,11 +13,11 @@ const longText = 'Newfoundland and Labrador, and everybody who comes over from t
 @Component({
   imports: [
     BenchCaseComponent,
+    FieldInputComponent,
     MatButtonModule,
     MatFormFieldModule,
     MatIcon,
     ReactiveFormsModule,
-    SharedFieldInputModule,
     TranslatePipe,
   ],
   templateUrl: './input-field.bench.html',

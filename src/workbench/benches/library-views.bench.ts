@@ -6,13 +6,13 @@ import { signInAsCoach } from '../sign-in-as-coach';
 import { manyFiles, sampleContacts, sampleFolders } from './sample-entries';
 import { PlatformState } from '~/core/layout/platform.state';
 import { BaseEntriesSelection } from '~/files/grid/data/base-entries-selection';
+import { EntriesTableComponent } from '~/files/grid/entries-table.component';
 import { EntriesGridComponent } from '~/files/library/page/entries-grid.component';
-import { EntriesListComponent } from '~/files/library/page/entries-list.component';
 import { EntriesMobileListComponent } from '~/files/library/page/entries-mobile-list.component';
 
 /** The library's three views over 5,000 files; what they ask of their page is written above them. */
 @Component({
-  imports: [EntriesGridComponent, EntriesListComponent, EntriesMobileListComponent, MatButton],
+  imports: [EntriesGridComponent, EntriesMobileListComponent, EntriesTableComponent, MatButton],
   template: `
     <div>
       <button matButton type="button" (click)="isGrid.set(!isGrid())">{{ isGrid() ? 'List' : 'Grid' }}</button>
@@ -54,7 +54,7 @@ import { EntriesMobileListComponent } from '~/files/library/page/entries-mobile-
           [entries]="entries()"
         />
       } @else {
-        <zel-entries-list
+        <zel-entries-table
           [canDownloadEntry]="true"
           [contacts]="contacts"
           [notifications]="notifications"

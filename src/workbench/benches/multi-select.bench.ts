@@ -4,14 +4,14 @@ import { MatListModule } from '@angular/material/list';
 import { BenchCaseComponent } from '../bench-case.component';
 import { type EntryChoice, chooseByClick } from '~/shared/multi-select/entry-choice';
 import type { MultiSelectConfig } from '~/shared/multi-select/multi-select-config';
-import { MultiSelectModule } from '~/shared/multi-select/multi-select.directive';
+import { MultiSelectDirective } from '~/shared/multi-select/multi-select.directive';
 import { layOutRows } from '~/shared/virtual-rows/header-list-row';
 import { HeaderListScrollDirective } from '~/shared/virtual-rows/header-list-scroll.directive';
 
 const columns = 5;
 
 @Component({
-  imports: [BenchCaseComponent, HeaderListScrollDirective, MatListModule, MultiSelectModule, ScrollingModule],
+  imports: [BenchCaseComponent, HeaderListScrollDirective, MatListModule, MultiSelectDirective, ScrollingModule],
   template: `
     <output>{{ choice().chosen.length }}: {{ choice().chosen.slice(0, 20).join(' ') }}</output>
     <bench-case name="500 tiles">

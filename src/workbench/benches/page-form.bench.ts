@@ -3,10 +3,10 @@ import { MatButton } from '@angular/material/button';
 import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { BenchCaseComponent } from '../bench-case.component';
-import { PageFormModule } from '~/accounts/page-form/page-form.module';
+import { PageFormComponent } from '~/accounts/page-form/page-form.component';
 
 @Component({
-  imports: [BenchCaseComponent, MatButton, MatFormField, MatInput, MatLabel, PageFormModule],
+  imports: [BenchCaseComponent, MatButton, MatFormField, MatInput, MatLabel, PageFormComponent],
   template: `
     <bench-case name="a form">
       <page-form info="We send you a <b>link</b>." title="Forgot your password?">

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { BenchCaseComponent } from '../bench-case.component';
 import type { ResizedEvent } from '~/shared/element-size/resized.directive';
-import { ResizedModule } from '~/shared/element-size/resized.directive';
+import { ResizedDirective } from '~/shared/element-size/resized.directive';
 
 @Component({
-  imports: [BenchCaseComponent, ResizedModule],
+  imports: [BenchCaseComponent, ResizedDirective],
   template: `
     <bench-case name="Drag the corner">
       <div class="box" (resized)="report($event)"></div>

@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { BenchCaseComponent } from '../bench-case.component';
 import { Relation } from '~/core/models/relation';
 import { TileModel } from '~/core/models/tile-model';
-import { TileItemModule } from '~/shared/tiles/tile-item.module';
+import { TileItemComponent } from '~/shared/tiles/tile-item.component';
 
 @Component({
-  imports: [BenchCaseComponent, TileItemModule],
+  imports: [BenchCaseComponent, TileItemComponent],
   template: `
     <output>{{ events() }}</output>
     <bench-case name="plain"><zel-tile-item [model]="person" (select)="tell('select')" /></bench-case>

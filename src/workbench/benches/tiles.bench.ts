@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MatMenuItem } from '@angular/material/menu';
 import { BenchCaseComponent } from '../bench-case.component';
 import dayjs from '~/core/helpers/dayjs';
-import { DataTileInfoModule } from '~/shared/tiles/data-tile-info.component';
+import { DataTileInfoComponent } from '~/shared/tiles/data-tile-info.component';
 import { TileComponent } from '~/shared/tiles/tile.component';
 import { TilesModule } from '~/shared/tiles/tiles.module';
 
@@ -12,7 +12,7 @@ const start = dayjs('2026-03-14T18:00').unix();
 const training = { name: 'Training', startTime: start, endTime: start + 5400, isAllDay: false, location: 'Pitch 2' };
 
 @Component({
-  imports: [BenchCaseComponent, DataTileInfoModule, MatButton, MatMenuItem, TileComponent, TilesModule],
+  imports: [BenchCaseComponent, DataTileInfoComponent, MatButton, MatMenuItem, TileComponent, TilesModule],
   template: `
     <bench-case name="choose several">
       <button matButton="outlined" type="button" (click)="isChoosing.set(!isChoosing())">Choose</button>
@@ -57,6 +57,7 @@ const training = { name: 'Training', startTime: start, endTime: start + 5400, is
         backgroundImage="assets/logo_horiz.png"
         rightTitle="Owner"
         [isGuardian]="true"
+        [personId]="6"
         [showContactArrows]="true"
         [subtitle]="longText"
         [title]="longText"

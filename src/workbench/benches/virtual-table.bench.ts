@@ -56,7 +56,7 @@ export class VirtualTableBench {
   protected readonly sort: Sort = { active: 'name', direction: 'asc' };
   protected readonly columns: TableColumn<Person>[] = [
     { name: 'name', header: 'USERS.LAST_NAME', width: 120, text: ({ name }) => name, kind: 'opener' },
-    { name: 'email', header: 'USERS.EMAIL', width: 240, text: ({ email }) => email, kind: 'quiet' },
+    { name: 'email', header: 'USERS.EMAIL', width: 240, text: ({ email }) => email, kind: 'quiet', below: 'name' },
   ];
   protected readonly looks = [
     { name: 'Loading', rows: people.slice(0, 3), isLoading: true },

@@ -1,5 +1,6 @@
 import { FormControl, type ValidatorFn, Validators } from '@angular/forms';
 import type { RelationType } from '~/core/enums/people';
+import type { Relation } from '~/core/models/relation';
 import { FormValidators } from '~/shared/validators/form-validators';
 
 type Text = string | null | undefined;
@@ -28,8 +29,14 @@ export class ContactControls {
     return textControl(value, [Validators.required, FormValidators.noWhitespaceValidator]);
   }
 
-  static middleName(value?: Text) {
-    return textControl(value, []);
+  /** Who the contact is. Whoever has the e-mail brings their own. */
+  static details(contact: Partial<Relation>) {
+    return {
+      firstName: this.personName(contact.firstName),
+      lastName: this.personName(contact.lastName),
+      middleName: textControl(contact.middleName, []),
+      phoneNumber: this.phoneNumber(contact.phoneNumber),
+    };
   }
 
   static phoneNumber(value?: Text) {

@@ -1,7 +1,9 @@
 import { Injectable, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
 import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { switchMap, tap } from 'rxjs';
+import { ContactControls } from './contact-controls';
 import { contactIdOf } from './contact-list';
 import { RelationApiService } from './relation-api.service';
 import * as RelationCreationActions from './relation-creation.actions';
@@ -90,13 +92,8 @@ export class RelationCreationState {
   }
 
   private showDetails({ getState, dispatch }: Context, person: Partial<Relation>) {
-    const value = {
-      ...getState().form.model,
-      firstName: person.firstName ?? '',
-      middleName: person.middleName ?? '',
-      lastName: person.lastName ?? '',
-      phoneNumber: person.phoneNumber ?? '',
-    };
+    const details = new FormGroup(ContactControls.details(person)).value;
+    const value = { ...getState().form.model, ...details };
     return dispatch(new UpdateFormValue({ path: RelationCreationState.formPath, value }));
   }
 }

@@ -2,6 +2,7 @@ import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
+import { tap } from 'rxjs';
 import * as ChangePasswordActions from './change-password.actions';
 import { namesOldPassword } from './password-rules';
 import { Failures } from '~/core/api/failures';
@@ -40,10 +41,9 @@ export class ChangePasswordState {
   changePassword(context: Context) {
     const { status, model } = context.getState().form;
     if (status !== 'VALID') return;
-    this.api.changePassword(model!).subscribe({
-      next: () => this.onChanged(context),
-      error: failure => this.onFailure(context, failure),
-    });
+    return this.api
+      .changePassword(model!)
+      .pipe(tap({ next: () => this.onChanged(context), error: failure => this.onFailure(context, failure) }));
   }
 
   @Action(ChangePasswordActions.ClearErrorData)

@@ -1,46 +1,24 @@
-import {
-  type AbstractControl,
-  type AsyncValidatorFn,
-  FormControl,
-  FormGroup,
-  type ValidatorFn,
-  Validators,
-} from '@angular/forms';
-import { type EditableField, type ProfileEdits, editableFields, editsOf } from './profile-edits';
+import { FormControl, FormGroup } from '@angular/forms';
+import { type ProfileEdits, editableFieldNames, editableFields, editsOf } from './profile-edits';
 import type { UserValidationApiService } from '~/accounts/data/user-validation-api.service';
-import type { Dayjs } from '~/core/helpers/dayjs';
 import { Person } from '~/core/models/person';
 import { UserProfile } from '~/core/models/user-profile';
+import { controlsOf } from '~/shared/fields/controls-of';
 import { FormValidators } from '~/shared/validators/form-validators';
 
 export type AccountFormGroup = AccountForm['group'];
-
-const text = (rules?: ValidatorFn | ValidatorFn[], check?: AsyncValidatorFn) =>
-  new FormControl<string | null>(null, rules, check);
 
 /** The person's edits, laid over the profile as it was last read. */
 export class AccountForm {
   private profile = new UserProfile();
 
-  readonly group = new FormGroup({
-    id: text(),
-    firstName: text(Validators.required),
-    middleName: text(),
-    lastName: text(Validators.required),
-    email: text([Validators.required, FormValidators.emailValidator()], email =>
-      FormValidators.emailAlreadyExists(this.validation, this.profile.id ?? null)(email),
-    ),
-    mobile: text(FormValidators.patternMobile()),
-    dateOfBirth: new FormControl<Dayjs | null>(null),
-    addressLine1: text(),
-    city: text(),
-    country: text(),
-    stateProvidence: text(),
-    zipCode: text(),
-    photo: text(),
-  });
+  readonly group = new FormGroup({ id: new FormControl<string | null>(null), ...controlsOf(editableFields) });
 
-  constructor(private readonly validation: UserValidationApiService) {}
+  constructor(validation: UserValidationApiService) {
+    this.group.controls.email.setAsyncValidators(email =>
+      FormValidators.emailAlreadyExists(validation, this.profile.id ?? null)(email),
+    );
+  }
 
   /** Without a profile there is nothing that could be put right. */
   get needsCorrection() {
@@ -63,8 +41,8 @@ export class AccountForm {
     this.profile = profile;
     this.group.controls.id.setValue(profile.id?.toString() ?? null);
     const edits = editsOf(this.group.value, profile);
-    for (const field of editableFields) {
-      const control = this.control(field);
+    for (const field of editableFieldNames) {
+      const control = this.group.controls[field];
       if (control.valid && !(field in edits)) control.markAsPristine();
       else if (control.pristine) control.setValue(profile[field] ?? null);
     }
@@ -73,9 +51,9 @@ export class AccountForm {
   }
 
   edit(edits: ProfileEdits) {
-    for (const field of editableFields.filter(name => name in edits)) {
-      this.control(field).markAsDirty();
-      this.control(field).setValue(edits[field]);
+    for (const field of editableFieldNames.filter(name => name in edits)) {
+      this.group.controls[field].markAsDirty();
+      this.group.controls[field].setValue(edits[field]);
     }
   }
 
@@ -89,9 +67,5 @@ export class AccountForm {
   /** With every field that the server has sent, also those that the form doesn't know. */
   toPerson() {
     return new Person(Object.assign({}, this.profile, this.group.value as object));
-  }
-
-  private control(field: EditableField): AbstractControl {
-    return this.group.controls[field];
   }
 }

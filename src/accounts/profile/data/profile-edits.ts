@@ -1,28 +1,33 @@
+import { type ValidatorFn, Validators } from '@angular/forms';
 import dayjs from '~/core/helpers/dayjs';
 import type { Person } from '~/core/models/person';
+import { FormValidators } from '~/shared/validators/form-validators';
 
-export const editableFields = [
-  'firstName',
-  'middleName',
-  'lastName',
-  'email',
-  'mobile',
-  'dateOfBirth',
-  'addressLine1',
-  'city',
-  'country',
-  'stateProvidence',
-  'zipCode',
-  'photo',
-] as const;
+/** What people may change in their own record: each field has a control with these rules, and is sent. */
+export const editableFields = {
+  firstName: [Validators.required],
+  middleName: [],
+  lastName: [Validators.required],
+  email: [Validators.required, FormValidators.emailValidator()],
+  mobile: [FormValidators.patternMobile()],
+  dateOfBirth: [],
+  addressLine1: [],
+  city: [],
+  country: [],
+  stateProvidence: [],
+  zipCode: [],
+  photo: [],
+} satisfies Partial<Record<keyof Person, ValidatorFn[]>>;
 
-export type EditableField = (typeof editableFields)[number];
+export type EditableField = keyof typeof editableFields;
+
+export const editableFieldNames = Object.keys(editableFields) as EditableField[];
 
 export type ProfileEdits = { [Field in EditableField]?: Person[Field] | null };
 
 /** The fields in which the edited record differs from the stored one. */
 export function editsOf(edited: ProfileEdits, stored: ProfileEdits | null): ProfileEdits {
-  const changed = editableFields.filter(field => comparable(edited[field]) !== comparable(stored?.[field]));
+  const changed = editableFieldNames.filter(field => comparable(edited[field]) !== comparable(stored?.[field]));
   return Object.fromEntries(changed.map(field => [field, edited[field] ?? null]));
 }
 

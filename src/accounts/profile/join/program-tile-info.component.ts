@@ -4,7 +4,9 @@ import { DataTileInfoComponent } from '~/shared/tiles/data-tile-info.component';
 @Component({
   selector: 'zel-program-tile-info',
   imports: [DataTileInfoComponent],
-  template: '<zel-data-tile-info [avatarPath]="avatarPath()" [subtitle]="subtitle()" [title]="title()" />',
+  template: `
+    <zel-data-tile-info [avatarPath]="avatarPath()" [personId]="null" [subtitle]="subtitle()" [title]="title()" />
+  `,
   host: { style: 'display: block' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -15,8 +15,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ProfileMembershipViewComponent } from './profile-membership-view.component';
 import type { LoadStatus } from '~/accounts/profile/data/user-profile.state';
 import { DeleteAccountModule } from '~/accounts/profile/delete-account/delete-account-section.component';
+import { SortHelper } from '~/core/helpers/sort.helper';
 import type { JoinProgramRequest } from '~/core/models/join-program-request';
 import type { UserProfileProgram } from '~/core/models/user-profile-program';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { DataTileInfoComponent } from '~/shared/tiles/data-tile-info.component';
@@ -26,6 +28,7 @@ import { DataTileInfoComponent } from '~/shared/tiles/data-tile-info.component';
   imports: [
     DataTileInfoComponent,
     DeleteAccountModule,
+    EmptyStateComponent,
     LoadFailureComponent,
     LoadingRowsComponent,
     MatButton,
@@ -44,7 +47,7 @@ export class ProfileMembershipsViewComponent {
   readonly joinToProgram = output();
   readonly retry = output();
 
-  protected readonly sorted = computed(() => [...this.programs()].sort((a, b) => a.name.localeCompare(b.name)));
+  protected readonly sorted = computed(() => [...this.programs()].sort(SortHelper.compareByNameFn));
   protected readonly selectedId = linkedSignal(() => this.sorted().at(0)?.id);
 
   private readonly joinButton = viewChild.required('joinButton', { read: ElementRef<HTMLElement> });

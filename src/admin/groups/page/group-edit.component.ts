@@ -4,6 +4,7 @@ import { GroupSelectors } from '../data/group.selectors';
 import { UpdateGroup } from '../data/groups.actions';
 import { createGroupForm } from './group-form';
 import { GroupComponent } from './group.component';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
 
 @Component({
@@ -18,7 +19,7 @@ import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
 export class GroupEditComponent extends BaseHaveChanges {
   protected readonly members = select(GroupSelectors.programMembers);
   protected readonly formGroup = createGroupForm();
-  protected readonly save = dispatch(UpdateGroup);
+  protected readonly save = oneAtATime(dispatch(UpdateGroup));
 
   override haveChanges() {
     return this.formGroup.dirty;

@@ -29,7 +29,7 @@ import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.co
         (pick)="onSelect($event)"
       />
     } @else {
-      <zel-message-no-data role="status" />
+      <zel-message-no-data />
     }
   `,
   styles: `

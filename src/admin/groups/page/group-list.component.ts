@@ -12,8 +12,8 @@ import { type TableSelection, VirtualTableModule } from '~/shared/table/virtual-
 const columnLooks: Record<GroupColumn, Omit<TableColumn<GroupMemberRow>, 'name'>> = {
   firstName: { header: 'GROUPS.COLUMNS.FIRST_NAME', width: 120, kind: 'name' },
   lastName: { header: 'GROUPS.COLUMNS.LAST_NAME', width: 130, kind: 'name' },
-  roleName: { header: 'GROUPS.COLUMNS.ROLE', width: 110 },
-  email: { header: 'GROUPS.COLUMNS.EMAIL', width: 240, grow: 2, kind: 'quiet' },
+  roleName: { header: 'GROUPS.COLUMNS.ROLE', width: 110, below: 'firstName' },
+  email: { header: 'GROUPS.COLUMNS.EMAIL', width: 240, grow: 2, kind: 'quiet', below: 'lastName' },
 };
 
 @Component({

@@ -21,19 +21,21 @@ import type { PersonsForm } from './mass-upload-form.service';
 import { MassUploadReviewEntryComponent } from './mass-upload-review-entry.component';
 import { assignRole, markDuplicates, markExistingUsers, usersByEmail } from './review-marks';
 import { type MassUploadReviewRow, type ReviewFilters, arrangeRows, visiblePositions } from './review-rows';
-import { RowHeightsDirective } from './row-heights.directive';
 import { Breakpoint } from '~/core/enums/layout';
 import { LayoutSelectors } from '~/core/layout/layout.selectors';
 import type { NamedEntity } from '~/core/models/named-entity';
 import { OrderByPipe } from '~/core/pipes/order-by.pipe';
 import { VirtualScrollResizeDirective } from '~/shared/assign/virtual-scroll-resize.directive';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import type { PersonListEntry } from '~/shared/people/person-list-entry';
+import { RowHeightsDirective } from '~/shared/virtual-rows/row-heights.directive';
 
 @Component({
   selector: 'zel-mass-upload-review',
   imports: [
     CdkVirtualForOf,
     CdkVirtualScrollViewport,
+    EmptyStateComponent,
     ExistingUserComponent,
     MassUploadReviewEntryComponent,
     MatButton,

@@ -1,11 +1,10 @@
 import { PersonProgramStatus } from '~/core/enums/people';
+import { isFound } from '~/core/helpers/name-search';
 import type { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 import { PersonListEntry } from '~/shared/people/person-list-entry';
 
 export function searchUsers(users: PersonListEntry[], text: string | null) {
-  const term = text?.toLowerCase();
-  if (!term) return users;
-  return users.filter(user => fullName(user).toLowerCase().includes(term) || user.email?.toLowerCase().includes(term));
+  return text ? users.filter(user => isFound(text, fullName(user), user.email)) : users;
 }
 
 export function fullName({ firstName, lastName }: Pick<PersonListEntry, 'firstName' | 'lastName'>) {

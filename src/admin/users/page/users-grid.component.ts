@@ -69,9 +69,17 @@ export class UsersGridComponent {
   protected readonly columns: TableColumn<PersonListEntry>[] = [
     { name: 'firstName', header: 'USERS.FIRST_NAME', width: 110, text: user => user.firstName, kind: 'opener' },
     { name: 'lastName', header: 'USERS.LAST_NAME', width: 110, text: user => user.lastName, kind: 'name' },
-    { name: 'roleId', header: 'USERS.ROLE', width: 100, text: user => this.roleName(user) },
-    { name: 'email', header: 'USERS.EMAIL', width: 200, grow: 2, text: user => user.email, kind: 'quiet' },
-    { name: 'statusLabel', header: 'USERS.STATUS', width: 184, text: user => user.statusLabel },
+    { name: 'roleId', header: 'USERS.ROLE', width: 100, text: user => this.roleName(user), below: 'firstName' },
+    {
+      name: 'email',
+      header: 'USERS.EMAIL',
+      width: 200,
+      grow: 2,
+      text: user => user.email,
+      kind: 'quiet',
+      wideOnly: true,
+    },
+    { name: 'statusLabel', header: 'USERS.STATUS', width: 184, text: user => user.statusLabel, below: 'lastName' },
     { name: 'actions', header: 'ACCESS_REQUESTS.ACTIONS', isHeaderHidden: true, width: 60, grow: 0, kind: 'controls' },
   ];
   protected readonly selection = computed((): TableSelection<PersonListEntry> => ({

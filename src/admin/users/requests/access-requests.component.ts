@@ -41,16 +41,36 @@ export class AccessRequestsComponent {
   protected readonly fullName = fullName;
   protected readonly sort: Sort = { active: 'personName', direction: 'asc' };
   protected readonly columns: TableColumn<AccessRequestRow>[] = [
-    { name: 'personName', header: 'ACCESS_REQUESTS.FULL_NAME', width: 150, text: row => row.personName, kind: 'name' },
-    { name: 'personEmail', header: 'ACCESS_REQUESTS.EMAIL', width: 170, grow: 1.5, text: row => row.personEmail },
-    { name: 'personPhone', header: 'ACCESS_REQUESTS.PHONE', width: 130, text: row => row.personPhone },
+    {
+      name: 'personName',
+      header: 'ACCESS_REQUESTS.FULL_NAME',
+      width: 150,
+      grow: 1.5,
+      text: row => row.personName,
+      kind: 'name',
+    },
+    {
+      name: 'personEmail',
+      header: 'ACCESS_REQUESTS.EMAIL',
+      width: 170,
+      grow: 1.5,
+      text: row => row.personEmail,
+      below: 'personName',
+    },
+    {
+      name: 'personPhone',
+      header: 'ACCESS_REQUESTS.PHONE',
+      width: 130,
+      text: row => row.personPhone,
+      below: 'personName',
+    },
     {
       name: 'roleProgramId',
       header: 'ACCESS_REQUESTS.ROLE',
       width: 130,
       text: row => String(row.roleProgramId).padStart(16, '0'),
     },
-    { name: 'actions', header: 'ACCESS_REQUESTS.ACTIONS', width: 296, grow: 0 },
+    { name: 'actions', header: 'ACCESS_REQUESTS.ACTIONS', width: 296, grow: 0, below: 'row' },
   ];
 
   /** Turns a row's buttons off or on again. */

@@ -14,7 +14,12 @@ import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component
       <h1>{{ 'CHAT.DISABLED.TITLE' | translate }}</h1>
     </div>
     @if (!isMobile()) {
-      <zel-empty-state [title]="'CHAT.DISABLED.TITLE' | translate" [message]="'CHAT.DISABLED.MESSAGE' | translate" />
+      <zel-empty-state
+        capitals
+        icon="speaker_notes_off"
+        [title]="'CHAT.DISABLED.TITLE' | translate"
+        [message]="'CHAT.DISABLED.MESSAGE' | translate"
+      />
     }
   `,
   styles: `

@@ -14,17 +14,18 @@ export class PageOpener {
   private readonly router = inject(Router);
   private readonly failures = inject(Failures);
 
-  /** A failure leaves the person where they are; who has come from outside, or by a reload, gets the list. */
+  /** A failure leaves the person where they are in the chat; who comes from elsewhere, or by a reload, gets the list. */
   open(route: ActivatedRouteSnapshot, actions: object | object[]) {
     const formerId = this.store.selectSnapshot(ConversationsState.currentId);
     return this.store.dispatch(actions).pipe(
       catchError(failure => {
         // It would count as open without a screen, and its row would not try again.
         if (!formerId) this.store.dispatch(new CloseConversation(false));
-        if (this.router.navigated || isActedOn(failure)) throw failure;
+        const path = route.pathFromRoot.slice(0, -1).flatMap(({ url }) => url.map(({ path }) => path));
+        const list = this.router.createUrlTree(path);
+        if (this.router.url.startsWith(`${list}`) || isActedOn(failure)) throw failure;
         this.failures.tell(failure, 'TOASTR_NOTIFICATION.PAGE_FAILED', { keyWins: true });
-        const list = route.pathFromRoot.slice(0, -1).flatMap(({ url }) => url.map(({ path }) => path));
-        return of(new RedirectCommand(this.router.createUrlTree(list), { replaceUrl: true }));
+        return of(new RedirectCommand(list));
       }),
     );
   }

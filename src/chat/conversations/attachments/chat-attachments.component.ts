@@ -21,12 +21,11 @@ import { AttachmentListing } from './attachment-listing';
 import { AttachmentOperations } from './attachment-operations';
 import { getItemsCountInRow, getLimit } from './attachment-rules';
 import { AttachmentsGridComponent } from './attachments-grid.component';
-import { AttachmentsListComponent } from './attachments-list.component';
+import { attachmentsTableNames } from './attachments-table-names';
 import { ChatAttachmentDetailsComponent } from './chat-attachment-details.component';
 import type { ChatAttachmentEntry } from '~/chat/data/attachments/chat-attachment-entry';
 import { SetLayoutView } from '~/chat/data/chat-layout.actions';
 import { ChatLayoutView } from '~/chat/data/chat.enums';
-import { ChatEmptyStateComponent } from '~/chat/messages/history/shared/chat-empty-state.component';
 import { isTouchDevice } from '~/chat/messages/message/is-touch-device';
 import { AppConstants } from '~/core/build/app-constants';
 import { injectIsScrollDisabled } from '~/core/layout/is-scroll-disabled';
@@ -37,10 +36,12 @@ import { OperationsState } from '~/files/data/operations.state';
 import { BaseEntriesSelection } from '~/files/grid/data/base-entries-selection';
 import { BaseEntriesView, type OperationRequest } from '~/files/grid/data/base-entries-view';
 import type { ChosenFilterItem } from '~/files/grid/data/file-filter-item';
+import { EntriesTableModule } from '~/files/grid/entries-table.module';
 import { FileFilterModule } from '~/files/grid/file-filter.module';
 import { ClearUpload } from '~/files/library/data/upload.actions';
 import { MediaOperationsInfoModule } from '~/files/library/progress/media-operations-info.module';
 import { LightboxModule } from '~/files/viewer/lightbox.module';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 import { ToolbarActionsComponent } from '~/shared/file-entries/toolbar-actions.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
@@ -55,9 +56,9 @@ const toGrid = { id: 'chat-attachments-grid-view-btn', icon: 'grid_on', label: '
   selector: 'chat-attachments',
   imports: [
     AttachmentsGridComponent,
-    AttachmentsListComponent,
     ChatAttachmentDetailsComponent,
-    ChatEmptyStateComponent,
+    EmptyStateComponent,
+    EntriesTableModule,
     FileFilterModule,
     LightboxModule,
     LoadFailureComponent,
@@ -84,6 +85,7 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
 
   protected readonly isTouchDevice = isTouchDevice();
   protected readonly canDownloadEntry = !(AppConstants.isNative && AppConstants.isIOS);
+  protected readonly tableNames = attachmentsTableNames;
   protected readonly permissions = FileEntryOptions.allowing('copyToLibrary', 'download', 'info');
   protected readonly isMobile = select(PlatformSelectors.isMobile);
   protected readonly archives = select(OperationsState.operations);
@@ -139,6 +141,12 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
     // A key clicks without a count.
     if (!this.isTouchDevice || !event.detail) this.onSelect(event, entry.id);
     else if (!this.selectViaTap(entry.id)) this.operations.onPreview(entry);
+  }
+
+  /** A mouse selects by the boxes, and a finger opens. Keys click without a count: they select as among tiles. */
+  protected onSelectRow(event: MouseEvent, entry: ChatAttachmentEntry) {
+    if (!event.detail) this.onSelectEntry(event, entry);
+    else if (this.isTouchDevice) this.operations.onPreview(entry);
   }
 
   /** Some browsers let a click follow when the finger is lifted. */

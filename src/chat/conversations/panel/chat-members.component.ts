@@ -15,6 +15,7 @@ import { isTouchDevice } from '~/chat/messages/message/is-touch-device';
 import { LongPressDirective } from '~/chat/messages/shared/long-press.directive';
 import type { Contact } from '~/core/models/contact';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
+import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 
 /** A list of people to search in. It looks at no rights: the server decides who may change it. */
 @Component({
@@ -29,6 +30,7 @@ import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
     MatButton,
     MatIcon,
     MatTooltip,
+    MessageNoDataComponent,
     RowKeysDirective,
     SearchChatComponent,
     TranslatePipe,

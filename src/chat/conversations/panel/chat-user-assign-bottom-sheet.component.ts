@@ -1,12 +1,8 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, inject, signal } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_BOTTOM_SHEET_DATA, type MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
-import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatCheckbox } from '@angular/material/checkbox';
-import { MatFormField, MatLabel, MatPrefix } from '@angular/material/form-field';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatInput } from '@angular/material/input';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { Store, select } from '@ngxs/store';
 import { groupTiles, personTiles } from './chat-tiles';
 import { type ShownTeam, TeamSelectorComponent } from './team-selector.component';
@@ -21,11 +17,8 @@ import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import { AssignBottomSheetModule } from '~/shared/assign/assign-bottom-sheet.module';
-import { AssignListComponent } from '~/shared/assign/assign-list.component';
+import { AssignFrameComponent } from '~/shared/assign/assign-frame.component';
 import { BaseAssignPopup } from '~/shared/assign/base-assign-popup';
-import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
-import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
-import { SearchBarComponent } from '~/shared/search/search-bar.component';
 
 /** Title and button are finished texts. */
 export interface AssignSheetData {
@@ -38,24 +31,7 @@ export interface AssignSheetData {
 /** Asks who shall be in a conversation. The choice spans all of the person's teams; one of them shows at a time. */
 @Component({
   selector: 'chat-user-assign-bottom-sheet',
-  imports: [
-    AssignBottomSheetModule,
-    AssignListComponent,
-    LoadFailureComponent,
-    LoadingRowsComponent,
-    MatButton,
-    MatCheckbox,
-    MatFormField,
-    MatIcon,
-    MatIconButton,
-    MatInput,
-    MatLabel,
-    MatPrefix,
-    ReactiveFormsModule,
-    SearchBarComponent,
-    TeamSelectorComponent,
-    TranslatePipe,
-  ],
+  imports: [AssignBottomSheetModule, AssignFrameComponent, MatButton, MatIcon, TeamSelectorComponent],
   templateUrl: './chat-user-assign-bottom-sheet.component.html',
   styleUrl: './chat-user-assign-bottom-sheet.component.scss',
   encapsulation: ViewEncapsulation.None,
@@ -76,8 +52,6 @@ export class ChatUserAssignBottomSheetComponent extends BaseAssignPopup {
   protected readonly request = inject<AssignSheetData>(MAT_BOTTOM_SHEET_DATA);
   protected readonly isDisconnected = select(HubStateSelectors.isDisconnected);
   protected readonly selectedTeam = signal(this.currentTeam());
-  /** Nobody is chosen before the groups are known: one of them might bring a deselected person back. */
-  protected readonly status = signal<'loading' | 'loaded' | 'failed'>('loading');
 
   /** Answers with the choice, or with nothing when it was not saved. */
   static open(sheets: MatBottomSheet, data: AssignSheetData) {
@@ -94,9 +68,9 @@ export class ChatUserAssignBottomSheetComponent extends BaseAssignPopup {
   constructor() {
     super();
     this.selectTeam(this.selectedTeam());
-    this.loadGroups();
+    this.reload();
     this.initSubscriptions();
-    this.followOutsideTaps(this.sheet, () => this.onClose());
+    this.followOutsideTaps(this.sheet);
   }
 
   protected selectTeam(team: ShownTeam) {
@@ -104,7 +78,8 @@ export class ChatUserAssignBottomSheetComponent extends BaseAssignPopup {
     this.store.dispatch(new ChangeTeamIdInAssigneeModal(team.id));
   }
 
-  protected loadGroups() {
+  /** Nobody is chosen before the groups are known: one of them might bring a deselected person back. */
+  override reload() {
     this.status.set('loading');
     this.subscriptions.push(
       this.store
@@ -114,11 +89,11 @@ export class ChatUserAssignBottomSheetComponent extends BaseAssignPopup {
   }
 
   protected onSave() {
-    this.sheet.dismiss(this.prepareResult());
+    this.dismiss(this.prepareResult());
   }
 
-  protected async onClose() {
-    if (await this.checkUnsavedChanges().catch(() => false)) this.sheet.dismiss();
+  protected dismiss(result?: Assign) {
+    this.sheet.dismiss(result);
   }
 
   protected override applySearchFilter() {
@@ -135,18 +110,20 @@ export class ChatUserAssignBottomSheetComponent extends BaseAssignPopup {
 
   /** What is assigned is taken up once, so that new groups bring nothing back that has been deselected since. */
   private initSubscriptions() {
-    const { personIds, groupIds } = this.request.assigned;
+    const { title, assigned } = this.request;
+    const assignedIds = new Set(assigned.personIds);
     const members = personTiles(this.contacts, this.userId);
+    const data = { title, members, hideFilter: true };
     const countText = (count: number) => this.translate.instant('CHAT.CHATS.MEMBERS_COUNT', { count });
-    const assignedIds = new Set(personIds);
     this.initData({
+      ...data,
       members: members.map(tile => ({ ...tile, selected: assignedIds.has(tile.id) })),
-      assigned: { groupIds },
+      assigned: { groupIds: assigned.groupIds },
     });
     this.subscriptions.push(
       this.store
         .select(GroupsStateSelectors.allGroups)
-        .subscribe(groups => this.initData({ members, groups: groupTiles(groups, this.userId, countText) })),
+        .subscribe(groups => this.initData({ ...data, groups: groupTiles(groups, this.userId, countText) })),
     );
   }
 

@@ -1,21 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 
 @Component({
   selector: 'empty-required-actions',
-  imports: [TranslatePipe],
+  imports: [EmptyStateComponent, TranslatePipe],
   template: `
-    {{ 'CHAT.CHATS.EMPTY_REQUIRED_ACTIONS' | translate }}
-  `,
-  styles: `
-    :host {
-      place-self: center;
-      padding: 24px;
-      color: var(--ink-soft);
-      font-size: var(--text-page);
-      line-height: 28px;
-      text-align: center;
-    }
+    <zel-empty-state icon="done_all" [title]="'CHAT.CHATS.EMPTY_REQUIRED_ACTIONS' | translate" />
   `,
   host: { role: 'status' },
   changeDetection: ChangeDetectionStrategy.OnPush,

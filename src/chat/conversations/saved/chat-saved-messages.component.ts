@@ -9,10 +9,10 @@ import { ContactsStateSelectors } from '~/chat/data/contacts/contacts-state.sele
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
 import type { Edge } from '~/chat/messages/history/row-window/drawn-rows';
 import { RowWindowDirective } from '~/chat/messages/history/row-window/row-window.directive';
-import { ChatEmptyStateComponent } from '~/chat/messages/history/shared/chat-empty-state.component';
 import { MentionCardsDirective } from '~/chat/messages/history/shared/mention-cards.directive';
 import { PageSpinnerComponent } from '~/chat/messages/history/shared/page-spinner.component';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 
@@ -20,8 +20,8 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
 @Component({
   selector: 'chat-saved-messages',
   imports: [
-    ChatEmptyStateComponent,
     ChatSavedMessageComponent,
+    EmptyStateComponent,
     LoadFailureComponent,
     LoadingRowsComponent,
     MentionCardsDirective,

@@ -17,7 +17,6 @@ import { filter, fromEvent, map, merge, pairwise } from 'rxjs';
 import { injectMessageInFocus } from './message-in-focus';
 import type { Edge, Place } from './row-window/drawn-rows';
 import { RowWindowDirective } from './row-window/row-window.directive';
-import { ChatEmptyStateComponent } from './shared/chat-empty-state.component';
 import { HistoryFootComponent } from './shared/history-foot.component';
 import { HistoryPaging } from './shared/history-paging';
 import { HistoryRowComponent, type RowSettings } from './shared/history-row.component';
@@ -49,6 +48,7 @@ import { injectIsScrollDisabled } from '~/core/layout/is-scroll-disabled';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import type { ChatMessage } from '~/core/models/chat-message';
 import type { Conversation } from '~/core/models/conversation';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 
@@ -59,14 +59,14 @@ const currentHit = '.black.green';
 @Component({
   selector: 'chat-virtual-scroll-content',
   imports: [
-    ChatEmptyStateComponent,
+    EmptyStateComponent,
     FileOverDirective,
-    MessageKeysDirective,
     HistoryFootComponent,
     HistoryRowComponent,
     LoadFailureComponent,
     LoadingRowsComponent,
     MentionCardsDirective,
+    MessageKeysDirective,
     PageSpinnerComponent,
     ReadTrackingDirective,
     RowWindowDirective,

@@ -1,5 +1,6 @@
 import { RichContentMenuType } from './rich-content-menu-type';
 import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
+import { foldName } from '~/core/helpers/name-search';
 import type { Contact } from '~/core/models/contact';
 
 export const noBreakSpace = '\u00a0';
@@ -32,8 +33,8 @@ export function membersStartingWith<Member extends Pick<Contact, 'firstName' | '
   members: readonly Member[],
   filter: string,
 ) {
-  const start = filter.toLowerCase();
+  const start = foldName(filter);
   return members.filter(({ firstName, lastName }) =>
-    [firstName, lastName].some(name => (name ?? '').toLowerCase().startsWith(start)),
+    [firstName, lastName].some(name => foldName(name).startsWith(start)),
   );
 }

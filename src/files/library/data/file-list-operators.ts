@@ -1,5 +1,6 @@
 import { type Order, sort, upsert } from './entity-list-operators';
 import type { LibraryFilter } from './library.token';
+import { isFound } from '~/core/helpers/name-search';
 import { FileEntryOptions } from '~/core/models/file-entry-options';
 import type { LibraryFileSharing } from '~/core/models/library-file-sharing';
 import type { EntryTag } from '~/files/data/entry-tag';
@@ -7,7 +8,7 @@ import { FileEntry } from '~/files/data/file-entry';
 import { FileEntryStatus } from '~/files/data/files.enums';
 
 export type ListOperator = (list: readonly FileEntry[]) => FileEntry[];
-type Filter = Pick<LibraryFilter, 'query' | 'fileEntryTypes'>;
+type Filter = Pick<LibraryFilter, 'query' | 'fileEntryTypes' | 'defaultFileEntryTypes'>;
 
 export function rename({ id, name }: Pick<FileEntry, 'id' | 'name'>) {
   return change([id], () => ({ name: name ?? '', normalizedName: (name ?? '').toUpperCase() }));
@@ -68,12 +69,12 @@ export function addCreatedFolders(created: FileEntry[], openFolderId: number | n
 }
 
 export function matchesQuery({ name, tags }: FileEntry, query: string) {
-  const sought = query.toLowerCase();
-  return !sought || [name, ...(tags ?? []).map(tag => tag.name)].some(text => text?.toLowerCase().includes(sought));
+  return isFound(query, name, ...(tags ?? []).map(tag => tag.name));
 }
 
-/** Kind or search text is enough here; the selectors ask for both. */
-export function passesFilter(entry: FileEntry, { query, fileEntryTypes }: Filter) {
+/** Among the kinds that are listed at all, a chosen kind or the search text is enough here; the selectors ask for both. */
+export function passesFilter(entry: FileEntry, { query, fileEntryTypes, defaultFileEntryTypes }: Filter) {
+  if (defaultFileEntryTypes.length && !defaultFileEntryTypes.includes(entry.fileType)) return false;
   if (!query && !fileEntryTypes.length) return true;
   return fileEntryTypes.includes(entry.fileType) || (!!query && matchesQuery(entry, query));
 }

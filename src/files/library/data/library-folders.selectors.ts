@@ -10,7 +10,7 @@ import type { Direction, LibraryFilter } from './library.token';
 import { NamedEntity } from '~/core/models/named-entity';
 import { FileEntryStatus, FileManagerMode } from '~/files/data/files.enums';
 
-export const SHARED_ROOT_CRUMB = new NamedEntity({ id: 0, name: 'Shared with me' });
+const SHARED_ROOT_CRUMB = new NamedEntity({ id: 0, name: 'Shared with me' });
 
 const shownFolders = createSelector(
   [LibraryFoldersState.folders, LibraryFilterState.query, LibraryPermissionSelectors.accessibleMenuOptions],

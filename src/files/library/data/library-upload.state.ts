@@ -24,6 +24,7 @@ import { GuidHelper } from '~/core/helpers/guid.helper';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { teamLeft } from '~/core/session/team-left';
 import type { FileEntry } from '~/files/data/file-entry';
+import { FileFormatsHelper } from '~/files/data/file-formats.helper';
 import { FileManagerApiService } from '~/files/data/file-manager-api.service';
 import { FileUploadHelper } from '~/files/data/file-upload.helper';
 import { UploadStatus } from '~/files/data/files.enums';
@@ -77,10 +78,14 @@ export class LibraryUploadState implements NgxsOnInit {
   }
 
   @Action(UploadActions.UploadFiles)
-  enqueue({ dispatch, getState, patchState }: Context, { files }: UploadActions.UploadFiles) {
-    const named = files.filter(({ file }) => file?.name);
-    const accepted = named.filter(({ file }) => file.size <= MAX_UPLOAD_FILE_SIZE);
-    const refused = named.map(({ file }) => file).filter(({ size }) => size > MAX_UPLOAD_FILE_SIZE);
+  enqueue(context: Context, { files }: UploadActions.UploadFiles) {
+    const { dispatch, getState, patchState } = context;
+    const fitting = this.refuseOtherKinds(
+      context,
+      files.filter(({ file }) => file?.name),
+    );
+    const accepted = fitting.filter(({ file }) => file.size <= MAX_UPLOAD_FILE_SIZE);
+    const refused = fitting.map(({ file }) => file).filter(({ size }) => size > MAX_UPLOAD_FILE_SIZE);
     if (refused.length) dispatch(new UploadActions.DetectedTooLargeFile(refused));
 
     const { files: queue, fileStatuses: rows, isShowUploadingContainer } = getState();
@@ -164,6 +169,15 @@ export class LibraryUploadState implements NgxsOnInit {
     patchState({ isShowUploadingContainer: showContainer });
   }
 
+  /** Where only some kinds are listed, the others would vanish in the library. */
+  private refuseOtherKinds({ dispatch }: Context, files: UploadingFile[]) {
+    const kinds = this.listing.filter.defaultFileEntryTypes;
+    const refused = files.filter(({ file }) => !FileFormatsHelper.fitsKinds(file.type, kinds));
+    if (!refused.length) return files;
+    dispatch(this.failure('FM.MESSAGE.UPLOAD_WRONG_KIND', { count: refused.length, name: refused[0].file.name }));
+    return files.filter(upload => !refused.includes(upload));
+  }
+
   private tryToStart({ dispatch }: Context) {
     const isDemo = !!this.store.selectSnapshot(CurrentUserState.demoUserEnvironment);
     if (isDemo || this.store.selectSnapshot(HubStateSelectors.isConnected)) {
@@ -242,7 +256,7 @@ export class LibraryUploadState implements NgxsOnInit {
     return this.failure('FM.MESSAGE.UPLOAD_INTERRUPTED');
   }
 
-  private failure(key: string, params?: Record<string, string | null>) {
+  private failure(key: string, params?: Record<string, string | number | null>) {
     return new FileManagerSetError(this.translate.instant(key, params));
   }
 }

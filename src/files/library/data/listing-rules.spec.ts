@@ -32,8 +32,14 @@ describe('the rules of a listing', () => {
     [{ name: 'Cupboard', fileType: FileKind.Document }, true],
     [{ name: 'plan', fileType: FileKind.Document, tags: [{ id: 1, assigneeId: 1, name: 'CUP' }] }, true],
     [{ name: 'plan', fileType: FileKind.Document }, false],
-  ])('let pictures or "cup" through: %j', (fields, passes) => {
-    expect(passesFilter(file(1, fields), { query: 'cup', fileEntryTypes: [FileKind.Image] })).toBe(passes);
+    [{ name: 'cup', fileType: FileKind.Video }, false],
+  ])('let pictures or "cup" through, where videos are never listed: %j', (fields, passes) => {
+    const filter = {
+      query: 'cup',
+      fileEntryTypes: [FileKind.Image],
+      defaultFileEntryTypes: [FileKind.Image, FileKind.Document],
+    };
+    expect(passesFilter(file(1, fields), filter)).toBe(passes);
   });
 
   it.each([
@@ -41,7 +47,7 @@ describe('the rules of a listing', () => {
     ['z', '', [1, 3]],
     ['a', 'file', [1, 3]],
   ])('place a file renamed to "%s" while "%s" is sought', (name, query, ids) => {
-    const filter = { query, fileEntryTypes: [] as FileKind[] } as LibraryFilter;
+    const filter = { query, fileEntryTypes: [], defaultFileEntryTypes: [] as FileKind[] } as unknown as LibraryFilter;
     expect(idsOf(withRenamed([file(1), file(2), file(3)], file(2, { name }), filter, byName))).toEqual(ids);
   });
 

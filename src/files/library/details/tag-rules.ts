@@ -1,10 +1,10 @@
 import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
+import { isFound } from '~/core/helpers/name-search';
 import type { NamedEntity } from '~/core/models/named-entity';
 
 /** The library's tags that the entry lacks and whose names hold the text. */
 export function suggestTags(known: readonly NamedEntity[], carried: readonly { id: number }[], text: string) {
-  const term = text.trim().toLowerCase();
-  return known.filter(({ id, name }) => !carried.some(tag => tag.id === id) && name.toLowerCase().includes(term));
+  return known.filter(({ id, name }) => !carried.some(tag => tag.id === id) && isFound(text, name));
 }
 
 export function findTag(known: readonly NamedEntity[], name: string) {

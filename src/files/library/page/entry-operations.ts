@@ -6,6 +6,7 @@ import { Store } from '@ngxs/store';
 import { EMPTY, type Observable, catchError, filter, map, switchMap } from 'rxjs';
 import { FileKind } from '~/core/enums/files';
 import { FileExtensionHelper } from '~/core/helpers/file-extension.helper';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import type { FileEntry } from '~/files/data/file-entry';
 import { RenameFile } from '~/files/data/files.actions';
 import { DownloadMulti, DownloadSingleFile } from '~/files/data/operations.actions';
@@ -30,6 +31,8 @@ export class EntryOperations {
   private readonly translate = inject(TranslateService);
   private isMoving = false;
 
+  readonly onDuplicate = oneAtATime((ids: number[]) => this.store.dispatch(new DuplicateEntries(ids)));
+
   onCreateFolder() {
     const directoryId = this.listing.filter.folderId;
     this.dispatchOn(this.askForName('FM.CREATE', 'FM.FOLDER_NAME'), name => new CreateFolder({ name, directoryId }));
@@ -40,12 +43,8 @@ export class EntryOperations {
     else this.onRenameFile(entry);
   }
 
-  onDuplicate(ids: number[]) {
-    this.store.dispatch(new DuplicateEntries(ids));
-  }
-
   onDelete(ids: number[]) {
-    this.dispatchOn(this.confirm.confirmDeleteEntries(ids), () => new DeleteEntries(ids));
+    this.dispatchOn(this.confirm.confirmDeleteEntries(this.listed(ids)), () => new DeleteEntries(ids));
   }
 
   onMove(ids: number[], featureName: string) {

@@ -26,7 +26,14 @@ import { FileIconComponent } from '~/shared/file-icons/file-icon.component';
         @if (isShared()) {
           <mat-icon class="shared">share</mat-icon>
         } @else if (sharer(); as sharer) {
-          <zel-avatar-inner [height]="24" [initials]="sharer.initials" [photo]="sharer.photo" [width]="24" />
+          <zel-avatar-inner
+            [height]="24"
+            [initials]="sharer.initials"
+            [personId]="entry().sharedByPersonId"
+            [photo]="sharer.photo"
+            [showAvailabilityStatus]="false"
+            [width]="24"
+          />
         }
       </div>
     </div>

@@ -19,7 +19,6 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Actions, type ActionType, Store, ofActionDispatched, select } from '@ngxs/store';
 import { EntriesGridComponent } from './entries-grid.component';
-import { EntriesListComponent } from './entries-list.component';
 import { EntriesMobileListComponent } from './entries-mobile-list.component';
 import { EntryDetails } from './entry-details';
 import { EntryDragging } from './entry-dragging';
@@ -38,6 +37,7 @@ import { FileManagerMode, FileManagerViewMode } from '~/files/data/files.enums';
 import { ClearOperations } from '~/files/data/operations.actions';
 import { BaseEntriesSelection } from '~/files/grid/data/base-entries-selection';
 import { BaseEntriesView, type OperationRequest } from '~/files/grid/data/base-entries-view';
+import { EntriesTableComponent } from '~/files/grid/entries-table.component';
 import { idsOf } from '~/files/library/data/entity-list-operators';
 import { FileManagerLayoutSelectors } from '~/files/library/data/file-manager-layout.selectors';
 import { FileManagerLayoutState } from '~/files/library/data/file-manager-layout.state';
@@ -61,6 +61,7 @@ import { MediaOperationsInfoComponent } from '~/files/library/progress/media-ope
 import { SearchingInFeatureSearch } from '~/frame/data/feature-search.actions';
 import { NotificationsByFeatureState } from '~/notifications/notifications-by-feature.state';
 import { BreadcrumbsComponent } from '~/shared/directories/breadcrumbs.component';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { ToolbarActionsComponent } from '~/shared/file-entries/toolbar-actions.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
@@ -72,9 +73,10 @@ import { ToolbarComponent } from '~/shared/toolbars/toolbar.component';
   imports: [
     BreadcrumbsComponent,
     DropDocumentDirective,
+    EmptyStateComponent,
     EntriesGridComponent,
-    EntriesListComponent,
     EntriesMobileListComponent,
+    EntriesTableComponent,
     FileInfoPanelComponent,
     LibraryNewItemComponent,
     LoadFailureComponent,

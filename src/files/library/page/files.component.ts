@@ -39,6 +39,8 @@ import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component
       (unshare)="onUnshare($event)"
     >
       <zel-empty-state
+        capitals
+        icon="folder_shared"
         [message]="'LIBRARY.EMPTY_STATE_FOR_SHARED.MESSAGE' | translate"
         [title]="'LIBRARY.EMPTY_STATE_FOR_SHARED.TITLE' | translate"
       />

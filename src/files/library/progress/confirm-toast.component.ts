@@ -19,7 +19,7 @@ export interface ConfirmToastData {
   imports: [MatButton, TranslatePipe],
   template: `
     <p id="confirm-toast-message">
-      {{ data.message || 'DIALOGS.CONFIRM_DELETE_MESSAGE' | translate: { item: 'item' } }}
+      {{ data.message || 'DIALOGS.CONFIRM_DELETE_MESSAGE' | translate }}
     </p>
     <div class="answers">
       <button #cancel matButton type="button" (click)="answer(false)">

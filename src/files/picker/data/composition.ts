@@ -41,7 +41,7 @@ export function firstPlace(frame: Box, index: number): Point {
   return { x: frame.x + step, y: frame.y + (step * frame.height) / frame.width };
 }
 
-export function selectedOf(images: Composition) {
+function selectedOf(images: Composition) {
   const top = images.at(-1);
   return top?.isSelected ? top : undefined;
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, type ElementRef, NgModule, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type ElementRef, viewChild } from '@angular/core';
 import { PinchZoomComponent } from './pinch-zoom.component';
 
 @Component({
@@ -37,6 +37,3 @@ export class PinchZoomCanvasComponent extends PinchZoomComponent {
   protected readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
   protected readonly elementType = 'canvas';
 }
-
-@NgModule({ imports: [PinchZoomCanvasComponent], exports: [PinchZoomCanvasComponent] })
-export class PinchZoomModule {}

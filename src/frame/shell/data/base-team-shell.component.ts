@@ -1,6 +1,7 @@
 import { Directive, type OnInit, effect, inject, untracked } from '@angular/core';
 import { ofActionSuccessful, select } from '@ngxs/store';
 import { isInCurrentTeam } from './membership';
+import { TeamEntry } from './team-entry';
 import { AppConstants } from '~/core/build/app-constants';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
@@ -19,6 +20,7 @@ export abstract class BaseTeamShellComponent extends BaseHubConnectionComponent 
   private readonly lifecycle = inject(AppLifecycle);
   private readonly notifications = inject(NotificationsPanelService);
   private readonly terms = inject(TermsAndConditionsService);
+  protected readonly team = inject(TeamEntry);
 
   private readonly teamId = select(CurrentTeamSelectors.teamId);
   protected readonly isTermsNeeded = select(CurrentTeamSelectors.isTermsAndConditionsNeeded);
@@ -40,15 +42,12 @@ export abstract class BaseTeamShellComponent extends BaseHubConnectionComponent 
     );
   }
 
-  /** Loads the team that the person has changed to, and replaces the page. */
-  protected abstract enterTeam(): void;
-
   protected override processUserData(isTeamChanged: boolean) {
     if (!isInCurrentTeam(this.currentUser!)) {
       this.leave();
     } else if (isTeamChanged) {
       this.store.dispatch(new HubReconnect());
-      this.enterTeam();
+      this.team.enter();
       this.notifications.reloadNotifications();
     }
   }

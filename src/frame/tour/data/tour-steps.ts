@@ -11,6 +11,6 @@ export function chooseStep(steps: readonly TourAnchor[], current: TourAnchor | u
   return current && present.includes(current) ? current : present.at(-1);
 }
 
-export function isTargetAttached({ anchorTarget }: TourAnchor) {
+function isTargetAttached({ anchorTarget }: TourAnchor) {
   return !!anchorTarget?.isConnected;
 }

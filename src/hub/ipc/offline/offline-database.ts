@@ -26,7 +26,7 @@ interface OfflineSchema extends DBSchema {
 
 export type OfflineDatabase = IDBPDatabase<OfflineSchema>;
 
-export const recordStores = ['contacts', 'groups', 'programInfoLists', 'coachComments', 'chats', 'messages'] as const;
+const recordStores = ['contacts', 'groups', 'programInfoLists', 'coachComments', 'chats', 'messages'] as const;
 export const allStores = ['_metrics', ...recordStores] as const;
 
 export type RecordStore = (typeof recordStores)[number];

@@ -40,15 +40,6 @@ import { PageToolbarComponent } from '~/shared/toolbars/page-toolbar.component';
       min-height: 0;
       background: var(--sheet);
     }
-
-    .search {
-      display: flex;
-      flex: none;
-      justify-content: end;
-      align-items: center;
-      height: 56px;
-      padding: 0 8px;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -101,7 +92,7 @@ export class OrgUsersPageComponent implements OnDestroy {
   protected onDelete(users: PersonListEntry[]) {
     const ids = users.map(({ id }) => id);
     const mayHaveMore = this.users().length >= this.search().limit;
-    this.deleteUsers(new OrgUsersActions.DeleteOrgUsers(ids), ids.length).subscribe(() => {
+    this.deleteUsers(new OrgUsersActions.DeleteOrgUsers(ids), users).subscribe(() => {
       if (mayHaveMore && this.users().length < this.search().limit) this.load(true);
     });
   }

@@ -16,6 +16,7 @@ import { PanelHeadComponent } from '~/people/user-sections/panel-head.component'
         [attr.role]="program().logo ? 'img' : null"
         [height]="110"
         [initials]="initials()"
+        [personId]="null"
         [photo]="program().logo"
         [width]="110"
       />

@@ -7,6 +7,7 @@ import * as OrgUserActions from '~/people/org-users/data/org-user.actions';
 import { OrgUserState } from '~/people/org-users/data/org-user.state';
 import { ContactTilesComponent } from '~/people/user-sections/contact-tiles.component';
 import { SidePanelComponent } from '~/people/user-sections/side-panel.component';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { ContactCardComponent } from '~/shared/people/contact-card.component';
@@ -16,6 +17,7 @@ import { ContactCardComponent } from '~/shared/people/contact-card.component';
   imports: [
     ContactCardComponent,
     ContactTilesComponent,
+    EmptyStateComponent,
     LoadFailureComponent,
     LoadingRowsComponent,
     SidePanelComponent,
@@ -40,7 +42,7 @@ import { ContactCardComponent } from '~/shared/people/contact-card.component';
             (selected)="open(personOf($event))"
           />
         } @else {
-          <p>{{ 'USER.NO_CONTACTS' | translate }}</p>
+          <zel-empty-state icon="contacts" [title]="'USER.NO_CONTACTS' | translate" />
         }
       </div>
     </zel-side-panel>
@@ -54,11 +56,6 @@ import { ContactCardComponent } from '~/shared/people/contact-card.component';
 
     .list {
       padding: 16px 24px;
-    }
-
-    p {
-      color: var(--ink-soft);
-      text-align: center;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

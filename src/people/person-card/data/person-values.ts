@@ -1,17 +1,28 @@
+import { type ValidatorFn, Validators } from '@angular/forms';
 import { PersonEditModel } from './person-edit-model';
 import { InitialsHelper } from '~/core/helpers/initials.helper';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { PersonDetails } from '~/core/models/person-details';
+import { FormValidators } from '~/shared/validators/form-validators';
+
+const nameRules = [Validators.required, FormValidators.noWhitespaceValidator];
+const longestMobile = 18;
+
+/** What the card may change: each field has a control with these rules, and is sent as it stands there. */
+export const editableFields = {
+  firstName: nameRules,
+  lastName: nameRules,
+  photo: [],
+  mobile: [Validators.maxLength(longestMobile), FormValidators.patternMobile()],
+  notes: [],
+} satisfies Partial<Record<keyof PersonEditModel, ValidatorFn[]>>;
+
+type Edits = Record<keyof typeof editableFields, string | null>;
 
 /** What the card's form holds. */
-export interface PersonValues {
+export interface PersonValues extends Edits {
   userId: number | null;
-  firstName: string | null;
-  lastName: string | null;
-  photo: string | null;
   email: string | null;
-  mobile: string | null;
-  notes: string;
 }
 
 export function withInitials(person: Partial<PersonDetails>) {
@@ -19,17 +30,22 @@ export function withInitials(person: Partial<PersonDetails>) {
 }
 
 export function valuesOf(person: PersonDetails): PersonValues {
-  const { id, firstName = null, lastName = null, photo = null, email = null, mobile = null, notes } = person;
-  return { userId: id, firstName, lastName, photo, email, mobile, notes: notes ?? '' };
+  const { id: userId, email = null, notes } = person;
+  return { ...pickEdits(person), notes: notes ?? '', userId, email };
 }
 
 export function editOf(person: PersonDetails, values: Partial<PersonValues> | null | undefined) {
-  const { id, middleName, firstName, lastName, mobile, notes, photo } = { ...person, ...values } as PersonDetails;
-  return new PersonEditModel({ id, firstName, lastName, middleName, mobile, notes, photo });
+  const { id, middleName } = person;
+  return new PersonEditModel({ id, middleName, ...(pickEdits({ ...person, ...values }) as Partial<PersonEditModel>) });
 }
 
 /** An emptied editor leaves an empty paragraph, which says no more than no notes at all. */
 export function areSameNotes(some: string | null | undefined, others: string | null | undefined) {
   const written = (notes: typeof some) => (!notes || notes === '<p></p>' ? '' : notes);
   return written(some) === written(others);
+}
+
+function pickEdits(source: { [Field in keyof Edits]?: string | null }) {
+  const fields = Object.keys(editableFields) as (keyof Edits)[];
+  return Object.fromEntries(fields.map(field => [field, source[field] ?? null])) as Edits;
 }

@@ -1,7 +1,7 @@
 import { createPropertySelectors, createSelector } from '@ngxs/store';
-import { isRosterEmpty } from './is-roster-empty';
 import { ROSTER_STATE, type RosterStateModel } from './roster.token';
 import { BuildConfiguration } from '~/core/build/build-configuration';
+import { isRosterEmpty } from '~/frame/data/is-roster-empty';
 
 const slice = createPropertySelectors<RosterStateModel>(ROSTER_STATE);
 

@@ -78,11 +78,8 @@ export class ContactFormService {
     if (contact.email) email.disable();
     return new FormGroup({
       id: fixed(contact.id),
-      firstName: ContactControls.personName(contact.firstName),
-      lastName: ContactControls.personName(contact.lastName),
-      middleName: ContactControls.middleName(contact.middleName),
+      ...ContactControls.details(contact),
       email,
-      phoneNumber: ContactControls.phoneNumber(contact.phoneNumber),
       relationship: ContactControls.relationship(contact.relationship),
       isGuardian: fixed(!!contact.isGuardian),
       personId: fixed(contact.personId),

@@ -17,8 +17,7 @@ export interface UserContactsStateModel {
   /** Whose contacts these are. */
   ownerId: number | null;
   contacts: Relation[];
-  isLoading: boolean;
-  hasFailed: boolean;
+  status: 'loading' | 'loaded' | 'failed';
   selectedContact: PersonInfo | null;
   /** The id of the relation. */
   selectedContactId: number | null;
@@ -30,8 +29,7 @@ const noSelection = { selectedContact: null, selectedContactId: null };
 const defaults: UserContactsStateModel = {
   ownerId: null,
   contacts: [],
-  isLoading: false,
-  hasFailed: false,
+  status: 'loaded',
   ...noSelection,
 };
 
@@ -56,13 +54,8 @@ export class UserContactsState {
   }
 
   @Selector()
-  static isLoading({ isLoading }: UserContactsStateModel) {
-    return isLoading;
-  }
-
-  @Selector()
-  static hasFailed({ hasFailed }: UserContactsStateModel) {
-    return hasFailed;
+  static status({ status }: UserContactsStateModel) {
+    return status;
   }
 
   @Selector()
@@ -77,11 +70,11 @@ export class UserContactsState {
 
   @Action(UserContactsActions.LoadUserContacts, { cancelUncompleted: true })
   load({ setState, patchState }: Context, { payload: ownerId }: UserContactsActions.LoadUserContacts) {
-    setState({ ...defaults, ownerId, isLoading: true });
+    setState({ ...defaults, ownerId, status: 'loading' });
     return this.api.get(ownerId).pipe(
       tap({
-        next: contacts => patchState({ contacts, isLoading: false }),
-        error: () => patchState({ hasFailed: true, isLoading: false }),
+        next: contacts => patchState({ contacts, status: 'loaded' }),
+        error: () => patchState({ status: 'failed' }),
       }),
     );
   }

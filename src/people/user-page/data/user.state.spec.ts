@@ -173,7 +173,7 @@ describe('contacts', () => {
     answer('PersonInfo/9', { id: 9 });
     expect(opened).toHaveBeenCalled();
     expect(contacts()).toEqual([]);
-    expect(store.selectSnapshot(UserContactsState.hasFailed)).toBe(true);
+    expect(store.selectSnapshot(UserContactsState.status)).toBe('failed');
     expect(store.selectSnapshot(UserContactsState.selectedContact)).toBeNull();
   });
 

@@ -81,6 +81,15 @@ describe('replies that come late', () => {
     expect(state().breadcrumbs).toMatchObject([{ id: 1 }, { id: 10 }]);
   });
 
+  it('never show the folders of a team that was left', () => {
+    const { store, http, ids, workIn } = setUp();
+    store.dispatch(new DirectoriesActions.LoadDirectories(PositionsBoard, null));
+    workIn(2);
+    expect(ids()).toEqual([]);
+    http.expectOne(search).flush([folder(11)]);
+    expect(ids()).toEqual([]);
+  });
+
   it('add a new folder only where it was made, to what was loaded meanwhile', () => {
     const { store, http, answer, ids } = setUp();
     const create = () => store.dispatch(new DirectoriesActions.CreateDirectory(PositionsBoard, 'New'));

@@ -2,7 +2,7 @@ import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Navigate } from '@ngxs/router-plugin';
-import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
 import { type Observable, catchError, defaultIfEmpty, finalize, map, of, switchMap, tap, throwError } from 'rxjs';
 import * as DirectoriesActions from './directories.actions';
@@ -19,6 +19,7 @@ import { whileSame } from '~/core/api/while-same';
 import { FeatureKind } from '~/core/enums/features';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import type { NamedEntity } from '~/core/models/named-entity';
+import { teamLeft } from '~/core/session/team-left';
 import { removeItems, updateItems } from '~/core/store/list-operators';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { NotificationTypeHelper } from '~/notifications/notification-type.helper';
@@ -42,22 +43,21 @@ export interface DirectoriesStateModel {
 
 type Context = StateContext<DirectoriesStateModel>;
 
+const defaults: DirectoriesStateModel = {
+  isLoading: false,
+  hasFailed: false,
+  allDirectories: [],
+  breadcrumbs: [],
+  featureFolders: [],
+  currentFeature: null,
+  parentDirectoryId: null,
+  query: '',
+};
+
 /** The folders of the board that is open, whichever feature it belongs to. */
-@State<DirectoriesStateModel>({
-  name: 'directoriesState',
-  defaults: {
-    isLoading: false,
-    hasFailed: false,
-    allDirectories: [],
-    breadcrumbs: [],
-    featureFolders: [],
-    currentFeature: null,
-    parentDirectoryId: null,
-    query: '',
-  },
-})
+@State<DirectoriesStateModel>({ name: 'directoriesState', defaults })
 @Injectable()
-export class DirectoriesState {
+export class DirectoriesState implements NgxsOnInit {
   private readonly api = inject(DirectoryApiService);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
@@ -100,6 +100,14 @@ export class DirectoriesState {
   @Selector()
   static hasFailed({ hasFailed }: DirectoriesStateModel) {
     return hasFailed;
+  }
+
+  ngxsOnInit({ setState }: Context) {
+    teamLeft(this.store).subscribe(() => {
+      this.openings += 1;
+      this.pathEndId = null;
+      setState(defaults);
+    });
   }
 
   @Action(DirectoriesActions.LoadDirectories, { cancelUncompleted: true })

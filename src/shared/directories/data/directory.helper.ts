@@ -1,4 +1,5 @@
 import type { SelectionStatusItem } from './selection-status-item';
+import { SortHelper } from '~/core/helpers/sort.helper';
 
 interface Named {
   id: number;
@@ -55,13 +56,5 @@ function toEntry({ id, name }: Named): SelectionStatusItem {
 }
 
 function sortByName<T extends Named>(entries: readonly T[]) {
-  return [...entries].sort((a, b) => compareTexts(lowerCase(a.name), lowerCase(b.name)));
-}
-
-function compareTexts(a: string, b: string) {
-  return a < b ? -1 : Number(a > b);
-}
-
-function lowerCase(name?: string) {
-  return name?.toLowerCase() ?? '';
+  return [...entries].sort(SortHelper.compareByNameFn);
 }

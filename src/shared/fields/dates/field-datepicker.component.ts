@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, NgModule, effect, inject, input, output, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, input, output, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { DateAdapter } from '@angular/material/core';
@@ -89,6 +89,3 @@ export class FieldDatepickerComponent extends BaseInputField {
     if (input) input.getOverlayLabelId = () => `${this.input()!.nativeElement.id}-name`;
   }
 }
-
-@NgModule({ imports: [FieldDatepickerComponent], exports: [FieldDatepickerComponent] })
-export class SharedFieldDatepickerModule {}

@@ -5,7 +5,6 @@ import {
   Component,
   type ElementRef,
   Injector,
-  NgModule,
   booleanAttribute,
   computed,
   effect,
@@ -200,6 +199,3 @@ export class FieldTimepickerComponent extends BaseInputField {
     return Math.max(0, Math.min(last, nearestInterval(time, this.startTime())));
   }
 }
-
-@NgModule({ imports: [FieldTimepickerComponent], exports: [FieldTimepickerComponent] })
-export class SharedFieldTimepickerModule {}

@@ -14,7 +14,7 @@ import { MatError, MatHint } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Store, select } from '@ngxs/store';
-import { filter, merge } from 'rxjs';
+import { filter, merge, switchMap, tap } from 'rxjs';
 import { deliveryMoment, proposedDelivery } from './data/delivery';
 import { DeliveryValidators, isDayPast } from './data/delivery-validators';
 import { SystemNotification } from './data/system-notification';
@@ -24,9 +24,9 @@ import { takeFocus } from '~/core/dialogs/take-focus';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { NotificationType } from '~/core/enums/notifications';
 import type { Dayjs } from '~/core/helpers/dayjs';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { FeatureSelectors } from '~/core/session/features.selectors';
-import { whenEnded } from '~/core/store/when-ended';
 import { EditorComponent } from '~/shared/editor/editor.component';
 import { insertTextPlugin } from '~/shared/editor/plugins/insert-text.plugin';
 import { EditorToolbarItem } from '~/shared/editor/toolbar/editor-toolbar-item';
@@ -104,7 +104,7 @@ export class SystemNotificationDialogComponent {
   protected readonly header = signal(this.data.title);
   protected readonly record = signal(new SystemNotification(this.data.systemNotificationModel));
   protected readonly titleHint = signal<string | undefined>(undefined);
-  protected readonly isSaving = signal(false);
+  protected readonly save = oneAtATime(() => this.storeNotification());
   protected readonly form = createForm(this.record());
 
   private readonly lastChange = toSignal(this.form.events);
@@ -156,7 +156,7 @@ export class SystemNotificationDialogComponent {
     this.titleHint.set(hint);
   }
 
-  protected save() {
+  private storeNotification() {
     // Time has passed since the last check.
     this.form.controls.deliveryDate.updateValueAndValidity();
     if (this.form.invalid) return;
@@ -170,17 +170,17 @@ export class SystemNotificationDialogComponent {
       sendTime: deliveryMoment(deliveryDate!, deliveryTime!).unix(),
       isSent: !!id && isSent,
     });
-    this.isSaving.set(true);
-    this.store
+    return this.store
       .dispatch(id ? new UpdateSystemNotification(notification) : new CreateSystemNotification(notification))
       .pipe(
         this.failures.say('NOTIFICATIONS.DIALOG.SAVE_FAILED'),
-        whenEnded(() => this.isSaving.set(false)),
-      )
-      .subscribe(() => this.dialogRef.close(notification));
+        tap(() => this.dialogRef.close(notification)),
+        switchMap(() => this.dialogRef.afterClosed()),
+      );
   }
 
   protected duplicate() {
+    if (this.save.isRunning()) return;
     const { notificationType, title, message, deliveryDate, deliveryTime } = this.form.controls;
     if (!deliveryDate.value || [notificationType, title, message].some(({ invalid }) => invalid)) {
       return this.form.markAllAsTouched();
@@ -193,7 +193,7 @@ export class SystemNotificationDialogComponent {
   }
 
   protected cancel() {
-    if (this.isSaving()) return;
+    if (this.save.isRunning()) return;
     if (this.form.pristine) return this.dialogRef.close();
     this.unsavedChanges
       .showUnsavedChangesDialog()

@@ -28,6 +28,7 @@ import { ExitCreatingMode } from '~/admin/roles/data/secondary-menu.actions';
 import { SecondaryMenuState } from '~/admin/roles/data/secondary-menu.state';
 import { CloseSecondaryMenu, OpenSecondaryMenu } from '~/core/layout/layout.actions';
 import type { DatatableFilterValue } from '~/core/models/datatable-filter-value';
+import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 import { DatatableFilterByComponent } from '~/shared/filters/datatable-filter-by.component';
 
 /** Milliseconds after which the page beside the menu has its new width. */
@@ -45,6 +46,7 @@ const foldingTime = 350;
     MatInput,
     MatSuffix,
     MatTooltip,
+    MessageNoDataComponent,
     ReactiveFormsModule,
     RouterLink,
     TranslatePipe,

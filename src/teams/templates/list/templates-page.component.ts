@@ -12,9 +12,11 @@ import { type FilterOption, TemplatesPageSelectors } from '../data/templates-pag
 import { SecondaryMenuComponent } from './secondary-menu.component';
 import { Failures } from '~/core/api/failures';
 import { OrgSettingsRoute } from '~/core/enums/routes';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { CloseSecondaryMenu } from '~/core/layout/layout.actions';
 import { LayoutSelectors } from '~/core/layout/layout.selectors';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { PageToolbarComponent } from '~/shared/toolbars/page-toolbar.component';
 import * as TemplatesActions from '~/teams/data/templates.actions';
@@ -25,7 +27,14 @@ const section = [OrgSettingsRoute.root, OrgSettingsRoute.programTemplates];
 /** The list of templates, and beside it the one that is open. */
 @Component({
   selector: 'zel-templates-page',
-  imports: [LoadingRowsComponent, PageToolbarComponent, RouterOutlet, SecondaryMenuComponent, TranslatePipe],
+  imports: [
+    EmptyStateComponent,
+    LoadingRowsComponent,
+    PageToolbarComponent,
+    RouterOutlet,
+    SecondaryMenuComponent,
+    TranslatePipe,
+  ],
   templateUrl: './templates-page.component.html',
   styleUrl: './templates-page.component.scss',
   host: { '[class.listing]': '!isCollapsed()' },
@@ -45,6 +54,7 @@ export class TemplatesPageComponent {
   protected readonly isCollapsed = select(LayoutSelectors.isSecondaryCollapsed);
   protected readonly openId = signal(this.idInAddress());
   protected readonly isOpening = computed(() => !!this.router.currentNavigation());
+  protected readonly create = oneAtATime((name: string) => this.createTemplate(name));
 
   constructor() {
     this.toastAfter(TemplatesActions.CreateTemplate, 'TOASTR_NOTIFICATION.PROGRAM_TEMPLATE_CREATE');
@@ -67,12 +77,11 @@ export class TemplatesPageComponent {
     if (!this.isOpening()) this.followAddress();
   }
 
-  protected create(name: string) {
+  private createTemplate(name: string) {
     const template = newTemplate(name, this.store.selectSnapshot(TemplatesState.defaultFeaturesLabel));
-    this.store
+    return this.store
       .dispatch(new TemplatesActions.CreateTemplate(template))
-      .pipe(this.failures.say('PROGRAM_TEMPLATE.CREATE_FAILED'))
-      .subscribe();
+      .pipe(this.failures.say('PROGRAM_TEMPLATE.CREATE_FAILED'));
   }
 
   protected setFilter(chosen: FilterOption[]) {

@@ -59,7 +59,6 @@ import { TemplatesState } from '~/teams/data/templates.state';
 
     h2 {
       margin: 24px 0 12px;
-      font: var(--heading-section);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -20,6 +20,7 @@ import { ChatHelper } from '~/chat/data/rules/chat.helper';
 import { FeatureKind } from '~/core/enums/features';
 import type { VideoCallInvitation } from '~/core/models/video-call-invitation';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
+import { CurrentUserState } from '~/core/session/current-user.state';
 import { TeamsState } from '~/core/session/teams.state';
 import { DeviceCalls } from '~/native/device-calls';
 
@@ -40,10 +41,13 @@ export class IncomingCalls {
 
   async ring(invitation: VideoCallInvitation) {
     const { conversationId, teamId } = invitation;
-    if (this.device.ringsOnDevice || !this.store.selectSnapshot(heardConversation(conversationId))) return;
+    const conversation = this.store.selectSnapshot(heardConversation(conversationId));
+    if (this.device.ringsOnDevice || !conversation) return;
     const title = withoutName(invitation.title, this.store.selectSnapshot(CurrentUserSelectors.fullName));
     const teamName = ChatHelper.getTeamName(teamId, this.store.selectSnapshot(TeamsState.teams));
-    const record = { ...invitation, title, teamName };
+    const userId = this.store.selectSnapshot(CurrentUserState.userId);
+    const personId = conversation.personIds?.find(id => id !== userId);
+    const record = { ...invitation, title, teamName, personId };
     const shown = await this.open(conversationId, { kind: 'invitation', title, record });
     if (!shown) return;
     const joinWait = this.delayed.dispatch(new HideIncomingCallToastr(shown.toastId), ringingTime);

@@ -84,7 +84,7 @@ export class IncomingMessages {
         this.translate,
         new DurationFormatPipe(),
       ),
-      record: { conversationId: conversation.id, isPrivateCall, avatar, title: dynamicTitle },
+      record: { conversationId: conversation.id, isPrivateCall, avatar, personId: sender?.id, title: dynamicTitle },
     };
   }
 }

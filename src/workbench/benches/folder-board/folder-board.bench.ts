@@ -1,21 +1,17 @@
-import { ChangeDetectionStrategy, Component, NgModule } from '@angular/core';
-import { provideStates } from '@ngxs/store';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { signInAsCoach } from '../../sign-in-as-coach';
-import { FolderBoardComponent } from './folder-board.component';
+import { BoardsPageComponent } from './boards-page.component';
 import { FeatureKind } from '~/core/enums/features';
 import { NotificationsByFeatureModule } from '~/notifications/notifications-by-feature.module';
-import { DirectoriesState } from '~/shared/directories/data/directories.state';
 import { DirectoryApiService } from '~/shared/directories/data/directory-api.service';
-
-@NgModule({ imports: [NotificationsByFeatureModule], providers: [provideStates([DirectoriesState])] })
-class BoardStatesModule {}
+import { DirectoriesFeatureModule } from '~/shared/directories/directories-feature.module';
 
 /** A board with the coach's folders on the stand-in server; #/workbench/folder-board/3 holds 500 entries. */
 @Component({
-  imports: [BoardStatesModule, FolderBoardComponent],
+  imports: [BoardsPageComponent, DirectoriesFeatureModule, NotificationsByFeatureModule],
   template: `
     @if (isSignedIn()) {
-      <folder-board />
+      <boards-page />
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -7,10 +7,12 @@ import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
   imports: [AvatarInnerComponent],
   template: `
     <zel-avatar-inner
+      [personId]="personId()"
       [photo]="initials() ? null : photo()"
       [initials]="initials()"
       [icon]="initials() ? null : 'group'"
       [isLight]="isLight()"
+      [showAvailabilityStatus]="false"
       [width]="30"
       [height]="30"
     />
@@ -44,6 +46,8 @@ import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChatAvatarComponent {
+  /** Whose face it is. */
+  readonly personId = input<number>();
   readonly photo = input<string | null>();
   readonly initials = input<string | null>();
   readonly peopleCount = input(-1);

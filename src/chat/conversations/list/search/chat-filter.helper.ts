@@ -4,6 +4,7 @@ import { findContacts } from '~/chat/data/rules/known-contacts';
 import { ConversationType } from '~/core/enums/chat';
 import { FeatureKind } from '~/core/enums/features';
 import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
+import { foldName, splitAtHits } from '~/core/helpers/name-search';
 import { SortHelper } from '~/core/helpers/sort.helper';
 import type { Contact } from '~/core/models/contact';
 import type { ContactListItem } from '~/core/models/contact-list-item';
@@ -12,7 +13,10 @@ import type { Group } from '~/core/models/group';
 
 type Named = Pick<Contact, 'firstName' | 'lastName'>;
 
-/** Finds people, group conversations and groups by the beginnings of their names, in any letter case. */
+/** The latest search of each list: all conversations and groups ask for the same one. */
+const searches = new WeakMap<readonly Contact[], { query: string; ids: ReadonlySet<number> }>();
+
+/** Finds people, group conversations and groups by the beginnings of their names. */
 export class ChatFilterHelper {
   static readonly shortListCount = 6;
 
@@ -101,29 +105,30 @@ export class ChatFilterHelper {
   }
 
   static isContainsQueryPersons(query: string, personIds: readonly number[] | undefined, contacts: readonly Contact[]) {
-    return findContacts(contacts, personIds ?? []).some(person => isNameMatched(query, person));
+    const found = idsFoundIn(contacts, query);
+    return !!personIds?.some(id => found.has(id));
   }
 
   /** The whole text counts as a word too, so that a query may have blanks. */
   static isAnyWordStartedWith(query: string, text?: string) {
-    return !!text && [text, ...text.split(' ')].some(word => startsWith(query, word));
+    const start = foldName(query);
+    const name = foldName(text);
+    return [name, ...name.split(' ')].some(word => word.startsWith(start));
   }
 
   /** The members' names, those that match first. */
   static getHighlightedPersons(query: string, personIds: readonly number[] | undefined, contacts: readonly Contact[]) {
     const members = findContacts(contacts, personIds ?? []);
+    const found = idsFoundIn(contacts, query);
     return [
-      ...members.filter(member => isNameMatched(query, member)).map(member => highlightName(query, member)),
-      ...members.filter(member => !isNameMatched(query, member)).map(({ name }) => HtmlTextHelper.escapeText(name)),
+      ...members.filter(({ id }) => found.has(id)).map(member => highlightName(query, member)),
+      ...members.filter(({ id }) => !found.has(id)).map(({ name }) => HtmlTextHelper.escapeText(name)),
     ].join(', ');
   }
 
   /** Plain text as markup, with every occurrence of the query in a `strong` element. */
   static highlightQueryString(query: string, text?: string) {
-    if (!query || !text) return HtmlTextHelper.escapeText(text ?? '');
-    const occurrence = new RegExp(`(${query.replace(/[.\\+*?[^\]$(){}|]/g, '\\$&')})`, 'i');
-    return text
-      .split(occurrence)
+    return splitAtHits(text, query)
       .map(piece => HtmlTextHelper.escapeText(piece))
       .map((piece, index) => (index % 2 ? `<strong>${piece}</strong>` : piece))
       .join('');
@@ -145,11 +150,18 @@ function section(header: ChatFilteredItemHeader, rows: ChatFilteredItem[], isWho
 }
 
 function startsWith(query: string, text?: string) {
-  return !!text?.toLowerCase().startsWith(query.toLowerCase());
+  return foldName(text).startsWith(foldName(query));
 }
 
-function isNameMatched(query: string, { firstName, lastName }: Named) {
-  return startsWith(query, firstName) || startsWith(query, lastName);
+function idsFoundIn(contacts: readonly Contact[], query: string) {
+  const latest = searches.get(contacts);
+  if (latest?.query === query) return latest.ids;
+  const found = contacts.filter(
+    ({ firstName, lastName }) => startsWith(query, firstName) || startsWith(query, lastName),
+  );
+  const ids = new Set(found.map(({ id }) => id));
+  searches.set(contacts, { query, ids });
+  return ids;
 }
 
 function highlightName(query: string, { firstName, lastName }: Named) {

@@ -26,7 +26,12 @@ import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
       (click)="openDetails()"
     >
       @if (group(); as group) {
-        <chat-avatar [photo]="group.photo" [initials]="group.initials" [peopleCount]="group.peopleCount" />
+        <chat-avatar
+          [personId]="group.personId"
+          [photo]="group.photo"
+          [initials]="group.initials"
+          [peopleCount]="group.peopleCount"
+        />
       } @else {
         <zel-avatar-inner [photo]="contact().photo" [initials]="contact().initials" [personId]="contact().id" />
       }

@@ -21,6 +21,7 @@ import { GiphyState } from '~/chat/data/gifs/giphy.state';
 import * as GiphyActions from '~/chat/data/giphy.actions';
 import { Failures } from '~/core/api/failures';
 import type { Gif } from '~/core/models/gif';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 
 const countOfGifs = 15;
@@ -30,7 +31,7 @@ const nearEnd = 10;
 /** A GIF that is picked here is sent at once, as a message of its own. */
 @Component({
   selector: 'giphy-viewer',
-  imports: [LoadFailureComponent, MatIcon, MatIconButton, ReactiveFormsModule, TranslatePipe],
+  imports: [EmptyStateComponent, LoadFailureComponent, MatIcon, MatIconButton, ReactiveFormsModule, TranslatePipe],
   templateUrl: './giphy-viewer.component.html',
   styleUrl: './giphy-viewer.component.scss',
   host: {

@@ -4,15 +4,16 @@ import { Store } from '@ngxs/store';
 import { filter, take } from 'rxjs';
 import { programsRoute } from './programs-route';
 import { ResetProgramsSearch } from './programs.actions';
+import { isVacant } from '~/core/navigation/framed-page';
 
-/** The search outlives a look at one program, not a visit to another section. */
+/** The search outlives a look at one program, and a page that can't be opened; not a visit to another section. */
 @Injectable({ providedIn: 'root' })
 export class ProgramsSearchResetGuard {
   private readonly router = inject(Router);
   private readonly store = inject(Store);
 
   canDeactivate(_page: unknown, _route: unknown, _state: unknown, next: RouterStateSnapshot) {
-    if (!next.url.includes(programsRoute.join('/'))) this.resetOnArrival();
+    if (!next.url.includes(programsRoute.join('/')) && !isVacant(next.url)) this.resetOnArrival();
     return true;
   }
 

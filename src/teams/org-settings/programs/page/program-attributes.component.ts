@@ -41,7 +41,6 @@ import { controlValue } from '~/shared/toolbars/control-value';
 
     h2 {
       margin: 0 0 -8px;
-      font: var(--heading-section);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -26,9 +26,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { debounceTime, map } from 'rxjs';
 import { PersonRoleChange } from '~/admin/roles/data/person-role-change';
 import { takeFocus } from '~/core/dialogs/take-focus';
+import { isFound } from '~/core/helpers/name-search';
 import type { NamedEntity } from '~/core/models/named-entity';
 import type { TileModel } from '~/core/models/tile-model';
 import { UsersSearchModel } from '~/core/models/users-search-model';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 import { TileItemComponent } from '~/shared/tiles/tile-item.component';
 
@@ -48,6 +50,7 @@ const searchDelay = 500;
 @Component({
   selector: 'zel-change-owner-dialog',
   imports: [
+    EmptyStateComponent,
     MatButton,
     MatDialogActions,
     MatDialogContent,
@@ -86,10 +89,9 @@ export class ChangeOwnerDialogComponent {
       map(query => new UsersSearchModel({ query })),
     ),
   );
-  protected readonly found = computed(() => {
-    const query = this.filter()?.query?.toLowerCase() ?? '';
-    return this.data.teamStaff.filter(({ name }) => name.toLowerCase().includes(query));
-  });
+  protected readonly found = computed(() =>
+    this.data.teamStaff.filter(({ name }) => isFound(this.filter()?.query, name)),
+  );
 
   protected readonly describe = (details: string[]) => details.join(' ');
 

@@ -138,6 +138,7 @@ export class ProgramSettingsPageComponent extends BasePageForm {
   }
 
   protected save() {
+    if (this.isLoading()) return;
     const program = this.forms.toProgram(this.programLocation());
     const approvals = this.roleProgramApprovalFormArray.getRawValue();
     this.isLoading.set(true);

@@ -1,0 +1,64 @@
+import { expect, startSession, test } from '../client';
+
+/** Who walks through which area, and the call that the page of each menu entry waits for. */
+const areas = {
+  zel: ['coach', { Chat: 'Chat/GetSavedMessagesCount', Roster: 'Roster', Library: 'LibraryFileList/Files' }],
+  'team-settings': [
+    'coach',
+    {
+      'Team details': 'AdminkelProgram/GetCurrent',
+      Features: 'ProgramFeatures',
+      Roles: 'RoleProgramList',
+      Users: 'AdminkelPersonList',
+      Groups: 'GroupList/Get',
+    },
+  ],
+  'org-settings': [
+    'admin',
+    {
+      Teams: 'ProgramList/Search',
+      Users: 'PersonList',
+      Configuration: 'AdminConfiguration',
+      Notifications: 'SystemNotificationList/Get',
+      'Time zones': 'TimeZone',
+      'Team templates': 'Template/GetDefaultFeaturesLabel',
+    },
+  ],
+} as const;
+
+const slow = { delay: 20_000 };
+const failing = { status: 500 };
+
+for (const [area, [userName, calls]] of Object.entries(areas)) {
+  test(`menu and header of ${area} stand while a page loads, and when it fails`, async ({ page, turn }) => {
+    test.slow();
+    const main = page.locator('main');
+
+    async function expectInPlace(name: string, fault: object) {
+      await expect(page.getByRole('navigation').getByRole('link', { name })).toHaveAttribute('aria-current', 'page');
+      if (fault === slow) return expect(main.getByRole('progressbar').first()).toBeVisible();
+      await expect(main.locator('zel-load-failure')).toBeVisible();
+      await main.getByRole('button', { name: 'Try again' }).click();
+      await expect(main.locator('zel-load-failure')).toHaveCount(0);
+      await expect(main).toHaveAttribute('aria-busy', 'false');
+    }
+
+    await startSession(page, userName);
+    await page.goto(`/#/${area}`);
+    for (const [index, [name, path]] of Object.entries(calls).entries()) {
+      const [atPress, atReload] = index % 2 ? [slow, failing] : [failing, slow];
+      await test.step(name, async () => {
+        const entry = page.getByRole('navigation').getByRole('link', { name });
+        await turn('next', { path, ...atPress });
+        await entry.click();
+        await expectInPlace(name, atPress);
+        await turn('next', { path, ...atReload });
+        await entry.evaluate((link: HTMLAnchorElement) => {
+          history.replaceState(null, '', link.href);
+          location.reload();
+        });
+        await expectInPlace(name, atReload);
+      });
+    }
+  });
+}

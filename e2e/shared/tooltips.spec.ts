@@ -1,0 +1,18 @@
+import { expect, test } from '../workbench';
+
+test.use({ viewport: { width: 390, height: 844 } });
+
+const shortName = 'Maya Okafor';
+const longName = 'Maximiliana Konstantinopolskaya-Featherstonehaugh';
+
+test('a name has a tooltip where it is cut short, and none where it can be read', async ({ page }) => {
+  await page.goto('/#/workbench/tile-item');
+  const tooltip = page.locator('.mat-mdc-tooltip-surface');
+  await page.getByText(longName).hover();
+  await expect(tooltip).toHaveText(longName);
+  await page.getByText(shortName).first().hover();
+  await expect(tooltip).toHaveCount(0);
+  // Twice the time after which one would be there.
+  await page.waitForTimeout(1000);
+  await expect(tooltip).toHaveCount(0);
+});

@@ -1,0 +1,55 @@
+import { type Page, signIn, startSession } from '../client';
+import { expect, test } from '../workbench';
+
+const place = '/#/workbench/unsaved-work';
+const text = 'An hour of work';
+const field = (page: Page) => page.getByLabel('Text');
+
+test.beforeEach(async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto(place);
+  await field(page).fill(text);
+});
+
+test.describe('when the session ends over a text,', () => {
+  test.beforeEach(async ({ page, turn }) => {
+    await turn('sign-out', { userName: 'coach', isQuiet: true });
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.locator('#login-email-input')).toBeVisible();
+  });
+
+  test('whoever wrote it finds it again, unsaved, until it is saved', async ({ page }) => {
+    await signInAgain(page, 'coach');
+    await expect(field(page)).toHaveValue(text);
+    await expect(page.getByRole('status')).toHaveText('Unsaved');
+
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('status')).toHaveText('Saved');
+    await page.reload();
+    await expect(field(page)).toHaveValue('');
+  });
+
+  test('nobody else finds it, and then it is gone', async ({ page }) => {
+    await signInAgain(page, 'player');
+    await expect(field(page)).toHaveValue('');
+    expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain(text);
+  });
+});
+
+test('a reload asks, and whoever goes on has discarded the text', async ({ page }) => {
+  const questions: string[] = [];
+  page.on('dialog', question => {
+    questions.push(question.type());
+    return question.accept();
+  });
+  await page.reload();
+  expect(questions).toEqual(['beforeunload']);
+  await expect(field(page)).toHaveValue('');
+  await expect(page.getByRole('status')).toHaveText('Saved');
+});
+
+async function signInAgain(page: Page, userName: string) {
+  await signIn(page, userName);
+  await expect(page).toHaveURL(/manage-teams/);
+  await page.goto(place);
+}

@@ -1,0 +1,72 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { CalendarType } from '../../../src/core/enums/calendar';
+import type { CalendarRedirectionModel } from '../../../src/calendar/data/calendars/calendar-redirection';
+import { addImportedCalendar, importEvents, offersOf } from '../../data/calendar/accounts';
+import { calendarFor, toCalendar, type Calendar } from '../../data/calendar/calendars';
+import { removeCalendars } from '../../data/calendar/series';
+import type { Person } from '../../data/people';
+import { filled, idIn, listIn, read, record, text } from '../../input';
+import { refuse } from '../../refusal';
+import type { Area } from '../../service';
+import type { Wire } from '../../wire';
+
+/** Calendars of accounts elsewhere, and the import of their events. */
+export const accounts: Area = (api, { world, hub }) => {
+  api.get('/Calendar/GetRedirectUri', ({ person, query, protocol, host }): Wire<CalendarRedirectionModel> => {
+    const { id } = calendarFor(world, person, idIn(query, 'calendarId'));
+    const { appId } = read(query, { appId: filled });
+    const place = new URLSearchParams({ calendarId: String(id), appId });
+    return { redirectUri: `${protocol}://${host}/calendar-sign-in?${place}`, calendarId: id };
+  });
+
+  /** The account keeps the chosen calendars and loses the others. */
+  api.post('/Calendar/UpdateAccountCalendars', ({ person, query, body }) => {
+    const { appId } = read(query, { appId: filled });
+    const chosenIds = listIn(body, record).map(({ googleId, outlookId }) => googleId ?? outlookId);
+    const [type, offers] = accountWith(person, chosenIds);
+    const { email } = offers[0];
+    const former = world.calendars.filter(calendar => calendar.personId === person.id && calendar.email === email);
+    removeCalendars(
+      world,
+      former.filter(({ remoteId }) => !chosenIds.includes(remoteId)),
+    );
+    const calendars = offers
+      .filter(({ remoteId }) => chosenIds.includes(remoteId))
+      .map(
+        offer =>
+          former.find(({ remoteId }) => remoteId === offer.remoteId) ??
+          addImportedCalendar(world, person.id, type, offer),
+      );
+    void importAll(person, calendars, appId);
+    return calendars.map(toCalendar);
+  });
+
+  api.post('/Calendar/DeleteAccountCalendars', ({ person, body }) => {
+    const { label } = read(body, { label: text });
+    removeCalendars(
+      world,
+      world.calendars.filter(({ personId, email }) => personId === person.id && email === label),
+    );
+  });
+
+  /** Takes two seconds. */
+  async function importAll(person: Person, calendars: Calendar[], appId: string) {
+    for (const progress of [0.25, 0.5, 0.75, 1]) {
+      await wait(500, undefined, { ref: false });
+      const kept = calendars.filter(calendar => world.calendars.includes(calendar));
+      if (!kept.length) return;
+      if (progress === 1) for (const calendar of kept) if (!calendar.lastImport) importEvents(world, calendar);
+      hub.send([person.id], 'CalendarSyncProgress', progress);
+      if (progress === 1) hub.send([person.id], 'SyncCalendars', [kept.map(toCalendar), appId]);
+    }
+  }
+};
+
+/** The person's account that has these calendars. */
+function accountWith(person: Person, remoteIds: unknown[]) {
+  for (const type of [CalendarType.Google, CalendarType.Microsoft] as const) {
+    const offers = offersOf(type, person);
+    if (offers.some(({ remoteId }) => remoteIds.includes(remoteId))) return [type, offers] as const;
+  }
+  return refuse(400, 'Choose a calendar of the account.');
+}

@@ -1,0 +1,77 @@
+import { FeatureKind } from '../../../src/core/enums/features';
+import { assignedIdsOf, isKeyEvent, toEvent, type CalendarEvent } from '../../data/calendar/events';
+import { readerIdsOf } from '../../data/calendar/readers';
+import type { Service } from '../../service';
+import { admit, announce, dismiss } from '../chat/changes';
+
+// What the others learn of a change: those who see the event, each as they see it.
+
+const pushes = {
+  created: ['CreateCalendarEvent', 'CreateKeyEvent'],
+  subEventCreated: ['CreateItineraryEventsCalendar', 'CreateItineraryEventsKeyEvent'],
+  changed: ['UpdateCalendarEvent', 'UpdateKeyEvent'],
+  dateChanged: ['UpdateOccurrenceCalendarEvent', 'UpdateOccurrenceKeyEvent'],
+  dateRemoved: ['DeleteOccurrenceCalendarEvent', 'DeleteOccurrenceKeyEvent'],
+  cut: ['DeleteOccurrencesFromCurrentCalendarEvent', 'DeleteOccurrencesFromCurrentKeyEvent'],
+} as const;
+
+export function tell(
+  { world, hub }: Service,
+  change: keyof typeof pushes,
+  event: CalendarEvent,
+  readerIds = readerIdsOf(world, event),
+) {
+  hub.sendEach(readerIds, pushes[change][Number(isKeyEvent(event))], id => toEvent(world, event, id));
+}
+
+/** The series that takes over may be for other people. */
+export function tellSplit(service: Service, old: CalendarEvent, next: CalendarEvent) {
+  const { world, hub } = service;
+  const [before, after] = [old, next].map(half => new Set(readerIdsOf(world, half)));
+  const name = isKeyEvent(next) ? 'UpdateOccurrencesFromCurrentKeyEvent' : 'UpdateOccurrencesFromCurrentCalendarEvent';
+  const both = [...before].filter(id => after.has(id));
+  hub.sendEach(both, name, id => [old, next].map(half => toEvent(world, half, id)));
+  tell(
+    service,
+    'cut',
+    old,
+    [...before].filter(id => !after.has(id)),
+  );
+  tell(
+    service,
+    'created',
+    next,
+    [...after].filter(id => !before.has(id)),
+  );
+}
+
+export function tellDeleted({ hub }: Service, event: CalendarEvent, readerIds: number[]) {
+  hub.send(readerIds, isKeyEvent(event) ? 'DeleteKeyEvent' : 'DeleteCalendarEvent', event.id);
+}
+
+/** For those who no longer see it, it is gone. */
+export function change(service: Service, event: CalendarEvent, act: () => void) {
+  const before = readerIdsOf(service.world, event);
+  act();
+  const after = readerIdsOf(service.world, event);
+  const lost = before.filter(id => !after.includes(id));
+  tellDeleted(service, event, lost);
+  followPeople(service, event);
+}
+
+/** An event's chat is for its people. */
+function followPeople(service: Service, event: CalendarEvent) {
+  const conversation = service.world.conversations.find(
+    ({ featureType, featureId }) => featureType === FeatureKind.Calendar && featureId === event.id,
+  );
+  if (!conversation) return;
+  const ids = [event.personId, ...assignedIdsOf(service.world, event)];
+  const [missing, gone] = [
+    ids.filter(id => !conversation.personIds.includes(id)),
+    conversation.personIds.filter(id => !ids.includes(id)),
+  ];
+  conversation.groupIds = event.groupIds;
+  if (gone.length) dismiss(service, conversation, gone);
+  if (missing.length) admit(service, conversation, missing);
+  if (gone.length || missing.length) announce(service, conversation);
+}

@@ -1,0 +1,50 @@
+import type { FastifyInstance } from 'fastify';
+import { offersOf } from '../data/calendar/accounts';
+import { calendarById } from '../data/calendar/calendars';
+import { personById } from '../data/world';
+import { filled, flag, read, whole } from '../input';
+import { found } from '../refusal';
+import type { Service } from '../service';
+
+const page = `<!doctype html>
+<html lang="en">
+  <meta charset="utf-8" />
+  <meta name="viewport" content="width=device-width" />
+  <title>Sign in</title>
+  <style>
+    body { font: 16px/1.5 system-ui, sans-serif; max-width: 24rem; margin: 15vh auto; padding: 0 1rem }
+    button { font: inherit; padding: .5rem 1rem; margin-right: .5rem }
+  </style>
+  <h1>Share your calendars?</h1>
+  <p>Your events will be read, and changed when you change them.</p>
+  <button id="calendar-sign-in-allow-btn">Allow</button>
+  <button id="calendar-sign-in-refuse-btn">Refuse</button>
+  <script>
+    const place = new URLSearchParams(location.search);
+    async function answer(isAllowed) {
+      const body = JSON.stringify({ calendarId: Number(place.get('calendarId')), appId: place.get('appId'), isAllowed });
+      await fetch(location.pathname, { method: 'POST', headers: { 'content-type': 'application/json' }, body });
+      window.close();
+    }
+    document.getElementById('calendar-sign-in-allow-btn').onclick = () => answer(true);
+    document.getElementById('calendar-sign-in-refuse-btn').onclick = () => answer(false);
+  </script>
+</html>`;
+
+/** Plays the page on which somebody lets the service into an account of theirs. */
+export function addCalendarSignIn(app: FastifyInstance, { world, hub }: Service) {
+  app.get('/calendar-sign-in', (_, reply) => reply.type('text/html').send(page));
+
+  app.post('/calendar-sign-in', async ({ body }) => {
+    const { calendarId, appId, isAllowed } = read(body, { calendarId: whole, appId: filled, isAllowed: flag });
+    const calendar = calendarById(world, calendarId);
+    const { personId, calendarType } = found(calendar?.isTemporary ? calendar : null, 'This sign-in is over.');
+    if (!isAllowed) {
+      hub.send([personId], 'ImportCalendarsFailed', [calendarId, 'The account has not been shared.', appId]);
+    } else {
+      const offers = offersOf(calendarType, personById(world, personId)!);
+      hub.send([personId], 'ImportCalendars', [offers.map(({ remoteId, ...offer }) => offer), appId]);
+    }
+    return {};
+  });
+}

@@ -1,0 +1,131 @@
+import { expect, it, vi } from 'vitest';
+import { AccessFlag, PermissionSection } from '../../../src/core/enums/access';
+import { AttendingStatus, CalendarEventType, EventOverrideStatus } from '../../../src/core/enums/calendar';
+import type { CalendarEventItem } from '../../../src/core/models/calendar-event-item';
+import { start, Visitor } from '../visitor';
+
+const { KeyEvent, Private } = CalendarEventType;
+const [player, admin] = [102, 104];
+const northHarbour = 11;
+const berlin = { name: 'Europe/Berlin' };
+const at = (date: string) => Date.parse(`${date}Z`) / 1000;
+
+async function meet(...names: string[]) {
+  const server = await start();
+  return Promise.all(['coach', ...names].map(name => new Visitor(server).signIn(name)));
+}
+
+/** Tuesdays at 18:00 in Berlin, over the change of its clocks on 28 March. */
+const weekly = (more: object = {}) => ({
+  title: 'Weekly',
+  type: Private,
+  startTime: at('2028-03-07T17:00'),
+  endTime: at('2028-03-07T18:00'),
+  timeZone: berlin,
+  recurrenceRule: 'DTSTART;TZID=Europe/Berlin:20280307T180000\nRRULE:FREQ=WEEKLY;INTERVAL=1',
+  assign: { groupIds: [], personIds: [player] },
+  ...more,
+});
+
+const create = async (visitor: Visitor, event: object) =>
+  (await visitor.post('CalendarEvent/Create', event)).body as { id: number; calendarId: number };
+
+async function spring(visitor: Visitor) {
+  const period = {
+    startTime: at('2028-03-01T00:00'),
+    endTime: at('2028-06-01T00:00'),
+    eventTypes: [Private, KeyEvent],
+  };
+  const rows: CalendarEventItem[] = (await visitor.post('CalendarEvent/Search', period)).body;
+  return rows.filter(({ startTime }) => startTime > at('2028-01-01T00:00'));
+}
+
+it('splits a series of six dates into two and four, and takes back what was changed after the cut', async () => {
+  const [coach] = await meet();
+  const rule = `${weekly().recurrenceRule};COUNT=6`;
+  const { id } = await create(coach, weekly({ recurrenceRule: rule }));
+  const dates = [at('2028-03-14T17:00'), at('2028-03-28T16:00')];
+  for (const originalStartTime of dates) {
+    const { status } = await coach.put(
+      'CalendarEvent/UpdateOccurrence',
+      weekly({ id, title: 'Moved', originalStartTime }),
+    );
+    expect(status).toBe(200);
+  }
+
+  const cut = at('2028-03-21T17:00');
+  const later = { id, title: 'Later', startTime: cut + 3600, endTime: cut + 7200, originalStartTime: cut };
+  const next = rule.replace('20280307T18', '20280321T19');
+  const halves = await coach.put(
+    'CalendarEvent/UpdateOccurrencesFromCurrent',
+    weekly({ ...later, recurrenceRule: next }),
+  );
+
+  expect(halves.body).toMatchObject([
+    { id, originalStartTime: cut, untilTime: at('2028-03-14T22:59:59') },
+    { title: 'Later', originalStartTime: null, untilTime: at('2028-04-11T21:59:59') },
+  ]);
+  expect(halves.body.map(({ recurrenceRule }: CalendarEventItem) => recurrenceRule!.split(';').at(-1))).toEqual([
+    'UNTIL=20280321T175959',
+    'COUNT=4',
+  ]);
+  expect((await spring(coach)).map(({ name }) => name)).toEqual(['Weekly', 'Moved', 'Later']);
+});
+
+it('keeps single dates apart from their series until that changes as a whole', async () => {
+  const [coach, watcher] = await meet('player');
+  const { id } = await create(coach, weekly());
+  const heard = await watcher.listenTo('DeleteOccurrenceCalendarEvent', 'UpdateCalendarEvent');
+  const date = at('2028-04-04T16:00');
+  const { body } = await coach.post('CalendarEvent/DeleteOccurrence', { id, originalStartTime: date });
+  const removal = { recurrenceEventId: id, originalStartTime: date, eventOverrideStatus: EventOverrideStatus.Remove };
+  expect(body).toMatchObject(removal);
+  expect(await spring(watcher)).toMatchObject([{ id }, removal]);
+  const strange = await coach.post('CalendarEvent/DeleteOccurrence', { id, originalStartTime: date + 3600 });
+  expect(strange.status).toBe(404);
+
+  await coach.put('CalendarEvent/Update', weekly({ id, title: 'Renamed' }));
+  expect(await spring(watcher)).toMatchObject([{ id, name: 'Renamed' }]);
+  await vi.waitFor(() =>
+    expect(heard).toMatchObject([
+      ['DeleteOccurrenceCalendarEvent', removal],
+      ['UpdateCalendarEvent', { title: 'Renamed' }],
+    ]),
+  );
+});
+
+it('shows an event to its people, each in their own calendar, and key events to all who may view them', async () => {
+  const [coach, invited, other] = await meet('player', 'parent');
+  const accesses = [{ feature: PermissionSection.CalendarViewKeyEventsSection, access: AccessFlag.View }];
+  await coach.post('test/role', { userName: 'parent', programId: northHarbour, accesses });
+  const heard = await invited.listenTo('CreateCalendarEvent', 'DeleteCalendarEvent');
+
+  const event = await create(coach, weekly());
+  await create(coach, weekly({ title: 'Cup', type: KeyEvent, assign: null }));
+  const names = async (visitor: Visitor) => (await spring(visitor)).map(({ name }) => name);
+  expect([await names(invited), await names(other)]).toEqual([['Weekly'], ['Cup']]);
+  expect((await other.get('Features/2')).body).toBe(true);
+  expect((await spring(invited))[0].calendarId).not.toBe(event.calendarId);
+  expect((await invited.delete(`CalendarEvent/${event.id}`)).status).toBe(403);
+
+  await coach.put('CalendarEvent/Update', weekly({ id: event.id, assign: { groupIds: [], personIds: [admin] } }));
+  expect(await names(invited)).toEqual([]);
+  expect((await invited.get(`CalendarEvent/${event.id}`)).status).toBe(204);
+  await vi.waitFor(() => expect(heard.at(-1)).toEqual(['DeleteCalendarEvent', event.id]));
+});
+
+it('counts a vote once, however often it changes, and tells the others', async () => {
+  const [coach, voter, other] = await meet('player', 'parent');
+  const { id } = await create(coach, weekly({ needAvailabilityResponse: true }));
+  const heard = await coach.listenTo('UpdateAttendance');
+  const vote = (visitor: Visitor, attendingStatus: AttendingStatus) =>
+    visitor.put('CalendarEventAssign/UpdateAttendance', { id: 0, calendarEventId: id, attendingStatus });
+  const { Accepted, Declined } = AttendingStatus;
+  for (const answer of [Accepted, Accepted, Declined, Accepted]) await vote(voter, answer);
+
+  await vi.waitFor(() => expect(heard.map(([, args]: any) => args[1])).toEqual([1, 1, 0, 1]));
+  expect((await vote(other, Accepted)).status).toBe(404);
+  const seenBy = async (visitor: Visitor) => (await visitor.get(`CalendarEvent/${id}`)).body;
+  expect(await seenBy(voter)).toMatchObject({ attendingStatus: Accepted, attendingCount: 1, assignedCount: 1 });
+  expect(await seenBy(coach)).toMatchObject({ attendingStatus: AttendingStatus.InProgress, attendingCount: 1 });
+});

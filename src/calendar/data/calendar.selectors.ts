@@ -1,0 +1,63 @@
+import { createPropertySelectors, createSelector } from '@ngxs/store';
+import { CalendarSyncSelectors } from './calendars/calendar-sync.selectors';
+import { CalendarEventsSelectors } from './events/calendar-events.selectors';
+import { CalendarGoogleEventsSelectors, CalendarOutlookEventsSelectors } from './imported/imported-events.selectors';
+import { CalendarState } from './navigation/calendar.state';
+import { CALENDAR_EVENT_STATE, type CalendarEventStateModel } from './open-event/calendar-event.token';
+import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
+import { EventOverrideStatus } from '~/core/enums/calendar';
+import { FeatureKind } from '~/core/enums/features';
+import { isFound } from '~/core/helpers/name-search';
+import { CalendarEvent } from '~/core/models/calendar-event';
+import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
+
+const openEvent = createPropertySelectors<CalendarEventStateModel>(CALENDAR_EVENT_STATE);
+
+/** What the calendar's page shows. */
+export class CalendarSelectors {
+  static readonly searchTerm = CalendarState.searchTerm;
+
+  /** The event beside the grids, on its selected date. */
+  static readonly calendarEvent = createSelector(
+    [openEvent.calendarEvent, CalendarEventsSelectors.selectedCalendarEvent],
+    (event, selected) => event && onDate(event, selected),
+  );
+
+  /** Those of the own calendar and the key events, unless it is hidden. */
+  static readonly filteredEventsExt = createSelector(
+    [CalendarEventsSelectors.eventsExt, CalendarSyncSelectors.syncSystemCalendar],
+    (occurrences, calendar) => (calendar && !calendar.isHidden ? occurrences : []),
+  );
+
+  static readonly calendarEvents = createSelector(
+    [
+      CalendarSelectors.filteredEventsExt,
+      CalendarOutlookEventsSelectors.outlookEventsExt,
+      CalendarGoogleEventsSelectors.googleEventsExt,
+      CalendarSelectors.searchTerm,
+    ],
+    (own, outlook, google, term) => {
+      const all = [...own, ...outlook.filter(isDrawn), ...google];
+      return term ? all.filter(({ name }) => isFound(term, name)) : all;
+    },
+  );
+
+  /** Events in whose meeting somebody is. */
+  static readonly eventsWithActiveVideoIds = createSelector([ConversationsSelectors.allFiltered], conversations =>
+    conversations
+      .filter(({ featureType, videoCallRoomName }) => featureType === FeatureKind.Calendar && videoCallRoomName)
+      .map(({ featureId }) => featureId!),
+  );
+}
+
+function onDate(event: CalendarEvent, selected: CalendarEventOccurrence | null) {
+  if (!event.recurrenceRule || !selected) return new CalendarEvent(event);
+  const { startTime, endTime, originalStartTime } = selected;
+  return new CalendarEvent({ ...event, startTime, endTime, originalStartTime: originalStartTime || startTime });
+}
+
+/** The server sends the dates of a series beside the series itself. */
+function isDrawn({ eventOverrideStatus, recurrenceRule, recurrenceRemoteId }: CalendarEventOccurrence) {
+  if (eventOverrideStatus === EventOverrideStatus.Edit) return !!recurrenceRemoteId;
+  return !eventOverrideStatus && !recurrenceRule;
+}

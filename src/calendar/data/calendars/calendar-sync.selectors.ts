@@ -1,0 +1,56 @@
+import { createPropertySelectors, createSelector } from '@ngxs/store';
+import { CalendarGroupItem, type CalendarTypeGroup } from './calendar-group-item';
+import { SYNC_CALENDAR_STATE, type SyncCalendarStateModel } from './sync-calendar.token';
+import { CalendarType } from '~/core/enums/calendar';
+import type { Calendar } from '~/core/models/calendar';
+
+const slice = createPropertySelectors<SyncCalendarStateModel>(SYNC_CALENDAR_STATE);
+const ofType = (wanted: CalendarType) => (calendars: Calendar[]) =>
+  calendars.filter(({ calendarType }) => calendarType === wanted);
+
+export class CalendarSyncSelectors {
+  static readonly allCalendars = slice.syncCalendars;
+  static readonly popupOptions = slice.popupOptions;
+
+  /** The imported ones, for the side menu. */
+  static readonly syncCalendars = createSelector([slice.syncCalendars, slice.importing], toImportedItems);
+  static readonly systemCalendars = createSelector([slice.syncCalendars], calendars =>
+    ofType(CalendarType.System)(calendars).map(
+      calendar => new CalendarGroupItem({ ...calendar, calendarName: 'System' }),
+    ),
+  );
+  static readonly groupedCalendars = createSelector([slice.syncCalendars], groupByType);
+  /** The one that holds the events made here; missing until it is created. */
+  static readonly syncSystemCalendar = createSelector([slice.syncCalendars], findSystemCalendar);
+  static readonly defaultEventCalendar = createSelector(
+    [slice.syncCalendars],
+    (calendars): Calendar | undefined => findSystemCalendar(calendars) ?? calendars[0],
+  );
+  static readonly syncGoogleCalendars = createSelector([slice.syncCalendars], ofType(CalendarType.Google));
+  static readonly syncOutlookCalendars = createSelector([slice.syncCalendars], ofType(CalendarType.Microsoft));
+}
+
+function toImportedItems(calendars: Calendar[], importing: string) {
+  const lastImportDate = Math.max(0, ...calendars.map(({ lastImport }) => lastImport ?? 0));
+  return calendars
+    .filter(({ calendarType }) => calendarType !== CalendarType.System)
+    .map(
+      calendar =>
+        new CalendarGroupItem({
+          ...calendar,
+          lastImportDate,
+          isImporting: calendar.email === importing,
+          calendarName: calendar.calendarType === CalendarType.Microsoft ? 'Microsoft' : 'Google',
+        }),
+    )
+    .sort((a, b) => (a.email ?? '').localeCompare(b.email ?? '') || a.name.localeCompare(b.name));
+}
+
+function groupByType(calendars: Calendar[]): CalendarTypeGroup[] {
+  const types = [...new Set(calendars.map(({ calendarType }) => calendarType))];
+  return types.map(calendarType => ({ calendarType, calendars: ofType(calendarType)(calendars) }));
+}
+
+function findSystemCalendar(calendars: Calendar[]) {
+  return calendars.find(({ calendarType }) => calendarType === CalendarType.System);
+}

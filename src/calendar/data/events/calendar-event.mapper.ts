@@ -1,0 +1,36 @@
+import { ImportedCalendarOption } from '../calendars/imported-calendar-option';
+import { isRemoval } from '../event-overrides';
+import type { Calendar } from '~/core/models/calendar';
+import { CalendarEvent } from '~/core/models/calendar-event';
+import { CalendarEventItem } from '~/core/models/calendar-event-item';
+import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
+import type { ImportedCalendar } from '~/core/models/imported-calendar';
+
+/** Between the shapes that an event takes. */
+export class CalendarEventMapper {
+  static calendarEventToListModel(event: CalendarEvent) {
+    const { title: name, assign, timeZone, itineraryEvents, externalUsers, ...fields } = event;
+    return new CalendarEventItem({ ...fields, name });
+  }
+
+  static calendarListToEventModel({ name: title, ...fields }: CalendarEventItem) {
+    return new CalendarEvent({ ...fields, title });
+  }
+
+  static calendarListToListExtModel(row: CalendarEventItem) {
+    return new CalendarEventOccurrence(row);
+  }
+
+  static isRemovedEvent(row: CalendarEventItem) {
+    return isRemoval(row);
+  }
+
+  /** One of the calendars that an account offers. Those that the person has already are selected. */
+  static mapToProcessedCalendarExtModel(candidate: ImportedCalendar, held: Calendar[]) {
+    const { googleId, outlookId, email } = candidate;
+    const isHeld = (calendar: Calendar) =>
+      (!!googleId && calendar.googleId === googleId) || (!!outlookId && calendar.outlookId === outlookId);
+    const color = held.find(calendar => !!email && calendar.email === email)?.color ?? candidate.color;
+    return new ImportedCalendarOption({ ...candidate, color, isSelected: held.some(isHeld) });
+  }
+}

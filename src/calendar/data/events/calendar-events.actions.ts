@@ -1,0 +1,159 @@
+import type { CalendarEventAttendance } from './calendar-event-attendance';
+import type { CalendarTargetEvent } from './calendar-target-event';
+import type { CalendarEvent } from '~/core/models/calendar-event';
+import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
+
+export class GetCalendarEvent {
+  static readonly type = '[Calendar events] Get calendar event';
+  constructor(readonly event: Partial<CalendarEventOccurrence> | null) {}
+}
+
+/** Those of the period on the screen. */
+export class GetListCalendarEvents {
+  static readonly type = '[Calendar events] Get list calendar events';
+}
+
+export class CalendarEventsGetItineraryEvents {
+  static readonly type = '[Calendar events] Get itinerary events';
+  constructor(readonly eventId: number) {}
+}
+
+/** Events are sent as the server keeps them: all-day ones on the days of UTC. */
+export class CalendarEventsCreateCalendarEvent {
+  static readonly type = '[Calendar events] Create calendar event';
+  constructor(readonly event: CalendarEvent) {}
+}
+
+/** An event that doesn’t repeat, or a whole series. */
+export class CalendarEventsUpdateCalendarEvent {
+  static readonly type = '[Calendar events] Update calendar event';
+  constructor(
+    readonly event: CalendarEvent,
+    readonly originalStartTime?: number,
+  ) {}
+}
+
+export class CalendarEventsUpdateOccurrenceCalendarEvent {
+  static readonly type = '[Calendar events] Update occurrence calendar event';
+  constructor(readonly event: CalendarEvent) {}
+}
+
+export class UpdateCalendarEventsOccurrencesFromCurrent {
+  static readonly type = '[Calendar events] Update calendar events occurrences from current';
+  constructor(readonly event: CalendarEvent) {}
+}
+
+export class UpdateCalendarEventsFromCalendar {
+  static readonly type = '[Calendar events] Update calendar events from calendar';
+  constructor(
+    readonly calendarId: number,
+    readonly isHidden: boolean,
+    readonly newColor?: string,
+  ) {}
+}
+
+export class UpdateEventAttending {
+  static readonly type = '[Calendar events] Update event attending';
+  constructor(readonly model: Pick<CalendarEventOccurrence, 'id' | 'attendingStatus' | 'attendingCount'>) {}
+}
+
+export class ConfirmParticipation {
+  static readonly type = '[Calendar] Confirm participation';
+  constructor(readonly model: CalendarEventAttendance) {}
+}
+
+export class DeleteCalendarEvent {
+  static readonly type = '[Calendar events] Delete calendar event';
+  constructor(readonly eventId: number) {}
+}
+
+export class DeleteOccurenceCalendarEvent {
+  static readonly type = '[Calendar events] Delete Occurence calendar event';
+  constructor(readonly event: CalendarEvent) {}
+}
+
+export class DeleteCalendarEventsOccurrencesFromCurrent {
+  static readonly type = '[Calendar events] Delete calendar events occurrences from current';
+  constructor(readonly event: CalendarEvent) {}
+}
+
+export class RemoveEventsInCalendars {
+  static readonly type = '[Calendar -events] Remove events in calendars';
+  constructor(readonly calendarIds: number[]) {}
+}
+
+/** Works out the dates on the screen anew, and looks up the selected event among them. */
+export class ProcessCalendarEvents {
+  static readonly type = '[Calendar events] Process calendar events';
+  constructor(readonly event: CalendarEvent | null) {}
+}
+
+export class ProcessCalendarAllEvents {
+  static readonly type = '[Calendar events] Process calendar all events';
+}
+
+export class ProcessCalendarKeyEvents {
+  static readonly type = '[Calendar events] Process calendar key events';
+}
+
+export class LoadCalendarEventAssignedUsers {
+  static readonly type = '[Calendar events] Load calendar event assigned users';
+  constructor(readonly eventId: number) {}
+}
+
+export class CalendarEventsGetNotificationsByRouteParams {
+  static readonly type = '[Calendar events] Get notifications by route params';
+}
+
+export class CalendarUpdateSelectionOfCalendarEvent {
+  static readonly type = '[Calendar events] Calendar update selection of calendar event';
+  constructor(readonly event: CalendarEvent | null) {}
+}
+
+export class OnEventClick {
+  static readonly type = '[Calendar event] On event click';
+  constructor(readonly event: CalendarEventOccurrence) {}
+}
+
+export class OpenEventDetailsPage {
+  static readonly type = '[Calendar event] Open event details page';
+  constructor(
+    readonly id: number,
+    readonly startTime: number,
+  ) {}
+}
+
+export class OnRemoteEventClick {
+  static readonly type = '[Calendar-events] On remote event click';
+  constructor(readonly event: CalendarEventOccurrence) {}
+}
+
+export class ChangeSelectedCalendarEvent {
+  static readonly type = '[Calendar events] Change selected calendar event';
+  constructor(readonly selectedCalendarEvent: CalendarEventOccurrence | null) {}
+}
+
+/** The calendar page leads to it. */
+export class UpdateTargetEvent {
+  static readonly type = '[Calendar events] Update target event';
+  constructor(readonly targetEvent: CalendarTargetEvent) {}
+}
+
+export class ClearTargetEvent {
+  static readonly type = '[Calendar events] Clear target event';
+}
+
+export class UpdateSelectedRemoteEvent {
+  static readonly type = '[Calendar event] Update selected remote event';
+  constructor(readonly events: CalendarEventOccurrence[]) {}
+}
+
+export class CalendarEventsSetLoadingState {
+  static readonly type = '[Calendar events] Set loading state';
+  constructor(readonly isLoading: boolean) {}
+}
+
+/** The calendar page does it. */
+export class CalendarCloseEventDetailsSidenav {
+  static readonly type = '[Calendar events] Calendar close event details sidenav';
+}

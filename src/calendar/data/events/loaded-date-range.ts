@@ -1,0 +1,25 @@
+/** A period whose events are held, in unix seconds. Both ends belong to it. */
+export interface LoadedDateRange {
+  startTime: number;
+  endTime: number;
+}
+
+type Ranges = LoadedDateRange[] | null;
+
+/** One range has to hold all of the period. */
+export function isEventsAlreadyLoaded({ startTime, endTime }: LoadedDateRange, ranges: Ranges) {
+  return !!ranges?.some(range => range.startTime <= startTime && range.endTime >= endTime);
+}
+
+/** Joins the period with the ranges that it touches. */
+export function getNewAlreadyLoadedModel({ startTime, endTime }: LoadedDateRange, ranges: Ranges): LoadedDateRange[] {
+  const touches = (range: LoadedDateRange) => range.startTime <= endTime && range.endTime >= startTime;
+  const joined = (ranges ?? []).filter(touches);
+  return [
+    ...(ranges ?? []).filter(range => !touches(range)),
+    {
+      startTime: Math.min(startTime, ...joined.map(range => range.startTime)),
+      endTime: Math.max(endTime, ...joined.map(range => range.endTime)),
+    },
+  ];
+}

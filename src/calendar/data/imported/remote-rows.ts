@@ -1,0 +1,22 @@
+import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
+
+type Rows<Row> = readonly Row[];
+type Remote = Pick<CalendarEventFields, 'remoteId' | 'recurrenceRemoteId'>;
+
+// Imported events go by their ids in the outside calendar.
+
+/** Without these events and the dates of their series. */
+export function removeRemote<Row extends Remote>(rows: Rows<Row>, remoteIds: (string | undefined)[]) {
+  const ids = new Set(remoteIds.filter(Boolean));
+  return rows.filter(({ remoteId, recurrenceRemoteId }) => !ids.has(remoteId) && !ids.has(recurrenceRemoteId));
+}
+
+export function ofOtherCalendars<Row extends CalendarEventFields>(rows: Rows<Row>, calendarIds: number[]) {
+  return rows.filter(({ calendarId }) => !calendarIds.includes(calendarId!));
+}
+
+export function recolour<Row extends CalendarEventFields>(rows: Rows<Row>, calendarId: number, color: string) {
+  return rows.map(row => (row.calendarId === calendarId ? { ...row, color } : row));
+}
+
+export const remoteIdOf = ({ remoteId }: Remote) => remoteId;

@@ -1,0 +1,9 @@
+import { StateToken } from '@ngxs/store';
+import type { CalendarKind } from '~/core/enums/calendar';
+
+export interface CalendarBaseLayoutStateModel {
+  /** The calendar, or the key events. */
+  calendarBaseViewMode: CalendarKind;
+}
+
+export const CALENDAR_BASE_LAYOUT_STATE = new StateToken<CalendarBaseLayoutStateModel>('calendarBaseLayoutState');

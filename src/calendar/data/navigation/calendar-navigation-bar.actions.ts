@@ -1,0 +1,47 @@
+import type { CalendarView, KeyEventsViewMode } from '~/core/enums/calendar';
+import type { Dayjs } from '~/core/helpers/dayjs';
+
+export class ChangeNavigationBarMode {
+  static readonly type = '[Calendar navigation bar] Change navigation bar mode';
+}
+
+export class SetSelectedDate {
+  static readonly type = '[Calendar navigation bar] Set selected date';
+  constructor(readonly date: Dayjs) {}
+}
+
+export class SetCurrentCalendarViewMode {
+  static readonly type = '[Calendar navigation bar] Set current calendar view mode';
+  constructor(readonly currentCalendarViewMode: CalendarView) {}
+}
+
+export class SetKeyEventsViewMode {
+  static readonly type = '[Calendar navigation bar] Set key events view mode';
+  constructor(readonly keyEventsViewMode: KeyEventsViewMode) {}
+}
+
+export class ChangeKeyEventsViewMode {
+  static readonly type = '[Calendar navigation bar] Change key events view mode';
+}
+
+export class UpdateSelectedDate {
+  static readonly type = '[Calendar navigation bar] Update selected date';
+  constructor(readonly date: Date | Dayjs) {}
+}
+
+/** By a signed number of periods. */
+export class ChangeDatePeriod {
+  static readonly type = '[Calendar navigation bar] Change date period';
+  constructor(readonly value: number) {}
+}
+
+export class PeriodChanging {
+  static readonly type = '[Calendar navigation bar] period changing';
+  constructor(readonly isPeriodChanging: boolean) {}
+}
+
+/** -1 to the left, which is the next period. */
+export class CalendarNavigationBarSwipe {
+  static readonly type = '[Calendar navigation bar] swipe';
+  constructor(readonly swipeDirection: -1 | 1) {}
+}

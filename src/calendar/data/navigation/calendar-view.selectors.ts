@@ -1,0 +1,28 @@
+import { createPropertySelectors, createSelector } from '@ngxs/store';
+import { CalendarBaseLayoutSelectors } from './calendar-base-layout.selectors';
+import { CALENDAR_NAVIGATION_BAR_STATE, type CalendarNavigationBarStateModel } from './calendar-navigation-bar.token';
+import { getCurrentMonthTitle, getCurrentTitle } from '../view-titles';
+import { CalendarKind } from '~/core/enums/calendar';
+import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
+
+const slice = createPropertySelectors<CalendarNavigationBarStateModel>(CALENDAR_NAVIGATION_BAR_STATE);
+
+export class CalendarViewSelectors {
+  static readonly currentCalendarViewMode = slice.currentCalendarViewMode;
+  static readonly currentViewIcon = slice.currentViewIcon;
+  static readonly currentViewLabel = slice.currentViewLabel;
+  static readonly selectedDate = slice.selectedDate;
+  static readonly keyEventsViewMode = slice.keyEventsViewMode;
+
+  /** The title between the arrows. */
+  static readonly currentViewDate = createSelector(
+    [CalendarBaseLayoutSelectors.calendarBaseViewMode, slice.currentCalendarViewMode, slice.selectedDate],
+    (kind, view, date) => (kind === CalendarKind.KeyEvents ? getCurrentMonthTitle(date) : getCurrentTitle(view, date)),
+  );
+
+  /** Whoever may see both can switch between the calendar and the key events. */
+  static readonly showCalendarBaseMode = createSelector(
+    [FeaturePermissionSelectors.canViewCalendar, FeaturePermissionSelectors.canViewKeyEvents],
+    (canViewCalendar, canViewKeyEvents) => canViewCalendar && canViewKeyEvents,
+  );
+}

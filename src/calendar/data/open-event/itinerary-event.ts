@@ -1,0 +1,17 @@
+import { NamedEntity } from '~/core/models/named-entity';
+
+/** A sub-event in an event's schedule. */
+export class ItineraryEvent extends NamedEntity {
+  /** Unix seconds. */
+  startTime!: number;
+  endTime!: number;
+  isAllDay!: boolean;
+  location?: string;
+  notes?: string;
+  /** The reader is among its people. */
+  isAssigned?: boolean;
+
+  constructor(record?: Partial<ItineraryEvent>) {
+    super(record);
+  }
+}

@@ -1,0 +1,18 @@
+import { ReminderUnit } from '~/core/enums/calendar';
+
+export const secInMinute = 60;
+export const secInHour = 3600;
+export const secInDay = 86_400;
+export const secInWeek = 604_800;
+
+const lengths = {
+  [ReminderUnit.Minute]: secInMinute,
+  [ReminderUnit.Hour]: secInHour,
+  [ReminderUnit.Day]: secInDay,
+  [ReminderUnit.Week]: secInWeek,
+};
+
+/** In seconds. */
+export function getReminderTime(amount: number, unit: ReminderUnit) {
+  return amount * (lengths[unit] ?? secInMinute);
+}

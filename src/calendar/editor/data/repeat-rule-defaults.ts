@@ -1,0 +1,15 @@
+import { MonthlyRepeatType, type RepeatEnds, type RepeatUnit } from '~/core/enums/calendar';
+
+/** The repeat settings of a form: those of a new event, until a rule is read. */
+export class RepeatRuleDefaults {
+  every = 1;
+  after = 1;
+  /** Which weekday of the month; -1 for the last. */
+  monthlyByWeekDay = 0;
+  monthlyType = MonthlyRepeatType.OnDate;
+  isRecurrenceEvent?: boolean;
+  repeatTimeType?: RepeatUnit;
+  ends?: RepeatEnds;
+  /** Sunday is 0. */
+  selectedDays?: number[];
+}

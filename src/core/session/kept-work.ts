@@ -1,0 +1,50 @@
+import { parseJson } from '~/core/helpers/parse-json';
+
+export interface WorkPlace {
+  teamId: number | null;
+  /** Unique within its team, as 'quizzes/601'. */
+  place: string;
+}
+
+const prefix = 'keptWork';
+const ownerKey = `${prefix}Of`;
+const keyOf = ({ teamId, place }: WorkPlace) => `${prefix}/${teamId}/${place}`;
+
+/** Unsaved work whose page is gone. The tab holds it for one person, and after their log-off for nobody. */
+export const KeptWork = {
+  openFor(personId: number) {
+    if (sessionStorage.getItem(ownerKey) === `${personId}`) return;
+    const former = Object.keys(sessionStorage).filter(key => key.startsWith(prefix));
+    former.forEach(key => sessionStorage.removeItem(key));
+    store(ownerKey, `${personId}`);
+  },
+
+  /** Answers whether it is safe there. */
+  put(place: WorkPlace, work: unknown) {
+    return sessionStorage.getItem(ownerKey) !== null && store(keyOf(place), JSON.stringify(work));
+  },
+
+  has(place: WorkPlace) {
+    return sessionStorage.getItem(keyOf(place)) !== null;
+  },
+
+  take<Work>(place: WorkPlace) {
+    const work = parseJson<Work>(sessionStorage.getItem(keyOf(place)));
+    this.remove(place);
+    return work;
+  },
+
+  remove(place: WorkPlace) {
+    sessionStorage.removeItem(keyOf(place));
+  },
+};
+
+/** The tab may have no room left. */
+function store(key: string, text: string) {
+  try {
+    sessionStorage.setItem(key, text);
+    return true;
+  } catch {
+    return false;
+  }
+}

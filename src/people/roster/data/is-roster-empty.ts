@@ -1,6 +1,0 @@
-import type { RosterStateModel } from './roster.token';
-
-/** While the roster is edited, those who aren't in it are listed too. */
-export function isRosterEmpty(roster?: RosterStateModel) {
-  return !roster?.persons.some(({ inRoster }) => inRoster || roster.editMode);
-}

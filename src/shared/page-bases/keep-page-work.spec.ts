@@ -1,0 +1,123 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of } from 'rxjs';
+import { BaseHaveChanges } from './base-have-changes';
+import { keepPageWork } from './keep-page-work';
+import { UnsavedChangesGuard } from './unsaved-changes.guard';
+import { SetIsDisableGuard } from '~/core/layout/have-changes.actions';
+import { HaveChangesState } from '~/core/layout/have-changes.state';
+import { KeptWork } from '~/core/session/kept-work';
+import { setUpSignedIn } from '~/testing/signed-in';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class LongPage extends BaseHaveChanges {
+  readonly text = signal('');
+  readonly takeKept = keepPageWork(this, 'quizzes/7', () => this.text());
+
+  override haveChanges() {
+    return !!this.text();
+  }
+}
+
+const unload = () => {
+  window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  window.dispatchEvent(new Event('pagehide'));
+  hide(true);
+};
+const hide = (isHidden: boolean) => {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden);
+  document.dispatchEvent(new Event('visibilitychange'));
+};
+const touch = (hasBeenActive: boolean) => vi.stubGlobal('navigator', { userActivation: { hasBeenActive } });
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+type Desk = ReturnType<typeof setUp>;
+
+it.each<[string, (desk: Desk) => void]>([
+  ['the session ends', ({ endSession }) => (endSession(), unload())],
+  ['a phone discards the hidden tab', () => hide(true)],
+  ['a page that nobody has touched is loaded anew, so that the browser asks nothing', () => (touch(false), unload())],
+  ['another window changes the team', ({ workIn, page }) => (workIn(2), page.destroy())],
+])('gives back what was written before %s', (_, leave) => {
+  const desk = setUp();
+  leave(desk);
+  expect(desk.reopen()).toBe('An hour of work');
+  expect(desk.reopen()).toBeNull();
+});
+
+it.each<[string, (desk: Desk) => void]>([
+  ['left it to the browser’s question', () => (touch(true), unload())],
+  ['discarded it for a page load', ({ disableGuard }) => (disableGuard(), unload())],
+  ['discarded it for another team', ({ disableGuard, workIn, page }) => (disableGuard(), workIn(2), page.destroy())],
+  ['logged off', ({ endSession }) => (sessionStorage.clear(), endSession(), unload())],
+  ['saved it while the tab was hidden', ({ text, page }) => (hide(true), text.set(''), page.destroy())],
+  ['came back to the tab', () => (hide(true), hide(false))],
+])('keeps nothing of somebody who %s', (_, leave) => {
+  const desk = setUp();
+  leave(desk);
+  expect(desk.reopen()).toBeNull();
+});
+
+it('removes it when somebody else signs in', () => {
+  const { endSession, reopen } = setUp();
+  endSession();
+  expect(reopen(2)).toBeNull();
+  expect(reopen(1)).toBeNull();
+});
+
+describe('a page whose team is no longer open', () => {
+  it('goes without a question, and says where its work is', async () => {
+    const { workIn, mayLeave, errorToasts } = setUp();
+    workIn(2);
+    expect(await mayLeave()).toBe(true);
+    expect(errorToasts()).toEqual(['DIALOGS.WORK_KEPT']);
+  });
+
+  it('asks when the tab has no room for its work', async () => {
+    const { workIn, mayLeave, errorToasts } = setUp();
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw new DOMException('full', 'QuotaExceededError');
+    });
+    workIn(2);
+    expect(await mayLeave()).toBe(false);
+    expect(errorToasts()).toEqual([]);
+  });
+
+  it('has its work back when the team is', async () => {
+    const { workIn, mayLeave, reopen } = setUp();
+    workIn(2);
+    workIn(1);
+    expect(await mayLeave()).toBe(false);
+    expect(reopen()).toBeNull();
+  });
+});
+
+function setUp() {
+  TestBed.configureTestingModule({ providers: [UnsavedChangesGuard] });
+  const { store, hold, workIn, errorToasts } = setUpSignedIn([HaveChangesState]);
+  KeptWork.openFor(1);
+  const page = TestBed.createComponent(LongPage);
+  const { text } = page.componentInstance;
+  text.set('An hour of work');
+  const guard = TestBed.inject(UnsavedChangesGuard);
+  vi.spyOn(guard, 'showConfirmDialog').mockReturnValue(of(false));
+  return {
+    page,
+    text,
+    workIn,
+    errorToasts,
+    mayLeave: () => firstValueFrom(guard.canDeactivate(page.componentInstance)),
+    disableGuard: () => store.dispatch(new SetIsDisableGuard(true)),
+    endSession: () => hold({ authState: { currentUserState: { current: null } } }),
+    /** What the place holds for whoever opens it next. */
+    reopen: (personId = 1) => {
+      KeptWork.openFor(personId);
+      workIn(1);
+      return TestBed.createComponent(LongPage).componentInstance.takeKept();
+    },
+  };
+}

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { dispatch } from '@ngxs/store';
+import { map, tap } from 'rxjs';
+import { BenchCaseComponent } from '../bench-case.component';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
+import { LoadProgramsAccess } from '~/core/session/current-user.actions';
+import { FieldInputComponent } from '~/shared/fields/field-input.component';
+import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
+import { keepPageWork } from '~/shared/page-bases/keep-page-work';
+
+/** A page on which somebody writes for an hour, as quizzes and boards have it. */
+@Component({
+  imports: [BenchCaseComponent, FieldInputComponent, MatButton, ReactiveFormsModule],
+  template: `
+    <bench-case name="a long text">
+      <zel-field-input label="Text" [formControl]="text" />
+      <output>{{ isChanged() ? 'Unsaved' : 'Saved' }}</output>
+    </bench-case>
+    <bench-case name="save">
+      <button matButton="filled" type="button" [disabled]="!isChanged() || save.isSlow()" (click)="save()">Save</button>
+    </bench-case>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UnsavedWorkBench extends BaseHaveChanges {
+  /** Any request will do. */
+  private readonly send = dispatch(LoadProgramsAccess);
+
+  protected readonly text = new FormControl('', { nonNullable: true });
+  protected readonly isChanged = toSignal(this.text.events.pipe(map(() => this.text.dirty)));
+  protected readonly save = oneAtATime(() => this.send().pipe(tap(() => this.text.markAsPristine())));
+  private readonly takeUnsaved = keepPageWork(this, 'bench', () => this.text.value);
+
+  constructor() {
+    super();
+    const unsaved = this.takeUnsaved();
+    if (unsaved === null) return;
+    this.text.setValue(unsaved);
+    this.text.markAsDirty();
+  }
+
+  override haveChanges() {
+    return this.text.dirty;
+  }
+}
