@@ -154,7 +154,7 @@ test('a template’s roles are its own, also straight after a team’s', async (
   await box(page, 'Wall', 'Full access').check();
   await test.step('a move to another template that fails leaves the open role as it is', async () => {
     await turn('next', { path: 'RoleTemplateList/*', status: 500 });
-    await page.evaluate(() => (location.hash = '#/org-settings/program-templates/1'));
+    await page.locator('zel-secondary-menu').getByText('Sports team').click();
     await expect(page.locator('.toast-error')).toHaveCount(1);
     await expect(nameField(page)).toHaveValue('Chef');
     await expect(box(page, 'Wall', 'Full access')).toBeChecked();

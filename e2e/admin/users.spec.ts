@@ -3,7 +3,7 @@ import { expectNoBarriers } from '../barriers';
 import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { expectRoomToHit, phone } from '../controls';
 import { expectPrint } from '../printing';
-import { confirm, press, tick } from '../steps';
+import { confirm, download, press, tick } from '../steps';
 
 const rows = (page: Page) => page.locator('zel-users-grid .row');
 const rowOf = (page: Page, name: string) => rows(page).filter({ hasText: name });
@@ -51,8 +51,7 @@ test('a coach finds, prints, invites and deletes people, and takes none of them 
   await page.keyboard.insertText('MAYA oka');
   await expect(rows(page)).toHaveText([/Maya.*Owner/]);
   await expectPrint(page, '#users-page-print-btn');
-  const [download] = await Promise.all([page.waitForEvent('download'), page.click('#users-page-download-btn')]);
-  expect(download.suggestedFilename()).toBe('export.xlsx');
+  expect(await download(page, '#users-page-download-btn')).toBe('export.xlsx');
 
   await turn('next', { path: 'AdminkelPersonList', status: 500 });
   await toggleFilters(page, 'Invite Not Sent');

@@ -36,6 +36,7 @@ export class Member {
     await this.page.goto(`${start}?_=1#/workbench/chat-data`);
     await this.page.waitForFunction(() => 'chat' in window);
     await this.page.evaluate(() => (location.hash = '#/zel/chat'));
+    await this.page.waitForURL(/#\/zel\/chat\/chats$/);
     await this.page.waitForFunction(() => chat.select('isConnected') && chat.select('isListLoaded'));
     await this.dispatch('UpdateNumberOfMaxVisibleMessages', 0);
     return this;

@@ -33,7 +33,7 @@ const views: View[] = [
   ['coach', 'zel/library/my/1', [], 'zel-file-tile'],
   ['coach', 'zel/library/my/1', ['role=button[name="Show as a list"]'], '.entry-row'],
   ['coach', 'external/chat', [], 'chat-item'],
-  ['coach', 'team-settings', [], 'h1'],
+  ['coach', 'team-settings', [], 'role=heading[level=1]'],
   ['coach', 'zel/roster', [], 'roster-grid .row'],
   ['coach', 'team-settings/users', [], 'zel-users-grid .row'],
   ['coach', 'team-settings/users', ['#users-page-new-user-btn', '#users-page-menu-item-3'], 'zel-user-setup'],

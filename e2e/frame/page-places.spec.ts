@@ -1,6 +1,6 @@
 import { expect, startSession, test } from '../client';
 
-/** Who walks through which area, and the call that the page of each menu entry waits for. */
+/** Who walks through which area, and the call that the page of each menu entry waits for. The device keeps time zones. */
 const areas = {
   zel: ['coach', { Chat: 'Chat/GetSavedMessagesCount', Roster: 'Roster', Library: 'LibraryFileList/Files' }],
   'team-settings': [
@@ -20,7 +20,6 @@ const areas = {
       Users: 'PersonList',
       Configuration: 'AdminConfiguration',
       Notifications: 'SystemNotificationList/Get',
-      'Time zones': 'TimeZone',
       'Team templates': 'Template/GetDefaultFeaturesLabel',
     },
   ],

@@ -25,6 +25,8 @@ const views: View[] = [
   ['folder-widgets', ['[data-case="dialogs"] button:nth-child(3)'], 'zel-folder-select-dialog'],
   ['multi-select', [], 'mat-action-list button'],
   ['filters', ['[data-case="with statuses"] .filter-btn'], '#datatable-filter-by-menu'],
+  ['key-events', [], 'key-events-board zel-tile'],
+  ['key-events', ['#key-events-view'], 'key-events-table .event'],
   ['tile-item', ['[data-case="guardian"] .tap-area', '[data-case="guardian"] tile-menu button'], '[role="menu"]'],
   ['toolbars', ['[data-case="search"] button'], 'zel-toolbar-edit'],
   ['page-toolbar', ['#page-toolbar-menu-more-btn'], '[role="menu"]'],

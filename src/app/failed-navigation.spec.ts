@@ -43,7 +43,11 @@ function setUp(failure: unknown) {
             path: 'zel',
             component: PageComponent,
             children: framedPages([
-              { path: 'wall', component: PageComponent, children: [{ path: ':post', resolve: { fail }, children: [] }] },
+              {
+                path: 'wall',
+                component: PageComponent,
+                children: [{ path: ':post', resolve: { fail }, children: [] }],
+              },
               { path: 'roster', component: PageComponent, resolve: { fail } },
             ]),
           },

@@ -16,6 +16,7 @@ import { FeatureKind } from '~/core/enums/features';
 import { TimeZoneStoreModule } from '~/core/session/time-zone-store.module';
 import { PrimaryMenuItemGuard } from '~/frame/guards/primary-menu-item.guard';
 import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
+import { GenerateOperationsInfoModule } from '~/shared/toolbars/generate-operations-info.module';
 
 const primaryMenuItem = FeatureKind.Calendar;
 
@@ -51,6 +52,7 @@ function editor(path: CalendarRouteSegment, route?: Route): Route {
 
 @NgModule({
   imports: [
+    GenerateOperationsInfoModule,
     TimeZoneStoreModule,
     RouterModule.forChild([
       page(''),

@@ -13,6 +13,16 @@ export const benches: Bench[] = [
   { name: 'assign', load: () => import('./benches/assign.bench').then(m => m.AssignBench) },
   { name: 'avatar', load: () => import('./benches/avatar.bench').then(m => m.AvatarBench) },
   { name: 'board-table', load: () => import('./benches/board-table.bench').then(m => m.BoardTableBench) },
+  {
+    name: 'calendar-grids',
+    load: () => import('./benches/calendar/calendar-grids.bench').then(m => m.CalendarGridsBench),
+    needsSession: true,
+  },
+  {
+    name: 'calendar-navigation',
+    load: () => import('./benches/calendar/calendar-navigation.bench').then(m => m.CalendarNavigationBench),
+    needsSession: true,
+  },
   { name: 'chat-data', load: () => import('./benches/chat-data/chat-data.bench').then(m => m.ChatDataBench) },
   { name: 'choice-fields', load: () => import('./benches/choice-fields.bench').then(m => m.ChoiceFieldsBench) },
   { name: 'contact-card', load: () => import('./benches/contact-card.bench').then(m => m.ContactCardBench) },
@@ -25,6 +35,16 @@ export const benches: Bench[] = [
   {
     name: 'entry-picker',
     load: () => import('./benches/entry-picker.bench').then(m => m.EntryPickerBench),
+    needsSession: true,
+  },
+  {
+    name: 'event-details',
+    load: () => import('./benches/calendar/event-details.bench').then(m => m.EventDetailsBench),
+    needsSession: true,
+  },
+  {
+    name: 'event-editor-pieces',
+    load: () => import('./benches/calendar/event-editor-pieces.bench').then(m => m.EventEditorPiecesBench),
     needsSession: true,
   },
   { name: 'file-icons', load: () => import('./benches/file-icons.bench').then(m => m.FileIconsBench) },
@@ -40,6 +60,11 @@ export const benches: Bench[] = [
   { name: 'image-field', load: () => import('./benches/image-field.bench').then(m => m.ImageFieldBench) },
   { name: 'images', load: () => import('./benches/images.bench').then(m => m.ImagesBench) },
   { name: 'input-field', load: () => import('./benches/input-field.bench').then(m => m.InputFieldBench) },
+  {
+    name: 'key-events',
+    load: () => import('./benches/calendar/key-events.bench').then(m => m.KeyEventsBench),
+    needsSession: true,
+  },
   { name: 'library-views', load: () => import('./benches/library-views.bench').then(m => m.LibraryViewsBench) },
   { name: 'media-viewer', load: () => import('./benches/media-viewer.bench').then(m => m.MediaViewerBench) },
   { name: 'multi-select', load: () => import('./benches/multi-select.bench').then(m => m.MultiSelectBench) },

@@ -24,25 +24,17 @@ export function tell(
   hub.sendEach(readerIds, pushes[change][Number(isKeyEvent(event))], id => toEvent(world, event, id));
 }
 
+const without = (ids: number[], others: number[]) => ids.filter(id => !others.includes(id));
+
 /** The series that takes over may be for other people. */
 export function tellSplit(service: Service, old: CalendarEvent, next: CalendarEvent) {
   const { world, hub } = service;
-  const [before, after] = [old, next].map(half => new Set(readerIdsOf(world, half)));
+  const [before, after] = [old, next].map(half => readerIdsOf(world, half));
+  const lost = without(before, after);
   const name = isKeyEvent(next) ? 'UpdateOccurrencesFromCurrentKeyEvent' : 'UpdateOccurrencesFromCurrentCalendarEvent';
-  const both = [...before].filter(id => after.has(id));
-  hub.sendEach(both, name, id => [old, next].map(half => toEvent(world, half, id)));
-  tell(
-    service,
-    'cut',
-    old,
-    [...before].filter(id => !after.has(id)),
-  );
-  tell(
-    service,
-    'created',
-    next,
-    [...after].filter(id => !before.has(id)),
-  );
+  hub.sendEach(without(before, lost), name, id => [old, next].map(half => toEvent(world, half, id)));
+  tell(service, 'cut', old, lost);
+  tell(service, 'created', next, without(after, before));
 }
 
 export function tellDeleted({ hub }: Service, event: CalendarEvent, readerIds: number[]) {
@@ -50,12 +42,9 @@ export function tellDeleted({ hub }: Service, event: CalendarEvent, readerIds: n
 }
 
 /** For those who no longer see it, it is gone. */
-export function change(service: Service, event: CalendarEvent, act: () => void) {
-  const before = readerIdsOf(service.world, event);
-  act();
-  const after = readerIdsOf(service.world, event);
-  const lost = before.filter(id => !after.includes(id));
-  tellDeleted(service, event, lost);
+export function tellChanged(service: Service, event: CalendarEvent, formerReaderIds: number[]) {
+  tellDeleted(service, event, without(formerReaderIds, readerIdsOf(service.world, event)));
+  tell(service, 'changed', event);
   followPeople(service, event);
 }
 
@@ -66,10 +55,7 @@ function followPeople(service: Service, event: CalendarEvent) {
   );
   if (!conversation) return;
   const ids = [event.personId, ...assignedIdsOf(service.world, event)];
-  const [missing, gone] = [
-    ids.filter(id => !conversation.personIds.includes(id)),
-    conversation.personIds.filter(id => !ids.includes(id)),
-  ];
+  const [missing, gone] = [without(ids, conversation.personIds), without(conversation.personIds, ids)];
   conversation.groupIds = event.groupIds;
   if (gone.length) dismiss(service, conversation, gone);
   if (missing.length) admit(service, conversation, missing);

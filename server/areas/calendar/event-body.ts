@@ -36,7 +36,6 @@ export function readEvent(world: World, body: unknown): EventChanges {
 
 export type EventChanges = Partial<CalendarEvent> & Pick<CalendarEvent, 'title' | 'type' | 'startTime' | 'endTime'>;
 
-/** Fields that are null count as empty. */
 const pick = (sent: object, names: string[]) =>
   Object.fromEntries(Object.entries(sent).filter(([name, value]) => names.includes(name) && value !== undefined));
 

@@ -10,7 +10,7 @@ import { idIn, list, oneOf, optional, read, whole } from '../../input';
 import { allow, found } from '../../refusal';
 import type { Area } from '../../service';
 import { allowToAssign, findEvent, ownEventFor } from './access';
-import { change, tell, tellDeleted } from './changes';
+import { tell, tellChanged, tellDeleted } from './changes';
 import { readEvent } from './event-body';
 import { addSchedule } from './schedule';
 
@@ -53,9 +53,10 @@ export const events: Area = (api, service) => {
     const changes = readEvent(world, body);
     allow(mayChange(world, person, { ...event, ...changes }, AccessFlag.Edit));
     allowToAssign(world, person, event.programId, changes, event);
+    const readerIds = readerIdsOf(world, event);
     removeEvents(world, changedDatesOf(world, event));
-    change(service, event, () => Object.assign(event, changes, { updateTime: now() }));
-    tell(service, 'changed', event);
+    Object.assign(event, changes, { updateTime: now() });
+    tellChanged(service, event, readerIds);
     return { ...toEvent(world, event, person.id), itineraryEvents: addSchedule(service, event, body) };
   });
 

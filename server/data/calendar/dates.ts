@@ -27,13 +27,15 @@ function partsOf({ recurrenceRule }: Series) {
 const zoneOf = ({ isAllDay, timeZone }: Series, tzid?: string | null) =>
   isAllDay ? 'UTC' : (tzid ?? timeZone?.name ?? 'UTC');
 
-export const canBeRead = (series: Series) => {
+/** Its rule makes sense, and its zone exists. */
+export function canBeRead(series: Series) {
   try {
-    return !!partsOf(series) && startsOf(series, series.startTime, series.startTime + day).length >= 0;
+    readingIn(zoneOf(series, partsOf(series)?.tzid), series.startTime);
+    return !!partsOf(series);
   } catch {
     return false;
   }
-};
+}
 
 /** The starts of a series between two moments (unix seconds), both included. */
 export function startsOf(series: Series, from: number, to: number) {

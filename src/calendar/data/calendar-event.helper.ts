@@ -2,10 +2,10 @@ import { toServerEvent } from './all-day-shift';
 import * as periods from './calendar-periods';
 import * as occurrences from './event-occurrences';
 import { filterRemovedAndEditedEvents } from './event-overrides';
-import * as grid from './grid-titles';
 import { extractRepeatableEventsByKeyEventsViewMode } from './key-event-occurrences';
 import { getEditEvent } from './open-event/event-to-edit';
 import * as steps from './period-steps';
+import { getProcessedTime } from './processed-time';
 import * as reminder from './reminder-time';
 import * as series from './series-dates';
 import * as titles from './view-titles';
@@ -39,9 +39,7 @@ export class CalendarEventHelper {
   static readonly getCurrentMonthTitle = titles.getCurrentMonthTitle;
   static readonly getCurrentViewNavigationBarIcon = titles.getCurrentViewNavigationBarIcon;
 
-  static readonly getTitleMaxWidth = grid.getTitleMaxWidth;
-  static readonly getTitleMaxHeight = grid.getTitleMaxHeight;
-  static readonly getProcessedTime = grid.getProcessedTime;
+  static readonly getProcessedTime = getProcessedTime;
 
   static readonly getEditEvent = getEditEvent;
   static readonly updateTimeZoneOffset = toServerEvent;

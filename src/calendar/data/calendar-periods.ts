@@ -20,6 +20,11 @@ export function getWeekPeriod(date: Dayjs): CalendarPeriod {
   return { startDate, endDate: startDate.add(6, 'day').endOf('day') };
 }
 
+export function getWeekDays(date: Dayjs) {
+  const { startDate } = getWeekPeriod(date);
+  return Array.from({ length: 7 }, (_, day) => startDate.add(day, 'day'));
+}
+
 export function getMonthPeriod(date: Dayjs): CalendarPeriod {
   return { startDate: date.startOf('month'), endDate: date.endOf('month') };
 }

@@ -51,7 +51,7 @@ export class CalendarSelectors {
 }
 
 function onDate(event: CalendarEvent, selected: CalendarEventOccurrence | null) {
-  if (!event.recurrenceRule || !selected) return new CalendarEvent(event);
+  if (!event.recurrenceRule || !selected?.startTime) return new CalendarEvent(event);
   const { startTime, endTime, originalStartTime } = selected;
   return new CalendarEvent({ ...event, startTime, endTime, originalStartTime: originalStartTime || startTime });
 }

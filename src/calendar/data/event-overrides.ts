@@ -10,6 +10,11 @@ export function isDateOfSeries({ recurrenceEventId, recurrenceRemoteId }: Calend
   return !!recurrenceEventId || !!recurrenceRemoteId;
 }
 
+/** A moved date still stands for the day on which its series had it. */
+export function getStartInSeries(event: CalendarEventFields) {
+  return (isDateOfSeries(event) && event.originalStartTime) || event.startTime;
+}
+
 /** Imported rows may lack either id, and two missing ids are no match. */
 export function refersTo({ recurrenceEventId, recurrenceRemoteId }: CalendarEventFields, series: CalendarEventFields) {
   return (

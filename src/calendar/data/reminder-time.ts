@@ -16,3 +16,10 @@ const lengths = {
 export function getReminderTime(amount: number, unit: ReminderUnit) {
   return amount * (lengths[unit] ?? secInMinute);
 }
+
+/** The largest unit that holds the seconds without a rest; minutes may have one. */
+export function splitReminderTime(seconds: number) {
+  const { Week, Day, Hour, Minute } = ReminderUnit;
+  const unit = [Week, Day, Hour].find(unit => seconds % lengths[unit] === 0) ?? Minute;
+  return { amount: seconds / lengths[unit], unit };
+}

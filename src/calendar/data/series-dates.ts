@@ -1,6 +1,6 @@
 import { Frequency, type Options, RRule } from 'rrule';
-import { type OffsetAt, browserOffset, momentOf, offsetsOf } from './zone-offsets';
-import { toLocalReading, toUtcMidnight } from '~/core/helpers/all-day-times';
+import { type Clock, clockOf, dayClock } from './wall-clock';
+import { browserOffset, offsetsOf } from './zone-offsets';
 import type { Dayjs } from '~/core/helpers/dayjs';
 import { tryParseRRule } from '~/core/helpers/try-parse-rrule';
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
@@ -33,6 +33,13 @@ export function getFirstDateFrom(row: CalendarEventFields, timeZones: TimeZone[]
   return date ? series!.clock.toMoment(date.getTime() / 1000) : undefined;
 }
 
+/** Of a series that ends after a number of dates (unix seconds); one that lasts for centuries is cut in 2200. */
+export function getLastDate(row: CalendarEventFields, timeZones: TimeZone[]) {
+  const series = readSeries(row, timeZones, row.startTime);
+  const date = series?.rule.before(new Date(Date.UTC(2200, 1, 1)), true);
+  return date ? series!.clock.toMoment(date.getTime() / 1000) : undefined;
+}
+
 /** Its rule in floating dates, which may leave out those long before `from`, and the clock that they are read on. */
 function readSeries(row: CalendarEventFields, timeZones: TimeZone[], from: number) {
   const parts = tryParseRRule(row.recurrenceRule)?.origOptions;
@@ -51,22 +58,6 @@ export function getRRuleOptions(
   return { ...parts, tzid: null, dtstart: toDate(toReading(startSeconds)) };
 }
 
-/** What a clock reads at a moment, as if it were that of UTC, and when it reads so. */
-interface Clock {
-  toReading(moment: number): number;
-  toMoment(reading: number): number;
-}
-
-/** All-day events go by dates alone. */
-const dayClock: Clock = { toReading: toUtcMidnight, toMoment: toLocalReading };
-
-function clockOf(offsetAt: OffsetAt): Clock {
-  return {
-    toReading: moment => moment + offsetAt(moment),
-    toMoment: reading => momentOf(reading, offsetAt),
-  };
-}
-
 /** A timed series follows the clocks of the zone that its rule names, else those of the event's own. */
 function offsetsOfSeries(
   { timeZoneId }: CalendarEventFields,
@@ -79,7 +70,11 @@ function offsetsOfSeries(
 }
 
 /** The end of a rule is written on the series' own clock, or with a "Z" as a moment. Of all-day ones the date counts. */
-function withUntil(parts: Partial<Options>, { isAllDay, recurrenceRule }: CalendarEventFields, { toReading }: Clock) {
+export function withUntil(
+  parts: Partial<Options>,
+  { isAllDay, recurrenceRule }: Pick<CalendarEventFields, 'isAllDay' | 'recurrenceRule'>,
+  { toReading }: Clock,
+) {
   const isMoment = !isAllDay && /UNTIL=\w+Z/i.test(recurrenceRule!);
   return parts.until && isMoment ? { ...parts, until: toDate(toReading(parts.until.getTime() / 1000)) } : parts;
 }

@@ -19,6 +19,11 @@ export function offsetsOf(name: string, entry: TimeZone | undefined): OffsetAt {
   };
 }
 
+/** The browser's own name of a zone, which may have several; nothing when it knows none. */
+export function resolveZone(name: string) {
+  return clockOf(name)?.resolvedOptions().timeZone;
+}
+
 /** When the zone's clocks show this time. One that they show twice is the first; one that they skip comes late. */
 export function momentOf(wallClock: number, offsetAt: OffsetAt) {
   const before = offsetAt(wallClock - 86_400);

@@ -27,6 +27,8 @@ export interface DeploymentSettings {
   /** Where a position's address is looked up; empty for the page's own origin. */
   geocodingOrigin: string;
   geocodingKey: string;
+  /** Where addresses are searched; empty for the page's own origin. Its key comes from the server. */
+  addressSearchOrigin: string;
   /** Where the maps script comes from; empty for the page's own origin. */
   mapsOrigin: string;
   mapsKey: string;
@@ -67,6 +69,7 @@ export class BuildConfiguration {
     gifServiceKey: '',
     geocodingOrigin: '',
     geocodingKey: '',
+    addressSearchOrigin: '',
     mapsOrigin: '',
     mapsKey: '',
     meetingScript: '',

@@ -27,7 +27,7 @@ export class TabStopDirective {
     entries.at(next)?.focus();
   }
 
-  private entries() {
+  protected entries() {
     return [...this.element.querySelectorAll<HTMLElement>('a, button:enabled')];
   }
 }

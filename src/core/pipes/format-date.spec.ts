@@ -9,6 +9,7 @@ it.each([
   ['h:mm A', '2:05 PM', '14:05'],
   ['ddd, MMM DD, YYYY', 'Tue, Dec 01, 2026', 'вт, 1 дек. 2026'],
   ['dddd, MMMM D, YYYY', 'Tuesday, December 1, 2026', 'вторник, 1 декабря 2026'],
+  ['dddd MMMM D', 'Tuesday December 1', 'вторник, 1 декабря'],
   ['ddd, MMMM D', 'Tue, December 1', 'вт, 1 декабря'],
   ['MM/DD/YY hh:mm a', '12/01/26 02:05 pm', '01.12.26 14:05'],
   ['MM/DD, h:mm a', '12/01, 2:05 pm', '01.12, 14:05'],

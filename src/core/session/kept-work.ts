@@ -24,10 +24,6 @@ export const KeptWork = {
     return sessionStorage.getItem(ownerKey) !== null && store(keyOf(place), JSON.stringify(work));
   },
 
-  has(place: WorkPlace) {
-    return sessionStorage.getItem(keyOf(place)) !== null;
-  },
-
   take<Work>(place: WorkPlace) {
     const work = parseJson<Work>(sessionStorage.getItem(keyOf(place)));
     this.remove(place);

@@ -51,11 +51,11 @@ export class FileFormatsHelper {
     return formats.map(format => `,${format}`).join('');
   }
 
-  /** What no browser knows may be of any kind; all that are left are documents. Without kinds everything fits. */
+  /** What no browser knows may be of any kind; what is left counts as a document. Without kinds everything fits. */
   static fitsKinds(mime: string, kinds: readonly FileKind[]) {
     if (!kinds.length || !mime || mime === 'application/octet-stream') return true;
-    const [, told] = tellingTypes.find(([type]) => type.test(mime)) ?? [];
-    return kinds.some(kind => kind === told || (!told && !tellingTypes.some(([, telling]) => telling === kind)));
+    const told = tellingTypes.find(([type]) => type.test(mime))?.[1];
+    return told ? kinds.includes(told) : kinds.some(kind => !tellingTypes.some(([, telling]) => telling === kind));
   }
 
   static mimeToName(mime: string) {

@@ -1,4 +1,5 @@
 import type { StateToken, Store } from '@ngxs/store';
+import { isCalendarSearched, showsKeyEvents } from './calendar-search';
 import { isRosterEmpty } from './is-roster-empty';
 import { FeatureKind } from '~/core/enums/features';
 import { FILEMANAGER_STATE } from '~/files/library/data/library.token';
@@ -15,6 +16,10 @@ interface FeatureRow {
 }
 
 export const featureTable: Partial<Record<FeatureKind, FeatureRow>> = {
+  [FeatureKind.Calendar]: {
+    hasSearch: isCalendarSearched,
+    searchLabel: store => (showsKeyEvents(store) ? 'KEY_EVENTS.KEY_EVENTS' : undefined),
+  },
   [FeatureKind.Chat]: { hasSearch: () => true, searchLabel: () => 'CHAT.LABEL' },
   [FeatureKind.Library]: {
     hasSearch: ask(FILEMANAGER_STATE, library => !library?.showEmptyState),

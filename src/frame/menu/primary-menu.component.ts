@@ -106,7 +106,9 @@ export class PrimaryMenuComponent {
   );
   /** Marked from the press on, before its page is there. */
   protected readonly openItem = computed(() => this.menuItems().find(item => this.leadsTo(item, this.page.address())));
-  protected readonly isMoreMenuActive = computed(() => this.menu().moreMenuItems.some(item => item === this.openItem()));
+  protected readonly isMoreMenuActive = computed(() =>
+    this.menu().moreMenuItems.some(item => item === this.openItem()),
+  );
 
   constructor() {
     this.followWidth();

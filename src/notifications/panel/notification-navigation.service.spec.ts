@@ -7,6 +7,7 @@ import { NotificationType } from '~/core/enums/notifications';
 import { SetIsEditComponent } from '~/core/layout/have-changes.actions';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { Notification } from '~/core/models/notification';
+import { isVacant } from '~/core/navigation/framed-page';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { HubReconnect } from '~/hub/hub.actions';
 import { HubService } from '~/hub/hub.service';
@@ -20,7 +21,8 @@ function setUp() {
   const opened: string[] = [];
   const removed: number[] = [];
   const leavePage = vi.fn(async () => true);
-  const router = { navigateByUrl: async (url: string) => !!opened.push(url), navigate: leavePage };
+  const navigateByUrl = async (url: string) => (isVacant(url) ? leavePage() : !!opened.push(url));
+  const router = { url: '/zel/wall', navigateByUrl };
   const dismissal = { notificationDeleteProcessing: ({ id }: Notification) => removed.push(id) };
   TestBed.configureTestingModule({
     providers: [

@@ -35,10 +35,11 @@ export class InformationDialogComponent {
   protected readonly data = inject<InformationDialogData>(MAT_DIALOG_DATA);
 
   /** Completes when the person has closed the dialog. */
-  static open(dialog: MatDialog, data: InformationDialogData) {
+  static open(dialog: MatDialog, data: InformationDialogData, panelClass?: string) {
     return dialog
       .open<InformationDialogComponent, InformationDialogData, void>(InformationDialogComponent, {
         data,
+        panelClass,
         width: '360px',
         maxWidth: '90vw',
       })

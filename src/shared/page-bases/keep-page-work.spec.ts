@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of } from 'rxjs';
 import { BaseHaveChanges } from './base-have-changes';
 import { keepPageWork } from './keep-page-work';
-import { UnsavedChangesGuard } from './unsaved-changes.guard';
 import { SetIsDisableGuard } from '~/core/layout/have-changes.actions';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { KeptWork } from '~/core/session/kept-work';
@@ -41,7 +39,10 @@ it.each<[string, (desk: Desk) => void]>([
   ['the session ends', ({ endSession }) => (endSession(), unload())],
   ['a phone discards the hidden tab', () => hide(true)],
   ['a page that nobody has touched is loaded anew, so that the browser asks nothing', () => (touch(false), unload())],
-  ['another window changes the team', ({ workIn, page }) => (workIn(2), page.destroy())],
+  [
+    'another window changes the team, and the frame closes the page unasked',
+    ({ workIn, disableGuard, page }) => (workIn(2), disableGuard(), hide(true), page.destroy()),
+  ],
 ])('gives back what was written before %s', (_, leave) => {
   const desk = setUp();
   leave(desk);
@@ -56,6 +57,7 @@ it.each<[string, (desk: Desk) => void]>([
   ['logged off', ({ endSession }) => (sessionStorage.clear(), endSession(), unload())],
   ['saved it while the tab was hidden', ({ text, page }) => (hide(true), text.set(''), page.destroy())],
   ['came back to the tab', () => (hide(true), hide(false))],
+  ['came back to the team', ({ workIn }) => (workIn(2), workIn(1))],
 ])('keeps nothing of somebody who %s', (_, leave) => {
   const desk = setUp();
   leave(desk);
@@ -69,48 +71,33 @@ it('removes it when somebody else signs in', () => {
   expect(reopen(1)).toBeNull();
 });
 
-describe('a page whose team is no longer open', () => {
-  it('goes without a question, and says where its work is', async () => {
-    const { workIn, mayLeave, errorToasts } = setUp();
-    workIn(2);
-    expect(await mayLeave()).toBe(true);
-    expect(errorToasts()).toEqual(['DIALOGS.WORK_KEPT']);
-  });
-
-  it('asks when the tab has no room for its work', async () => {
-    const { workIn, mayLeave, errorToasts } = setUp();
-    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
-      throw new DOMException('full', 'QuotaExceededError');
-    });
-    workIn(2);
-    expect(await mayLeave()).toBe(false);
-    expect(errorToasts()).toEqual([]);
-  });
-
-  it('has its work back when the team is', async () => {
-    const { workIn, mayLeave, reopen } = setUp();
-    workIn(2);
-    workIn(1);
-    expect(await mayLeave()).toBe(false);
-    expect(reopen()).toBeNull();
-  });
+it.each([
+  ['where it is', 'DIALOGS.WORK_KEPT', () => undefined],
+  ['that the tab had no room for it', 'DIALOGS.WORK_LOST', fillStorage],
+])('says %s when another window changes the team', (_, key, prepare) => {
+  const { workIn, errorToasts } = setUp();
+  prepare();
+  workIn(2);
+  expect(errorToasts()).toEqual([key]);
 });
 
+function fillStorage() {
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError');
+  });
+}
+
 function setUp() {
-  TestBed.configureTestingModule({ providers: [UnsavedChangesGuard] });
   const { store, hold, workIn, errorToasts } = setUpSignedIn([HaveChangesState]);
   KeptWork.openFor(1);
   const page = TestBed.createComponent(LongPage);
   const { text } = page.componentInstance;
   text.set('An hour of work');
-  const guard = TestBed.inject(UnsavedChangesGuard);
-  vi.spyOn(guard, 'showConfirmDialog').mockReturnValue(of(false));
   return {
     page,
     text,
     workIn,
     errorToasts,
-    mayLeave: () => firstValueFrom(guard.canDeactivate(page.componentInstance)),
     disableGuard: () => store.dispatch(new SetIsDisableGuard(true)),
     endSession: () => hold({ authState: { currentUserState: { current: null } } }),
     /** What the place holds for whoever opens it next. */

@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { keepUnsavedWork } from './keep-unsaved-work';
 import type { EditPage } from './unsaved-changes.guard';
-import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { KeptWork } from '~/core/session/kept-work';
 
@@ -11,11 +10,7 @@ import { KeptWork } from '~/core/session/kept-work';
  * The answer takes, once, what was left there unsaved: the page shows it as changed, or refuses what no longer fits.
  */
 export function keepPageWork<Work>(page: EditPage, place: string, read: () => Work) {
-  const store = inject(Store);
-  const openTeamId = () => store.selectSnapshot(CurrentUserState.currentTeamId);
-  const teamId = openTeamId();
-  const isDiscarded = () => store.selectSnapshot(HaveChangesState.isGuardDisabled);
-  keepUnsavedWork(() => (page.haveChanges() && !isDiscarded() ? [{ teamId, place, work: read() }] : []));
-  page.isWorkKept = () => openTeamId() !== teamId && KeptWork.has({ teamId, place });
+  const teamId = inject(Store).selectSnapshot(CurrentUserState.currentTeamId);
+  keepUnsavedWork(() => (page.haveChanges() ? [{ teamId, place, work: read() }] : []));
   return () => KeptWork.take<Work>({ teamId, place });
 }

@@ -23,10 +23,15 @@ export function keepUnsavedWork(unsaved: () => UnsavedWork[]) {
   const translate = inject(TranslateService);
   const page = watchPage();
   let kept: WorkPlace[] = [];
+  /** The team that was left with its work discarded. */
+  let abandonedTeamId: number | null = null;
 
   const isOfOpenTeam = ({ teamId }: WorkPlace) => teamId === store.selectSnapshot(CurrentUserState.currentTeamId);
-  const isDiscarded = () => store.selectSnapshot(HaveChangesState.isGuardDisabled) || page.isLeftKnowingly();
-  const isInDanger = (work: WorkPlace) => !isOfOpenTeam(work) || (page.isOutOfSight() && !isDiscarded());
+  const isDiscarded = () => store.selectSnapshot(HaveChangesState.isGuardDisabled);
+  const isInDanger = (work: WorkPlace) =>
+    isOfOpenTeam(work)
+      ? page.isOutOfSight() && !page.isLeftKnowingly() && !isDiscarded()
+      : work.teamId !== abandonedTeamId;
   const keep = () => {
     kept.forEach(KeptWork.remove);
     kept = unsaved().filter(work => isInDanger(work) && KeptWork.put(work, work.work));
@@ -36,9 +41,12 @@ export function keepUnsavedWork(unsaved: () => UnsavedWork[]) {
   teamLeft(store)
     .pipe(takeUntilDestroyed())
     .subscribe(([formerId, nextId]) => {
+      abandonedTeamId = isDiscarded() ? formerId : null;
       keep();
-      const isWaiting = nextId && kept.some(({ teamId }) => teamId === formerId);
-      if (isWaiting) store.dispatch(new ShowErrorToastr(translate.instant('DIALOGS.WORK_KEPT')));
+      const isOfFormer = ({ teamId }: WorkPlace) => teamId === formerId;
+      if (!nextId || isDiscarded() || !unsaved().some(isOfFormer)) return;
+      const key = kept.some(isOfFormer) ? 'DIALOGS.WORK_KEPT' : 'DIALOGS.WORK_LOST';
+      store.dispatch(new ShowErrorToastr(translate.instant(key)));
     });
   inject(DestroyRef).onDestroy(() => kept.filter(isOfOpenTeam).forEach(KeptWork.remove));
 }

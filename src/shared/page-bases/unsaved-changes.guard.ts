@@ -7,8 +7,6 @@ import { HaveChangesState } from '~/core/layout/have-changes.state';
 /** A page that people may leave with work that isn't saved. */
 export interface EditPage {
   haveChanges(): boolean;
-  /** The page's team is no longer the open one, and what was written for it waits there. */
-  isWorkKept?(): boolean;
 }
 
 /** Asks before a page throws edits away; pages also ask it before they reset a form. Areas with such pages provide it. */
@@ -19,7 +17,7 @@ export class UnsavedChangesGuard {
 
   canDeactivate(page: EditPage): Observable<boolean> {
     const isDisabled = this.store.selectSnapshot(HaveChangesState.isGuardDisabled);
-    return isDisabled || !page.haveChanges() || page.isWorkKept?.() ? of(true) : this.showConfirmDialog();
+    return isDisabled || !page.haveChanges() ? of(true) : this.showConfirmDialog();
   }
 
   showConfirmDialog(): Observable<boolean> {

@@ -1,17 +1,20 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input } from '@angular/core';
 
-/** Says what a page or a section is called, and what it is for. */
+/** Says what a section is called, and what it is for. */
 @Component({
   selector: 'zel-section-head',
   template: `
-    <div class="title" role="heading" [attr.aria-level]="level()">
-      @if (subtitle()) {
-        {{ title() }}:
+    @if (isPage()) {
+      <h1>
+        {{ name() }}
         <span>{{ subtitle() }}</span>
-      } @else {
-        {{ title() }}
-      }
-    </div>
+      </h1>
+    } @else {
+      <h2>
+        {{ name() }}
+        <span>{{ subtitle() }}</span>
+      </h2>
+    }
     @if (text()) {
       <p>{{ text() }}</p>
     }
@@ -21,7 +24,9 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
       display: block;
     }
 
-    .title {
+    h1,
+    h2 {
+      margin: 0;
       font: var(--heading-section);
     }
 
@@ -43,7 +48,9 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 export class SectionHeadComponent {
   readonly title = input.required<string>();
   readonly subtitle = input<string>();
-  readonly text = input<string | null>();
-  /** 1 for the heading of the page. */
-  readonly level = input(2);
+  readonly text = input<string>();
+  /** The section is the whole page. */
+  readonly isPage = input(false, { transform: booleanAttribute });
+
+  protected readonly name = computed(() => (this.subtitle() ? `${this.title()}:` : this.title()));
 }

@@ -4,3 +4,9 @@ export const TileColorConstants = {
   /** Text on an event's colour. */
   defaultColor: '#ffffff',
 } as const;
+
+/** What can be read on an event's colour. */
+export function textColor(background?: string) {
+  const { defaultBackgroundColor, defaultColor } = TileColorConstants;
+  return background === '#ffffff' ? defaultBackgroundColor : defaultColor;
+}

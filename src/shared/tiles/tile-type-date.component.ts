@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, type OnInit, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TileColorConstants } from './tile-color-constants';
+import { TileColorConstants, textColor } from './tile-color-constants';
 import { TitleTooltipDirective } from './title-tooltip.directive';
 import { TooltipBadgeComponent } from './tooltip-badge.component';
 import { EventDateFormatKind } from '~/core/enums/calendar';
@@ -39,11 +39,6 @@ export class TileTypeDateComponent implements OnInit {
     const frame = this.element.parentElement;
     if (frame?.tagName === 'ZEL-TILE') frame.style.borderRadius = '0';
   }
-}
-
-function textColor(background?: string) {
-  const { defaultBackgroundColor, defaultColor } = TileColorConstants;
-  return background === '#ffffff' ? defaultBackgroundColor : defaultColor;
 }
 
 function dateTooltip({ startTime, endTime }: DateTile) {

@@ -1,5 +1,5 @@
 import { AriaDescriber } from '@angular/cdk/a11y';
-import { Directive, ElementRef, type OnDestroy, inject } from '@angular/core';
+import { Directive, ElementRef, type OnDestroy, booleanAttribute, inject, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { showsWhole } from './shows-whole';
 import { AppConstants } from '~/core/build/app-constants';
@@ -15,6 +15,7 @@ const noDescriber: Pick<AriaDescriber, 'describe' | 'removeDescription'> = {
 /** The name of a picture, or the whole of a text where it is cut short. Touches belong to the list around it. */
 @Directive({
   selector: '[zelTitleTooltip]',
+  exportAs: 'zelTitleTooltip',
   // eslint-disable-next-line @angular-eslint/no-inputs-metadata-property -- a second name for an inherited input
   inputs: ['message: zelTitleTooltip'],
   providers: [{ provide: AriaDescriber, useValue: noDescriber }],
@@ -22,6 +23,9 @@ const noDescriber: Pick<AriaDescriber, 'describe' | 'removeDescription'> = {
 export class TitleTooltipDirective extends MatTooltip implements OnDestroy {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private wait?: ReturnType<typeof setTimeout>;
+
+  /** It says more than the element, and so shows also where that can be read. */
+  readonly tellsMore = input(false, { transform: booleanAttribute });
 
   constructor() {
     super();
@@ -47,6 +51,6 @@ export class TitleTooltipDirective extends MatTooltip implements OnDestroy {
   }
 
   private isNeeded() {
-    return this.element.isConnected && !showsWhole(this.element, this.message);
+    return this.element.isConnected && (this.tellsMore() || !showsWhole(this.element, this.message));
   }
 }

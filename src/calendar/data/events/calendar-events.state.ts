@@ -9,6 +9,7 @@ import { EventOpening } from './event-opening';
 import { EventPushes } from './event-pushes';
 import { EventSaves } from './event-saves';
 import { EventSelection } from './event-selection';
+import { isSameDate } from './is-same-date';
 import { PeriodLoads } from './period-loads';
 import * as NavigationBarActions from '../navigation/calendar-navigation-bar.actions';
 import { AddItineraryEvents, UpdateCalendarEventAssign } from '../open-event/calendar-event.actions';
@@ -136,11 +137,7 @@ export class CalendarEventsState implements NgxsOnInit {
 
   @Action(CalendarEventsActions.OnEventClick)
   open({ getState, dispatch }: Context, { event }: CalendarEventsActions.OnEventClick) {
-    const { id, remoteId, startTime } = event;
-    const clicked = getState().eventsExt.find(
-      other =>
-        other.startTime === startTime && ((!!id && other.id === id) || (!!remoteId && other.remoteId === remoteId)),
-    );
+    const clicked = getState().eventsExt.find(other => isSameDate(other, event));
     if (!clicked) return;
     return dispatch([
       new CalendarEventsActions.GetCalendarEvent(clicked),

@@ -73,6 +73,6 @@ export class ItineraryEventsResolver {
     const id = Number(firstChild!.params['id']);
     if (id) return this.store.dispatch(new GetItineraryEvents(id));
     this.store.dispatch(new ClearItineraryEvents());
-    return of([]);
+    return of(undefined);
   }
 }

@@ -1,10 +1,5 @@
-/** Pixels, like the next one. */
+/** Pixels. */
 export class SetCalendarHeight {
   static readonly type = '[Month cell layout] Set calendar height';
   constructor(readonly height: number) {}
-}
-
-export class SetNumberOfEventsInCell {
-  static readonly type = '[Month cell layout] Set number of events in cell';
-  constructor(readonly cellHeight: number) {}
 }

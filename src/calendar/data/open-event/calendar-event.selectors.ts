@@ -115,6 +115,17 @@ export class CalendarEventSelectors {
   static readonly attendingCalendarEventPersons = withAnswer(AttendingStatus.Accepted);
   static readonly declineCalendarEventPersons = withAnswer(AttendingStatus.Declined);
   static readonly pendingCalendarEventPersons = withAnswer(AttendingStatus.InProgress);
+  /** Whoever owns the event, then all the others. */
+  static readonly ownerAndPersons = createSelector(
+    [slice.calendarEvent, members, teamPersons],
+    (event, members, persons) => {
+      const owner = members.find(({ id }) => id === event?.personId);
+      if (!owner) return persons;
+      const { id: personId, name, photo } = owner;
+      const [own = { personId, name, photo }] = persons.filter(person => person.personId === personId);
+      return [own, ...persons.filter(person => person.personId !== personId)];
+    },
+  );
   /** From 0 to 1; undefined when nobody was asked. */
   static readonly attendingPercentage = createSelector([slice.calendarEventPersons], persons => {
     const accepted = persons.filter(({ attendingStatus }) => attendingStatus === AttendingStatus.Accepted);

@@ -55,11 +55,11 @@ export class CalendarPermissionSelectors {
   /** By the event's kind; a new one has that of its form. */
   static readonly canAssign = createSelector(
     [kind, CalendarPermissionSelectors.canViewAssign, KeyEventPermissionSelectors.canViewAssign],
-    canAssignTo,
+    (type, canAssign, canAssignKeyEvents) => canAssignTo(type, canAssign, canAssignKeyEvents),
   );
   static readonly canAssignItinerary = createSelector(
     [itineraryFormType, CalendarPermissionSelectors.canViewAssign, KeyEventPermissionSelectors.canViewAssign],
-    canAssignTo,
+    (type, canAssign, canAssignKeyEvents) => canAssignTo(type, canAssign, canAssignKeyEvents),
   );
 }
 

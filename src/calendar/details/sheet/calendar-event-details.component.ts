@@ -1,8 +1,130 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ViewEncapsulation,
+  effect,
+  inject,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MAT_BOTTOM_SHEET_DATA, MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { TranslateService } from '@ngx-translate/core';
+import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
+import { CalendarEventDetailComponent } from '../page/calendar-event-detail.component';
+import * as EventDetailsActions from '~/calendar/data/details/calendar-event-details.actions';
+import { CalendarEventDetailsStep } from '~/calendar/data/details/calendar-event-details.enums';
+import { CalendarEventDetailsLayoutState } from '~/calendar/data/details/calendar-event-details-layout.state';
+import { UpdateAssignedUsers } from '~/calendar/data/open-event/calendar-event.actions';
+import { CalendarEventSelectors } from '~/calendar/data/open-event/calendar-event.selectors';
+import type { EventAssignData, EventAssignResult } from '~/calendar/data/open-event/event-assign-result';
+import { ExternalUserAssignBottomSheetComponent } from '~/calendar/editor/assign/external-user-assign-bottom-sheet.component';
+import { EditEventPageComponent } from '~/calendar/editor/page/edit-event-page.component';
+import { EditEventSheetComponent } from '~/calendar/editor/sub-event/edit-event-sheet.component';
+import { nameSheet } from '~/core/dialogs/name-sheet';
+import type { CalendarEventType } from '~/core/enums/calendar';
 
+export interface EventDetailsSheetData {
+  eventId: number;
+  /** Unix seconds. */
+  startTime: number;
+}
+
+const { Details, Assigned, Itinerary, ItineraryAssigned } = CalendarEventDetailsStep;
+
+/** A key event over the page: read, edited, and given people and a schedule, step by step. */
 @Component({
   selector: 'calendar-event-details',
-  template: '',
+  imports: [
+    CalendarEventDetailComponent,
+    EditEventPageComponent,
+    EditEventSheetComponent,
+    ExternalUserAssignBottomSheetComponent,
+  ],
+  templateUrl: './calendar-event-details.component.html',
+  styleUrl: './calendar-event-details.component.scss',
+  encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CalendarEventDetailsComponent {}
+export class CalendarEventDetailsComponent {
+  private readonly sheet = inject<MatBottomSheetRef<CalendarEventDetailsComponent>>(MatBottomSheetRef);
+  private readonly sheets = inject(MatBottomSheet);
+  private readonly store = inject(Store);
+
+  protected readonly step = CalendarEventDetailsStep;
+  protected readonly activeStep = select(CalendarEventDetailsLayoutState.activeStep);
+  protected readonly assignEventData = signal<EventAssignData | undefined>(undefined);
+  protected readonly assignItineraryData = signal<EventAssignData | undefined>(undefined);
+  protected readonly calendarEventType = signal<CalendarEventType | undefined>(undefined);
+
+  static open(sheets: MatBottomSheet, data: EventDetailsSheetData) {
+    return sheets.open(CalendarEventDetailsComponent, { data, panelClass: 'zel-bottom-sheet' });
+  }
+
+  constructor() {
+    const { eventId, startTime } = inject<EventDetailsSheetData>(MAT_BOTTOM_SHEET_DATA);
+    this.store.dispatch(new EventDetailsActions.SetEventDetailsData(eventId, startTime));
+    inject(Actions)
+      .pipe(ofActionDispatched(EventDetailsActions.ClearEventDetails), takeUntilDestroyed())
+      .subscribe(() => this.onClose());
+    inject(DestroyRef).onDestroy(
+      () => this.isReplaced() || this.store.dispatch(new EventDetailsActions.ClearEventDetails()),
+    );
+    nameSheet('aria-label', inject(TranslateService).instant('CALENDAR.EVENT_DETAILS'));
+    // A tap beside the sheet would throw away what is being written.
+    effect(() => (this.sheet.disableClose = this.activeStep() !== Details));
+  }
+
+  protected onClose() {
+    this.sheet.dismiss();
+  }
+
+  protected onEditBack() {
+    this.store.dispatch(new EventDetailsActions.LoadDefaultEventDate());
+  }
+
+  protected onBack() {
+    this.store.dispatch(new EventDetailsActions.PreviousEventDetailsStep());
+  }
+
+  protected onChangeAssign(showExternalUsers: boolean) {
+    const { members, groups, externalUsers } = CalendarEventSelectors;
+    this.assignEventData.set({
+      members: this.store.selectSnapshot(members),
+      groups: this.store.selectSnapshot(groups),
+      externalUsers: this.store.selectSnapshot(externalUsers),
+      showExternalUsers,
+    });
+    this.goTo(Assigned);
+  }
+
+  protected onUpdateAssigned(result: EventAssignResult) {
+    this.store.dispatch([new UpdateAssignedUsers(result), new EventDetailsActions.PreviousEventDetailsStep()]);
+  }
+
+  protected onAddItinerary(type: CalendarEventType) {
+    this.calendarEventType.set(type);
+    this.goTo(Itinerary);
+  }
+
+  protected onChangeItineraryAssign(showExternalUsers: boolean) {
+    const { itineraryEventMembers, itineraryEventGroups, externalUsersItineraryEvent } = CalendarEventSelectors;
+    this.assignItineraryData.set({
+      members: this.store.selectSnapshot(itineraryEventMembers),
+      groups: this.store.selectSnapshot(itineraryEventGroups),
+      externalUsers: this.store.selectSnapshot(externalUsersItineraryEvent),
+      showExternalUsers,
+    });
+    this.goTo(ItineraryAssigned);
+  }
+
+  private goTo(step: CalendarEventDetailsStep) {
+    this.store.dispatch(new EventDetailsActions.ChangeEventDetailsStep(step));
+  }
+
+  /** The next sheet is there before this one has gone, and the slice holds its event by then. */
+  private isReplaced() {
+    const opened = this.sheets._openedBottomSheetRef;
+    return !!opened && opened !== this.sheet;
+  }
+}

@@ -10,6 +10,10 @@ export class RepeatRuleDefaults {
   isRecurrenceEvent?: boolean;
   repeatTimeType?: RepeatUnit;
   ends?: RepeatEnds;
+  /** The last day, as a reading. */
+  untilDay?: number;
   /** Sunday is 0. */
   selectedDays?: number[];
+  /** The start's weekday when the days were chosen. */
+  startDay?: number;
 }

@@ -15,11 +15,7 @@ export function framedPages(pages: Routes): Routes {
     const browserUrl = router.currentNavigation()!.extractedUrl;
     return new RedirectCommand(router.parseUrl(vacantUrl(`${browserUrl}`)), { browserUrl, skipLocationChange: true });
   }
-  return [
-    { path: vacantSegment, children: [] },
-    { path: '**', canMatch: [letFrameStand], children: [] },
-    ...pages,
-  ];
+  return [{ path: vacantSegment, children: [] }, { path: '**', canMatch: [letFrameStand], children: [] }, ...pages];
 }
 
 /** The page's code comes while the frame waits for the session. */

@@ -6,11 +6,11 @@ import { contactIdOf } from '~/accounts/contacts/data/contact-list';
 import * as OrgUserActions from '~/people/org-users/data/org-user.actions';
 import { OrgUserState } from '~/people/org-users/data/org-user.state';
 import { ContactTilesComponent } from '~/people/user-sections/contact-tiles.component';
-import { SidePanelComponent } from '~/people/user-sections/side-panel.component';
 import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { ContactCardComponent } from '~/shared/people/contact-card.component';
+import { SidePanelComponent } from '~/shared/side-panel/side-panel.component';
 
 @Component({
   selector: 'zel-user-contacts',

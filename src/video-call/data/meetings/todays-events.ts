@@ -18,7 +18,9 @@ export class TodaysEvents {
     return forkJoin([events, import('~/calendar/data/occurrences-of-day')]).pipe(
       map(([rows, { occurrencesOfDay }]) => {
         const userId = this.store.selectSnapshot(CurrentUserState.userId);
-        return occurrencesOfDay(rows ?? [], userId, this.store.selectSnapshot(TimeZoneState.timeZones), dayjs());
+        // The zones' slice comes with the pages that list them.
+        const zones = this.store.selectSnapshot(TimeZoneState.timeZones) ?? [];
+        return occurrencesOfDay(rows ?? [], userId, zones, dayjs());
       }),
     );
   }

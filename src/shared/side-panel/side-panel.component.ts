@@ -30,7 +30,14 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
         [opened]="opened()"
         (keydown.escape)="close.emit()"
       >
-        <div #panel class="panel" role="region" tabindex="-1" [attr.aria-label]="label()">
+        <div
+          #panel
+          class="panel"
+          role="region"
+          tabindex="-1"
+          [attr.aria-label]="label()"
+          (focusin)="rememberOpener($event)"
+        >
           <ng-content select="[panel]" />
         </div>
       </mat-drawer>
@@ -97,6 +104,12 @@ export class SidePanelComponent {
   private takeFocus() {
     this.opener = document.activeElement as HTMLElement | null;
     afterNextRender(() => this.panel().nativeElement.focus({ preventScroll: true }), { injector: this.injector });
+  }
+
+  /** Something else may be shown in the open panel: whoever comes from there goes back there. */
+  protected rememberOpener({ relatedTarget }: FocusEvent) {
+    const isOutside = relatedTarget instanceof HTMLElement && !this.panel().nativeElement.contains(relatedTarget);
+    if (isOutside) this.opener = relatedTarget;
   }
 
   /** Whoever has moved on is left alone. */

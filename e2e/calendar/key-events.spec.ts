@@ -1,0 +1,33 @@
+import { expectPrint } from '../printing';
+import { expect, test } from '../workbench';
+
+test('a coach looks a key event up, prints the list and deletes one date of a series', async ({ page, turn }) => {
+  await page.goto('/#/workbench/key-events');
+  await page.locator('key-events-board zel-tile').first().waitFor();
+  await page.click('#key-events-view');
+  const list = page.locator('key-events-table');
+
+  // By keyboard, as the row itself takes only the mouse.
+  await list.getByRole('button', { name: 'Summer tournament' }).press('Enter');
+  const sheet = page.locator('calendar-event-details');
+  await expect(sheet.getByRole('heading', { name: 'Summer tournament' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(sheet).toBeHidden();
+
+  await page.fill('zel-toolbar input', 'kit check');
+  const dates = list.locator('.event');
+  await expect(dates.filter({ hasNotText: 'Kit check' })).toHaveCount(0);
+
+  await turn('next', { path: 'CalendarEvent/Print', status: 500 });
+  await page.click('#print-btn');
+  await page.click('#print-calendar-dialog-print-btn');
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await page.click('#print-btn');
+  await expectPrint(page, '#print-calendar-dialog-print-btn');
+
+  const second = await dates.nth(1).innerText();
+  await dates.first().locator('zel-key-event-menu button').click();
+  await page.click('.delete-button');
+  await page.click('#confirm-triple-actions-dialog-primary-action-btn');
+  await expect.poll(() => dates.first().innerText()).toBe(second);
+});

@@ -1,0 +1,48 @@
+import { type DeletedPart, createDeletion } from './event-deletion';
+import { CalendarEvent } from '~/core/models/calendar-event';
+import { CalendarEventItem } from '~/core/models/calendar-event-item';
+
+const at = (day: string) => new Date(`2026-03-${day}`).getTime() / 1000;
+const series = new CalendarEventItem({
+  id: 7,
+  startTime: at('03T18:00'),
+  endTime: at('03T19:00'),
+  recurrenceRule: 'x',
+});
+const date = (day: string, fields: Partial<CalendarEvent> = {}) =>
+  new CalendarEvent({ id: 7, recurrenceRule: 'x', startTime: at(day), endTime: at(day) + 3600, ...fields });
+const moved = (day: string, from: string) => date(day, { id: 8, recurrenceEventId: 7, originalStartTime: at(from) });
+
+const whole = '[Calendar events] Delete calendar event';
+const single = '[Calendar events] Delete Occurence calendar event';
+const following = '[Calendar events] Delete calendar events occurrences from current';
+
+it.each<[string, CalendarEvent, DeletedPart, string, number]>([
+  ['an event', date('10T18:00', { recurrenceRule: '' }), 'event', whole, 7],
+  ['a series by a moved date', moved('11T18:00', '10T18:00'), 'event', whole, 7],
+  ['one date', date('10T18:00'), 'date', single, at('10T18:00')],
+  [
+    'one date of a series that was cut',
+    date('10T18:00', { originalStartTime: at('24T18:00') }),
+    'date',
+    single,
+    at('10T18:00'),
+  ],
+  ['a moved date', moved('11T18:00', '10T18:00'), 'date', single, at('10T18:00')],
+  ['what follows the first date', date('03T18:00'), 'following', whole, 7],
+  ['what follows a later date', date('10T18:00'), 'following', following, at('10T18:00')],
+  ['what follows a date moved to the first day', moved('03T20:00', '17T18:00'), 'following', following, at('17T18:00')],
+])('deletes %s', (_, event, part, type, subject) => {
+  const action = createDeletion(event, part, [series]);
+  expect((action.constructor as unknown as { type: string }).type).toBe(type);
+  expect('event' in action ? action.event.originalStartTime : action.eventId).toBe(subject);
+});
+
+it('names the date of an all-day series on the days of UTC, also when it has hours of its own', () => {
+  const event = date('11T15:00', { id: 8, recurrenceEventId: 7, originalStartTime: at('10T00:00'), isAllDay: false });
+  const action = createDeletion(event, 'date', [new CalendarEventItem({ ...series, isAllDay: true })]);
+  expect('event' in action && action.event).toMatchObject({
+    originalStartTime: Date.UTC(2026, 2, 10) / 1000,
+    startTime: at('11T15:00'),
+  });
+});

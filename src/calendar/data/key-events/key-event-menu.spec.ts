@@ -1,0 +1,45 @@
+import { type KeyEventMenuContext, getKeyEventMenu } from './key-event-menu';
+import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
+
+const start = 1_782_900_000;
+const open = { isEnabledChat: true, isEnabledVideoCalls: true, assignedCount: 3 };
+const everything = { canCreate: true, canDelete: true, canDoVideoCalls: true };
+const nothing = { canCreate: false, canDelete: false, canDoVideoCalls: false };
+
+function menu(event: Partial<CalendarEventOccurrence>, context: Partial<KeyEventMenuContext>, isOnTile = true) {
+  const occurrence = new CalendarEventOccurrence({ id: 7, startTime: start, endTime: start + 3600, ...event });
+  return getKeyEventMenu(occurrence, { ...nothing, activeIds: [], joinedId: 0, now: 0, ...context }, isOnTile);
+}
+
+it.each([
+  ['899 s before the start', start - 899, true],
+  ['900 s before the start', start - 900, false],
+  ['a second before the end', start + 3599, true],
+  ['at the end', start + 3600, false],
+])('speaks on a tile of joining the call: %s', (_, now, expected) => {
+  expect(menu(open, { now }).joinsCall).toBe(expected);
+  expect(menu(open, { now }, false).joinsCall).toBe(false);
+  expect(menu(open, { now, activeIds: [7] }, false).joinsCall).toBe(true);
+});
+
+it.each([
+  ['for nobody', { assignedCount: 0 }, {}, { canChat: false, canCall: false }],
+  ['in whose call the person is', {}, { joinedId: 7 }, { canChat: true, canCall: false }],
+  ['in another one’s call', {}, { joinedId: 8 }, { canChat: true, canCall: true }],
+])('offers chat and call of an event %s', (_, event, context, expected) => {
+  expect(menu({ ...open, ...event }, { ...everything, ...context })).toMatchObject(expected);
+});
+
+it.each([
+  ['somebody without rights, of a silent event', {}, nothing, { isEmpty: true, hasDivider: false }],
+  ['somebody without rights', open, nothing, { isEmpty: false, hasChat: true, hasCall: false, hasDivider: false }],
+  ['whoever may delete, of another one’s event', {}, { ...nothing, canDelete: true }, { isEmpty: true }],
+  [
+    'the owner',
+    { ...open, isOwned: true },
+    everything,
+    { canBeDeleted: true, canBeDuplicated: true, hasDivider: true },
+  ],
+])('is the menu of %s', (_, event, rights, expected) => {
+  expect(menu(event, rights)).toMatchObject(expected);
+});

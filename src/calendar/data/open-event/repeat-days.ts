@@ -1,0 +1,11 @@
+import { type Options, Weekday } from 'rrule';
+import type { RepeatDay } from './calendar-event-repeat-detail';
+
+/** The weekdays that a rule names, from Sunday on. */
+export function readRepeatDays({ byweekday }: Partial<Options>): RepeatDay[] {
+  return [byweekday ?? []]
+    .flat()
+    .filter(day => day instanceof Weekday)
+    .map(({ weekday, n = 0 }): RepeatDay => ({ day: (weekday + 1) % 7, ordinal: n < 0 ? 'last' : n }))
+    .sort((a, b) => a.day - b.day);
+}

@@ -1,0 +1,88 @@
+import { Injectable, inject } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
+import { TranslateService } from '@ngx-translate/core';
+import { Frequency, type Options, RRule } from 'rrule';
+import { isLastOfMonth, ordinalOf, toDate, weekdayOf } from './event-span';
+import { getEventColor } from '../../data/event-color';
+import { CalendarEventType, MonthlyRepeatType, ReminderUnit, RepeatUnit } from '~/core/enums/calendar';
+import { formatDate } from '~/core/pipes/format-date';
+
+const frequencies = {
+  [RepeatUnit.Day]: Frequency.DAILY,
+  [RepeatUnit.Week]: Frequency.WEEKLY,
+  [RepeatUnit.Month]: Frequency.MONTHLY,
+  [RepeatUnit.Year]: Frequency.YEARLY,
+};
+
+const weekDays = [RRule.SU, RRule.MO, RRule.TU, RRule.WE, RRule.TH, RRule.FR, RRule.SA];
+
+const ordinals = ['CALENDAR.FIRST', 'CALENDAR.SECOND', 'CALENDAR.THIRD', 'CALENDAR.FOURTH', 'CALENDAR.FIFTH'];
+
+/** Between the editor's enumerations, the recurrence library's, and words. */
+@Injectable({ providedIn: 'root' })
+export class EditEventService {
+  private readonly translate = inject(TranslateService);
+
+  static getRepeatTimeType(frequency?: Frequency): RepeatUnit {
+    const { Day, Week, Month, Year } = RepeatUnit;
+    return [Day, Week, Month, Year].find(unit => frequencies[unit] === frequency) ?? Day;
+  }
+
+  static setFrequencyOption(unit: RepeatUnit | undefined, options: Partial<Options>) {
+    options.freq = frequencies[unit!] ?? Frequency.DAILY;
+  }
+
+  /** Sunday is 0. */
+  static getWeekDayByNumber(day: number) {
+    return weekDays[day] ?? RRule.SU;
+  }
+
+  /** Each of these rules looks at the other fields too. */
+  static updateDatesValidity({ controls }: FormGroup) {
+    for (const name of ['endTime', 'startDate', 'startTime', 'untilDate']) controls[name].updateValueAndValidity();
+  }
+
+  static getEventColor(type: CalendarEventType) {
+    return getEventColor({ type }) ?? getEventColor({ type: CalendarEventType.Private });
+  }
+
+  /** In Russian it agrees with the weekday (Sunday is 0). */
+  getOrdinalOfDayString(ordinal: number | undefined, day: number): string {
+    return this.translate.instant(ordinals[(ordinal ?? 1) - 1] ?? ordinals[0], { day });
+  }
+
+  /** How a monthly rule may pick its day, when the series starts on this one. */
+  getMonthlyTypes(start: number) {
+    const { OnDate, OnCount, OnLastDate } = MonthlyRepeatType;
+    const [date, day] = [toDate(start), weekdayOf(start)];
+    const weekday = formatDate(date, 'dddd');
+    const ordinal = this.getOrdinalOfDayString(ordinalOf(start), day);
+    const last = this.translate.instant('CALENDAR.MONTHLY_ON_LAST_DATE', { day });
+    return [
+      { id: OnDate, name: this.translate.instant('CALENDAR.MONTHLY_ON_DAY', { date: date.date() }) },
+      { id: OnCount, name: `${this.translate.instant('CALENDAR.MONTHLY_ON_COUNT')} ${ordinal} ${weekday}` },
+      ...(isLastOfMonth(start) ? [{ id: OnLastDate, name: `${last} ${weekday}` }] : []),
+    ];
+  }
+
+  /** For a number that stands before them. */
+  getRepeatUnits(count: number) {
+    const { Day, Week, Month, Year } = RepeatUnit;
+    return [
+      { id: Day, name: this.translate.instant('CALENDAR.UNIT.DAY', { count }) },
+      { id: Week, name: this.translate.instant('CALENDAR.UNIT.WEEK', { count }) },
+      { id: Month, name: this.translate.instant('CALENDAR.UNIT.MONTH', { count }) },
+      { id: Year, name: this.translate.instant('CALENDAR.UNIT.YEAR', { count }) },
+    ];
+  }
+
+  getReminderUnits(count: number) {
+    const { Minute, Hour, Day, Week } = ReminderUnit;
+    return [
+      { id: Minute, name: this.translate.instant('CALENDAR.UNIT.MINUTE', { count }) },
+      { id: Hour, name: this.translate.instant('CALENDAR.UNIT.HOUR', { count }) },
+      { id: Day, name: this.translate.instant('CALENDAR.UNIT.DAY', { count }) },
+      { id: Week, name: this.translate.instant('CALENDAR.UNIT.WEEK', { count }) },
+    ];
+  }
+}

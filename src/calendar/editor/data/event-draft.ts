@@ -1,0 +1,105 @@
+import { type Span, dayOf, spanOf } from './event-span';
+import { clockIn, findEventZone } from './event-zones';
+import type { RepeatRuleDefaults } from './repeat-rule-defaults';
+import { endOfDay, renewRule, writeRule } from './repeat-rule-text';
+import { areSettingsChanged } from './repeat-settings';
+import { getLastDate } from '../../data/series-dates';
+import { RepeatEnds } from '~/core/enums/calendar';
+import { CalendarEvent } from '~/core/models/calendar-event';
+import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
+import type { TimeZone } from '~/core/models/time-zone';
+import type { EventTimeZone } from '~/core/session/event-time-zones';
+
+/** What an event's form says. */
+export interface EventDraft extends Span {
+  /** What is sent as it stands there. */
+  fields: Partial<CalendarEvent> & Pick<CalendarEvent, 'isAllDay'>;
+  zone: TimeZone;
+  repeat: RepeatRuleDefaults;
+}
+
+/** All that a save starts from; nothing of it ever changes. All-day events are on the browser's days. */
+export interface EventEdit {
+  /** As received: a series stands on the chosen date. */
+  event: CalendarEvent;
+  /** The event with its first date's times, or the series of a changed date; nothing when that is gone. */
+  series?: CalendarEventFields | null;
+  /** The start that the series gives to the chosen date, as a reading: the date itself may have been moved. */
+  seriesStart: number;
+  /** The form when it was opened, and now. */
+  opened: EventDraft;
+  draft: EventDraft;
+  isDuplicate: boolean;
+  zones: EventTimeZone[];
+}
+
+/** The event as the form has it. */
+export function writeEvent(edit: EventEdit) {
+  return write(edit, edit.draft, edit.event, edit.draft.start);
+}
+
+/** The series on its own days, with the form's times if those were changed. */
+export function writeSeries(edit: EventEdit, series: CalendarEventFields) {
+  const { opened, draft, zones, seriesStart } = edit;
+  const first = spanOf(series, zones);
+  if (!areTimesChanged(edit)) {
+    const { timeZone: zone } = findEventZone(zones, series);
+    const asSeries = (form: EventDraft) => ({ ...form, zone, fields: { ...form.fields, isAllDay: series.isAllDay } });
+    return write({ ...edit, opened: asSeries(opened), draft: asSeries(draft) }, first, series, seriesStart);
+  }
+  const move = dayOf(first.start) - dayOf(draft.start);
+  return write(edit, { start: draft.start + move, end: draft.end + move }, series, seriesStart);
+}
+
+export function isStartDayChanged({ opened, draft }: EventEdit) {
+  return dayOf(opened.start) !== dayOf(draft.start);
+}
+
+/** The moments of `held` stay while nobody changes the times. The rule's weekdays are those of `ruleStart`. */
+function write(edit: EventEdit, span: Span, held: CalendarEventFields, ruleStart: number) {
+  const { event, draft } = edit;
+  const { fields, zone, repeat } = draft;
+  const { toMoment } = clockIn(zone, fields.isAllDay);
+  const isKept = !!held.startTime && !areTimesChanged(edit);
+  const written = new CalendarEvent({
+    ...event,
+    ...fields,
+    startTime: isKept ? held.startTime : toMoment(span.start),
+    endTime: isKept ? held.endTime : toMoment(span.end),
+    timeZone: zone,
+    timeZoneId: zone.id,
+    recurrenceRule: chooseRule(edit, span.start, ruleStart),
+    ...(repeat.isRecurrenceEvent && { endType: repeat.ends }),
+  });
+  written.untilTime = findUntilTime(written, draft, span);
+  return written;
+}
+
+/** A form can't hold every rule, so the stored one stays until its settings or the day change. */
+function chooseRule({ event, series, seriesStart, opened, draft }: EventEdit, start: number, ruleStart: number) {
+  const stored = event.recurrenceRule || series?.recurrenceRule || '';
+  if (!draft.repeat.isRecurrenceEvent) return opened.repeat.isRecurrenceEvent ? '' : stored;
+  const from = { start, zone: draft.fields.isAllDay ? null : draft.zone.name };
+  const isStored = opened.repeat.isRecurrenceEvent && !areSettingsChanged(opened.repeat, draft.repeat);
+  if (!isStored || dayOf(ruleStart) !== dayOf(seriesStart)) return writeRule(draft.repeat, ruleStart, from);
+  const isSameTime = start - dayOf(start) === seriesStart - dayOf(seriesStart) && isClockKept(opened, draft);
+  return renewRule(stored, from, isSameTime ? undefined : opened.repeat.untilDay);
+}
+
+/** The end of the last day. The server's clock is that of UTC for all-day events, also here. */
+function findUntilTime(event: CalendarEvent, { repeat, zone }: EventDraft, { start, end }: Span) {
+  if (!repeat.isRecurrenceEvent || repeat.ends === RepeatEnds.Never) return null;
+  const { toReading, toMoment } = clockIn(zone, event.isAllDay);
+  const last = repeat.ends === RepeatEnds.After ? getLastDate(event, [zone]) : undefined;
+  const day = last === undefined ? repeat.untilDay : dayOf(toReading(last) + end - start);
+  if (day === undefined) return event.untilTime;
+  return event.isAllDay ? endOfDay(day) : toMoment(endOfDay(day));
+}
+
+function areTimesChanged({ opened, draft }: EventEdit) {
+  return opened.start !== draft.start || opened.end !== draft.end || !isClockKept(opened, draft);
+}
+
+function isClockKept(opened: EventDraft, draft: EventDraft) {
+  return opened.zone.name === draft.zone.name && opened.fields.isAllDay === draft.fields.isAllDay;
+}

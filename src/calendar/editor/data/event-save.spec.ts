@@ -1,0 +1,295 @@
+import type { EventForm } from './event-form';
+import { type SaveWay, createSave, findSaveWays } from './event-save';
+import { getEditEvent } from '../../data/open-event/event-to-edit';
+import { CalendarKind, CalendarType, MonthlyRepeatType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
+import dayjs from '~/core/helpers/dayjs';
+import { CalendarEvent } from '~/core/models/calendar-event';
+import { openEventForm, setEnd, setStart, zoneIdOf } from '~/testing/event-form';
+
+const { Google, Microsoft, System } = CalendarType;
+const zones = ['Europe/Berlin', 'America/New_York', 'Europe/Moscow', 'Australia/Sydney'];
+const utc = (time: string) => Date.parse(`${time}Z`) / 1000;
+const iso = (moment?: number | null) => (moment ? new Date(moment * 1000).toISOString().slice(0, 16) : moment);
+
+/** Tuesdays, 18:00 to 19:30 in Berlin, since 6 January. */
+const training = (rule = 'FREQ=WEEKLY;BYDAY=TU', fields: Partial<CalendarEvent> = {}) =>
+  new CalendarEvent({
+    id: 7,
+    title: 'Training',
+    startTime: utc('2026-01-06T17:00'),
+    endTime: utc('2026-01-06T18:30'),
+    timeZoneId: zoneIdOf('Europe/Berlin'),
+    recurrenceRule: `DTSTART;TZID=Europe/Berlin:20260106T180000\nRRULE:${rule}`,
+    ...fields,
+  });
+
+/** A later date of it; none stands for the first. */
+function openDate(series: CalendarEvent, date = series.startTime) {
+  return openEventForm(getEditEvent(series, date, CalendarKind.Calendar), series);
+}
+
+const july = utc('2026-07-07T16:00');
+const moved = (fields: Partial<CalendarEvent> = {}) =>
+  training(undefined, {
+    id: 12,
+    recurrenceEventId: 7,
+    originalStartTime: july,
+    startTime: utc('2026-07-08T16:00'),
+    endTime: utc('2026-07-08T17:30'),
+    ...fields,
+  });
+
+function send(form: EventForm, way: SaveWay, calendarType = System) {
+  const action = createSave(way, form.edit(), { id: 3, calendarType });
+  const event = Object.values(action).find(value => value instanceof CalendarEvent)!;
+  const rule = event.recurrenceRule?.split('\n') ?? [];
+  return {
+    type: (action.constructor as unknown as { type: string }).type.replace(/^\[.*?\] /, ''),
+    event,
+    shownStart: iso((action as { originalStartTime?: number }).originalStartTime),
+    start: iso(event.startTime),
+    end: iso(event.endTime),
+    until: iso(event.untilTime),
+    from: rule[0]?.replace(/^DTSTART[;:]/, ''),
+    rule: rule[1]?.replace('RRULE:', ''),
+  };
+}
+
+const rename = ({ eventForm }: EventForm) => eventForm.controls.title.setValue('Practice');
+const toNextDay = (form: EventForm) => setStart(form, '2026-07-08 18:00');
+const everyOther = ({ repeatEventForm }: EventForm) => repeatEventForm.controls.every.setValue(2);
+const until = (day: string) => (form: EventForm) => {
+  form.repeatEventForm.controls.ends.setValue(RepeatEnds.On);
+  form.eventForm.controls.untilDate.setValue(dayjs(day));
+};
+const withoutRepeat = ({ repeatEventForm }: EventForm) => repeatEventForm.controls.isRecurrenceEvent.setValue(false);
+
+afterEach(() => void vi.unstubAllEnvs());
+
+describe('a save becomes', () => {
+  beforeEach(() => void vi.stubEnv('TZ', 'Europe/Berlin'));
+
+  const lastTuesday = training('FREQ=MONTHLY;BYDAY=-1TU');
+  const single = training('', { recurrenceRule: '' });
+
+  it.each<[string, () => EventForm, ((form: EventForm) => void)[], SaveWay | SaveWay[]]>([
+    ['a new event', () => openEventForm(), [rename], 'create'],
+    ['a single one', () => openEventForm(single), [rename], 'single'],
+    ['one that repeats from now on', () => openEventForm(single), [everyOther, repeat], 'single'],
+    ['a renamed series', () => openDate(training(), july), [rename], ['date', 'series', 'following']],
+    ['a date on another day', () => openDate(training(), july), [toNextDay], ['date', 'following']],
+    ['… and back again', () => openDate(training(), july), [toNextDay, back], ['date', 'series', 'following']],
+    [
+      'the last Tuesday a week earlier',
+      () => openDate(lastTuesday, utc('2026-07-28T16:00')),
+      [form => setStart(form, '2026-07-21 18:00')],
+      ['date', 'following'],
+    ],
+    ['another rule', () => openDate(training(), july), [everyOther], ['series', 'following']],
+    ['another rule and day', () => openDate(training(), july), [everyOther, toNextDay], ['following']],
+    ['another end and day', () => openDate(training(), july), [until('2026-12-01'), toNextDay], 'following'],
+    ['the same weekdays chosen anew', () => openDate(training(), july), [chooseTuesday], ['series', 'following']],
+    ['no repetition any more', () => openDate(training(), july), [withoutRepeat], 'single'],
+    [
+      'a moved date that comes without a rule',
+      () => openEventForm(moved({ recurrenceRule: '' }), training()),
+      [rename],
+      ['date', 'series', 'following'],
+    ],
+    ['a moved date whose series is gone', () => openEventForm(moved(), null), [rename], 'date'],
+    ['an event whose rule can’t be read', () => openDate(training('', { recurrenceRule: '?' })), [rename], 'single'],
+  ])('%s', (_, open, changes, ways) => {
+    const form = open();
+    changes.forEach(change => change(form));
+    expect(findSaveWays(form.edit())).toEqual(ways);
+  });
+
+  it.each<[SaveWay, CalendarType, string]>([
+    ['create', System, 'Create calendar event'],
+    ['create', Google, 'Create google calendar event'],
+    ['create', Microsoft, 'Create outlook calendar event'],
+    ['single', System, 'Update calendar event'],
+    ['series', Google, 'Update google calendar event'],
+    ['series', Microsoft, 'Update outlook calendar event'],
+    ['date', System, 'Update occurrence calendar event'],
+    ['date', Google, 'Update occurrence google event'],
+    ['date', Microsoft, 'Update outlook calendar event'],
+    ['following', System, 'Update calendar events occurrences from current'],
+    ['following', Google, 'Update this and following occurrence google calendar event'],
+    ['following', Microsoft, 'Update this and following occurrence outlook calendar event'],
+  ])('%s in calendar %s: %s', (way, calendarType, type) => {
+    expect(send(openDate(training(), july), way, calendarType).type).toBe(type);
+  });
+});
+
+function repeat({ repeatEventForm }: EventForm) {
+  repeatEventForm.controls.isRecurrenceEvent.setValue(true);
+}
+
+function back(form: EventForm) {
+  setStart(form, '2026-07-07 18:00');
+}
+
+function chooseTuesday({ repeatEventForm }: EventForm) {
+  repeatEventForm.controls.selectedDays.setValue([2]);
+}
+
+describe.each(zones)('in %s', zone => {
+  beforeEach(() => void vi.stubEnv('TZ', zone));
+
+  it('an event for 18:00 in Tokyo is at that hour, and without the zone at the device’s', () => {
+    const form = openEventForm();
+    setStart(form, '2026-03-29 02:30');
+    const { timeZone, timeZoneCheckBox } = form.timeZoneEventForm.controls;
+    timeZone.setValue(form.timeZones().find(({ timeZone }) => timeZone.name === 'Asia/Tokyo')!);
+    timeZoneCheckBox.setValue(true);
+    expect(send(form, 'create')).toMatchObject({
+      start: '2026-03-28T17:30',
+      event: { timeZoneId: zoneIdOf('Asia/Tokyo'), isEnabledTimeZone: true },
+    });
+    timeZoneCheckBox.setValue(false);
+    setStart(form, '2026-07-07 18:00');
+    expect(send(form, 'create')).toMatchObject({
+      start: iso(dayjs('2026-07-07 18:00').unix()),
+      event: { timeZoneId: zoneIdOf(zone), isEnabledTimeZone: false },
+    });
+  });
+
+  it('an all-day event keeps its dates', () => {
+    const form = openEventForm();
+    form.eventForm.controls.isAllDay.setValue(true);
+    setStart(form, '2026-10-31 10:00');
+    setEnd(form, '2026-11-01 09:00');
+    until('2026-11-30')(form);
+    repeat(form);
+    expect(send(form, 'create')).toMatchObject({
+      start: '2026-10-31T00:00',
+      end: '2026-11-01T23:59',
+      from: '20261031T000000Z',
+      rule: 'FREQ=DAILY;UNTIL=20261130T235959Z',
+      until: '2026-11-30T23:59',
+      event: { timeZoneId: zoneIdOf('UTC'), isEnabledTimeZone: false },
+    });
+  });
+
+  it('a new title changes neither times nor a rule that the form can’t hold', () => {
+    const rule = 'FREQ=MONTHLY;BYDAY=1TU,3TU;UNTIL=20261231T175959';
+    const form = openDate(training(rule), july);
+    rename(form);
+    expect(send(form, 'series')).toMatchObject({
+      start: '2026-01-06T17:00',
+      end: '2026-01-06T18:30',
+      from: 'TZID=Europe/Berlin:20260106T180000',
+      rule,
+      shownStart: '2026-07-07T16:00',
+      event: { title: 'Practice', id: 7 },
+    });
+    expect(send(form, 'following')).toMatchObject({
+      start: '2026-07-07T16:00',
+      from: 'TZID=Europe/Berlin:20260707T180000',
+      rule,
+      event: { originalStartTime: july },
+    });
+  });
+
+  it('another time in July is that of the whole series also in January', () => {
+    const form = openDate(training('FREQ=WEEKLY;BYDAY=TU;UNTIL=20261215T175959'), july);
+    setStart(form, '2026-07-07 12:00');
+    setEnd(form, '2026-07-08 11:00');
+    expect(send(form, 'series')).toMatchObject({
+      start: '2026-01-06T11:00',
+      end: '2026-01-07T10:00',
+      from: 'TZID=Europe/Berlin:20260106T120000',
+      // The date on which the series was cut stays out.
+      rule: 'FREQ=WEEKLY;BYDAY=TU;UNTIL=20261214T235959',
+      until: '2026-12-14T22:59',
+      shownStart: '2026-07-07T10:00',
+    });
+  });
+
+  it('a date moved to Wednesday takes those after it along', () => {
+    const form = openDate(training('FREQ=WEEKLY;BYDAY=TU,TH;COUNT=5'), july);
+    toNextDay(form);
+    expect(form.repeatEventForm.value.selectedDays).toEqual([3, 4]);
+    expect(send(form, 'following')).toMatchObject({
+      start: '2026-07-08T16:00',
+      from: 'TZID=Europe/Berlin:20260708T180000',
+      rule: 'FREQ=WEEKLY;BYDAY=WE,TH;COUNT=5',
+      until: '2026-07-22T21:59',
+      event: { originalStartTime: july },
+    });
+  });
+
+  it.each([
+    ['2026-04-30 22:00', 'FREQ=MONTHLY'],
+    ['2026-05-31 00:30', 'FREQ=MONTHLY;BYMONTHDAY=28,29,30,31;BYSETPOS=-1'],
+    ['2026-05-31 23:30', 'FREQ=MONTHLY;BYMONTHDAY=28,29,30,31;BYSETPOS=-1'],
+    ['2026-06-01 00:30', 'FREQ=MONTHLY'],
+  ])('each month from %s: %s', (start, rule) => {
+    const form = openEventForm();
+    setStart(form, start);
+    repeat(form);
+    form.repeatEventForm.controls.repeatTimeType.setValue(RepeatUnit.Month);
+    expect(send(form, 'create').rule).toBe(rule);
+  });
+});
+
+describe('of a series,', () => {
+  beforeEach(() => void vi.stubEnv('TZ', 'Europe/Berlin'));
+
+  it('a monthly weekday comes from the date in the form', () => {
+    const form = openDate(training('FREQ=MONTHLY;BYDAY=3TU'), utc('2026-07-21T16:00'));
+    setStart(form, '2026-07-31 18:00');
+    expect(send(form, 'following').rule).toBe('FREQ=MONTHLY;BYDAY=+5FR');
+    form.repeatEventForm.controls.monthlyType.setValue(MonthlyRepeatType.OnLastDate);
+    expect(send(form, 'following').rule).toBe('FREQ=MONTHLY;BYDAY=-1FR');
+  });
+
+  it('a moved date speaks for all, whose own days and times stay', () => {
+    const form = openEventForm(moved(), training());
+    rename(form);
+    const whole = { id: 7, recurrenceEventId: undefined, originalStartTime: undefined };
+    expect(send(form, 'series')).toMatchObject({
+      start: '2026-01-06T17:00',
+      rule: 'FREQ=WEEKLY;BYDAY=TU',
+      event: whole,
+    });
+    expect(send(form, 'date').event).toMatchObject({ id: 12, recurrenceEventId: 7, originalStartTime: july });
+    expect(send(form, 'following')).toMatchObject({ start: '2026-07-08T16:00', rule: 'FREQ=WEEKLY;BYDAY=WE' });
+    withoutRepeat(form);
+    expect(send(form, 'single')).toMatchObject({ start: '2026-07-08T16:00', event: { ...whole, recurrenceRule: '' } });
+  });
+
+  it('the first date takes the whole along, also when it was moved', () => {
+    const first = moved({ originalStartTime: training().startTime, startTime: utc('2026-01-07T17:00') });
+    expect(send(openEventForm(first, training()), 'following')).toMatchObject({
+      type: 'Update calendar event',
+      start: '2026-01-07T17:00',
+      event: { id: 7 },
+    });
+  });
+
+  it('each way starts from what was received', () => {
+    const form = openDate(training(), july);
+    rename(form);
+    send(form, 'series');
+    expect(send(form, 'date').event).toMatchObject({ originalStartTime: july, startTime: july });
+  });
+});
+
+it('a copy is new, and belongs to no series', () => {
+  const form = openEventForm(moved({ id: 0, remoteId: 'a' }), null);
+  expect(send(form, 'create').event).toMatchObject({
+    id: 0,
+    remoteId: '',
+    calendarId: 3,
+    recurrenceEventId: undefined,
+    originalStartTime: undefined,
+  });
+});
+
+it('a rule that can’t be read stays', () => {
+  const form = openDate(training('', { recurrenceRule: 'every day' }));
+  rename(form);
+  expect(send(form, 'single').event.recurrenceRule).toBe('every day');
+});

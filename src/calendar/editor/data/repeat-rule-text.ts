@@ -1,0 +1,58 @@
+import { type Options, RRule } from 'rrule';
+import { EditEventService } from './edit-event.service';
+import { secInDay, weekdayOf } from './event-span';
+import type { RepeatRuleDefaults } from './repeat-rule-defaults';
+import { followStart } from './repeat-settings';
+import { MonthlyRepeatType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
+
+/** When a series begins, as its own clock reads it, and that clock's zone; all-day ones have none. */
+export interface SeriesStart {
+  start: number;
+  zone: string | null;
+}
+
+/** `start` is the date in the form: a series may have begun earlier. */
+export function writeRule(settings: RepeatRuleDefaults, start: number, series: SeriesStart) {
+  const { every, repeatTimeType, ends, after, untilDay } = settings;
+  const options: Partial<Options> = { dtstart: toFloating(series.start), tzid: series.zone };
+  EditEventService.setFrequencyOption(repeatTimeType, options);
+  if (every > 1) options.interval = every;
+  Object.assign(options, chooseDays(followStart(settings, start), start, series.start));
+  if (ends === RepeatEnds.On) options.until = toFloating(endOfDay(untilDay!));
+  if (ends === RepeatEnds.After) options.count = after;
+  return RRule.optionsToString(options);
+}
+
+/** The same dates from another start, or at another time; then the last day is named anew. */
+export function renewRule(rule: string, { start, zone: tzid }: SeriesStart, untilDay?: number) {
+  const startLine = RRule.optionsToString({ dtstart: toFloating(start), tzid });
+  const stored = rule
+    .replace(/^DTSTART.*\s*/im, '')
+    .trim()
+    .replace(/^(?:RRULE:)?/i, 'RRULE:');
+  if (untilDay === undefined) return `${startLine}\n${stored}`;
+  const until = RRule.optionsToString({ until: toFloating(endOfDay(untilDay)), tzid }).replace('RRULE:', '');
+  return `${startLine}\n${stored.replace(/UNTIL=\w+/i, until)}`;
+}
+
+export function endOfDay(day: number) {
+  return day + secInDay - 1;
+}
+
+function chooseDays(settings: RepeatRuleDefaults, start: number, firstStart: number): Partial<Options> {
+  const { repeatTimeType, monthlyType, monthlyByWeekDay, selectedDays = [] } = settings;
+  if (repeatTimeType === RepeatUnit.Week) {
+    const days = selectedDays.length ? selectedDays : [weekdayOf(start)];
+    return { byweekday: days.map(EditEventService.getWeekDayByNumber) };
+  }
+  if (repeatTimeType !== RepeatUnit.Month) return {};
+  if (monthlyType !== MonthlyRepeatType.OnDate) {
+    return { byweekday: [EditEventService.getWeekDayByNumber(weekdayOf(start)).nth(monthlyByWeekDay)] };
+  }
+  // Months without a 31st would be left out.
+  return toFloating(firstStart).getUTCDate() === 31 ? { bymonthday: [28, 29, 30, 31], bysetpos: -1 } : {};
+}
+
+function toFloating(reading: number) {
+  return new Date(reading * 1000);
+}

@@ -1,0 +1,21 @@
+import { BreakpointObserver, Breakpoints } from '@angular/cdk/layout';
+import { Injectable, inject } from '@angular/core';
+import { distinctUntilChanged, map } from 'rxjs';
+
+const { XSmall, Small, Medium } = Breakpoints;
+
+/** How many tiles of the board stand on a line. */
+@Injectable({ providedIn: 'root' })
+export class KeyEventsSizeDetector {
+  private readonly screen = inject(BreakpointObserver);
+
+  readonly itemsCountInRow = this.screen.observe([XSmall, Small, Medium]).pipe(
+    map(() => this.getItemsCountInRow()),
+    distinctUntilChanged(),
+  );
+
+  private getItemsCountInRow() {
+    if (this.screen.isMatched([XSmall, Small])) return 1;
+    return this.screen.isMatched(Medium) ? 2 : 4;
+  }
+}

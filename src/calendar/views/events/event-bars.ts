@@ -1,0 +1,46 @@
+import { type WallEvent, daySeconds, toPiece } from './wall-event';
+import type { EventPiece } from '../../data/open-event/calendar-event.selectors';
+
+/** An event in one line of days. */
+export interface EventBar {
+  event: EventPiece;
+  /** The one in which it begins, from 0. */
+  day: number;
+  lane: number;
+  /** In days. */
+  span: number;
+}
+
+interface Place extends Omit<EventBar, 'event'> {
+  source: WallEvent;
+}
+
+/**
+ * Lays the events of a line's days into lanes. Each keeps its lane to its end; a lane that is free goes to the day's
+ * first event without one. What finds none is not drawn.
+ */
+export function getEventBars(days: WallEvent[][], laneCount: number, firstDay: number): EventBar[] {
+  const lanes: (Place | null)[] = new Array(laneCount).fill(null);
+  const places: Place[] = [];
+  days.forEach((events, day) => {
+    const held = lanes.map(place => place?.source);
+    const waiting = events.filter(event => !held.includes(event));
+    for (const [lane, place] of lanes.entries()) {
+      if (place && events.includes(place.source)) {
+        place.span++;
+        continue;
+      }
+      const source = waiting.shift();
+      const next = source ? { source, day, lane, span: 1 } : null;
+      lanes[lane] = next;
+      if (next) places.push(next);
+    }
+  });
+  return places.map(place => toBar(place, firstDay, firstDay + days.length * daySeconds));
+}
+
+/** One that finds its lane late begins there. */
+function toBar({ source, ...place }: Place, from: number, to: number): EventBar {
+  const piece = toPiece(source, from, to);
+  return { ...place, event: { ...piece, isStart: piece.isStart || place.day > 0 } };
+}

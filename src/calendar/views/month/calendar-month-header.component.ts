@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { getWeekDays } from '../../data/calendar-periods';
+import dayjs from '~/core/helpers/dayjs';
+import { DateFormatPipe } from '~/core/pipes/date-format.pipe';
+
+const week = getWeekDays(dayjs());
+
+@Component({
+  selector: 'calendar-month-header',
+  imports: [DateFormatPipe],
+  template: `
+    @for (day of week; track day) {
+      <span>{{ isMobile() ? (day | dateFormat: 'dd').charAt(0) : (day | dateFormat: 'dddd') }}</span>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(7, minmax(0, 1fr));
+      align-items: center;
+      height: 46px;
+      color: var(--ink-soft);
+      font-size: var(--text-small);
+      text-align: center;
+    }
+
+    span {
+      overflow: hidden;
+      text-overflow: ellipsis;
+    }
+
+    span::first-letter {
+      text-transform: uppercase;
+    }
+
+    @media (height <= 767px) and (width >= 960px) {
+      :host {
+        height: 20px;
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CalendarMonthHeaderComponent {
+  readonly isMobile = input(false);
+
+  protected readonly week = week;
+}

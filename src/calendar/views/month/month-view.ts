@@ -1,0 +1,57 @@
+import { extractRepeatableEventsStartAndEndDates, getWeekDays } from '../../data/calendar-periods';
+import { type EventBar, getEventBars } from '../events/event-bars';
+import { type WallEvent, daySeconds, isEventInPeriod, toWallDay } from '../events/wall-event';
+import { CalendarView } from '~/core/enums/calendar';
+import type { Dayjs } from '~/core/helpers/dayjs';
+import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
+
+// In pixels.
+const eventHeight = 26;
+const cellMarginsAndEmptySpace = 50;
+
+export interface MonthDay {
+  date: Dayjs;
+  inMonth: boolean;
+  /** By start. */
+  events: CalendarEventOccurrence[];
+  /** Those that begin here, or go on here from the week before. */
+  bars: EventBar[];
+}
+
+export interface MonthView {
+  /** Sunday first. */
+  weeks: MonthDay[][];
+  /** Without any, days show how many events they have. */
+  laneCount: number;
+}
+
+/** `height` is that of all weeks together. */
+export function getMonthView(events: WallEvent[], date: Dayjs, isMobile: boolean, height: number): MonthView {
+  const { startDate, endDate } = extractRepeatableEventsStartAndEndDates(date, isMobile, false, CalendarView.Month);
+  const weekCount = Math.round(endDate.diff(startDate, 'week', true));
+  const laneCount = isMobile ? 0 : countLanes(height / weekCount);
+  const sorted = [...events].sort((a, b) => a.start - b.start);
+  const weeks = Array.from({ length: weekCount }, (_, week) =>
+    getWeek(sorted, startDate.add(week, 'week'), laneCount).map(day => ({
+      ...day,
+      inMonth: day.date.isSame(date, 'month'),
+    })),
+  );
+  return { weeks, laneCount };
+}
+
+export function countLanes(cellHeight: number) {
+  return Math.max(0, Math.floor((cellHeight - cellMarginsAndEmptySpace) / eventHeight));
+}
+
+function getWeek(events: WallEvent[], sunday: Dayjs, laneCount: number) {
+  const dates = getWeekDays(sunday);
+  const days = dates.map(toWallDay);
+  const eventsOfDays = days.map(day => events.filter(event => isEventInPeriod(event, day, day + daySeconds)));
+  const bars = getEventBars(eventsOfDays, laneCount, days[0]);
+  return eventsOfDays.map((ofDay, day) => ({
+    date: dates[day],
+    events: ofDay.map(({ event }) => event),
+    bars: bars.filter(bar => bar.day === day),
+  }));
+}

@@ -1,0 +1,30 @@
+import type { CalendarTargetEvent } from '../../data/events/calendar-target-event';
+import { getLinkedDate } from '../../key-events/linked-date';
+import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
+
+/** The event that an address names; null when it only names the page, nothing when it is the page's own. */
+export function getLinkedEvent(address: string): CalendarTargetEvent | null | undefined {
+  const [, , remoteId, kind, startTime, , calendarId] = address.replace(/^\//, '').split('/');
+  if (kind?.toLowerCase() === 'selectedexternalevent') {
+    return {
+      viewedEventId: null,
+      externalEventId: decodeURIComponent(remoteId),
+      viewedDate: Number(startTime),
+      calendarId: Number(calendarId),
+    };
+  }
+  const date = getLinkedDate(address);
+  return date && { viewedEventId: date.id, externalEventId: null, viewedDate: date.startTime, calendarId: null };
+}
+
+/** The date to which a link leads, else another one of the same event. */
+export function findImportedEvent(
+  events: CalendarEventOccurrence[],
+  { externalEventId, viewedDate }: CalendarTargetEvent,
+) {
+  const wanted = externalEventId?.toLowerCase();
+  const dates = events.filter(event =>
+    [event.remoteId, event.recurrenceRemoteId].some(id => !!id && id.toLowerCase() === wanted),
+  );
+  return dates.find(({ startTime }) => startTime === viewedDate) ?? dates.at(0);
+}

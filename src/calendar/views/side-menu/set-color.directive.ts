@@ -1,0 +1,21 @@
+import { Directive, computed, input } from '@angular/core';
+import { textColor } from '~/shared/tiles/tile-color-constants';
+
+/** Gives a check box the colour of what it stands for. */
+@Directive({
+  selector: '[set-color]',
+  host: {
+    '[style.--mat-checkbox-selected-icon-color]': 'backgroundColor()',
+    '[style.--mat-checkbox-selected-hover-icon-color]': 'backgroundColor()',
+    '[style.--mat-checkbox-selected-focus-icon-color]': 'backgroundColor()',
+    '[style.--mat-checkbox-selected-checkmark-color]': 'markColor()',
+    '[style.--mat-checkbox-unselected-icon-color]': 'backgroundColor()',
+    '[style.--mat-checkbox-unselected-hover-icon-color]': 'backgroundColor()',
+    '[style.--mat-checkbox-unselected-focus-icon-color]': 'backgroundColor()',
+  },
+})
+export class SetColorDirective {
+  readonly backgroundColor = input('#F44336');
+
+  protected readonly markColor = computed(() => textColor(this.backgroundColor()));
+}

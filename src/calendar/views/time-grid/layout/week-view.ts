@@ -1,0 +1,42 @@
+import { type DayBlock, getDayBlocks } from './day-blocks';
+import { getWeekDays } from '../../../data/calendar-periods';
+import { type EventBar, getEventBars } from '../../events/event-bars';
+import { type WallEvent, coversDay, daySeconds, toWallDay } from '../../events/wall-event';
+import type { Dayjs } from '~/core/helpers/dayjs';
+
+const mostLanes = 3;
+
+export interface WeekView {
+  /** Sunday first. */
+  days: Dayjs[];
+  blocks: DayBlock[][];
+  allDays: { laneCount: number; bars: EventBar[]; hiddenCounts: number[] };
+}
+
+export function getWeekView(events: WallEvent[], date: Dayjs): WeekView {
+  const dates = getWeekDays(date);
+  const days = dates.map(toWallDay);
+  return {
+    days: dates,
+    blocks: days.map(day => getDayBlocks(events, day)),
+    allDays: getWeekViewAllDays(events, days),
+  };
+}
+
+function getWeekViewAllDays(events: WallEvent[], days: number[]) {
+  const eventsOfDays = days.map(day => events.filter(event => isEventInAllDay(event, day)));
+  const counts = eventsOfDays.map(({ length }) => length);
+  const laneCount = Math.min(mostLanes, Math.max(...counts));
+  const bars = getEventBars(eventsOfDays, laneCount, days[0]).map(closeEnds);
+  return { laneCount, bars, hiddenCounts: counts.map(count => Math.max(0, count - mostLanes)) };
+}
+
+/** One that ends exactly as the day begins is still there, other than in the day's own view. */
+function isEventInAllDay(event: WallEvent, day: number) {
+  return coversDay(event, day) || (event.event.isAllDay && event.start < day + daySeconds && event.end >= day);
+}
+
+/** A bar has its title and its ends in each week. */
+function closeEnds(bar: EventBar): EventBar {
+  return { ...bar, event: { ...bar.event, isStart: true, isEnd: true } };
+}
