@@ -23,6 +23,11 @@ export const benches: Bench[] = [
     load: () => import('./benches/calendar/calendar-navigation.bench').then(m => m.CalendarNavigationBench),
     needsSession: true,
   },
+  {
+    name: 'calendar-page',
+    load: () => import('./benches/calendar/calendar-page.bench').then(m => m.CalendarPageBench),
+    needsSession: true,
+  },
   { name: 'chat-data', load: () => import('./benches/chat-data/chat-data.bench').then(m => m.ChatDataBench) },
   { name: 'choice-fields', load: () => import('./benches/choice-fields.bench').then(m => m.ChoiceFieldsBench) },
   { name: 'contact-card', load: () => import('./benches/contact-card.bench').then(m => m.ContactCardBench) },

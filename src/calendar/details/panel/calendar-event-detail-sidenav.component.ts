@@ -11,6 +11,7 @@ import { EventFieldComponent } from '../widgets/event-field.component';
 import { VideoCallDetailsComponent } from '../widgets/video-call-details.component';
 import { CalendarSelectors } from '~/calendar/data/calendar.selectors';
 import { CalendarSyncSelectors } from '~/calendar/data/calendars/calendar-sync.selectors';
+import { getEventColor } from '~/calendar/data/event-color';
 import { CalendarEventSelectors } from '~/calendar/data/open-event/calendar-event.selectors';
 import { CalendarPermissionSelectors } from '~/calendar/data/open-event/calendar-permission.selectors';
 import { BaseCalendarWidget } from '~/calendar/views/base-calendar-widget';
@@ -78,6 +79,11 @@ export class CalendarEventDetailSidenavComponent extends BaseCalendarWidget {
   protected readonly calendarEvent = computed(() => {
     const event = this.shownEvent();
     return event && this.eventCalendarType() === CalendarType.Google ? withPlainNotes(event) : event;
+  });
+
+  protected readonly color = computed(() => {
+    const event = this.shownEvent();
+    return event && getEventColor(event);
   });
 
   /** The store may forget the event before the panel has gone: it keeps all that it showed. */

@@ -42,6 +42,17 @@ async function open(changes: Partial<EventAssignData> = {}) {
   return { announced, answered, element, end, input, press, settle, sheet, type };
 }
 
+beforeAll(() => {
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      unobserve() {}
+      disconnect() {}
+    },
+  );
+});
+afterAll(() => vi.unstubAllGlobals());
 afterEach(() => TestBed.inject(MatBottomSheet).dismiss());
 
 it('answers with the groups, the people outside of them, and the guests', async () => {
@@ -60,10 +71,12 @@ it('takes addresses by Enter, by a comma and by Save, and leaves the given list 
     end(keyCode);
     expect(input().value).toBe('');
   }
+  type('touch@harbour.example,');
+  expect(input().value).toBe('');
   type('last@harbour.example');
   await press('save');
   const emails = answered.mock.lastCall![0].externalUsers.map(({ email }: { email: string }) => email.split('@')[0]);
-  expect(emails).toEqual(['referee', 'guest', 'guest', 'last']);
+  expect(emails).toEqual(['referee', 'guest', 'guest', 'touch', 'last']);
   expect(data.externalUsers).toEqual([referee]);
 });
 
@@ -84,7 +97,7 @@ it('closes without a question when only guests have changed', async () => {
   await settle();
   expect(element.querySelector('mat-chip-row')).toBeNull();
   await press('close');
-  expect(answered).toHaveBeenCalledWith(undefined);
+  await vi.waitFor(() => expect(answered).toHaveBeenCalledWith(undefined));
   expect(announced()).toEqual([{ result: null }]);
 });
 

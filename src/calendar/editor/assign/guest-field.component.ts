@@ -29,4 +29,11 @@ export class GuestFieldComponent {
   focus() {
     this.address().nativeElement.focus();
   }
+
+  /** Touch keyboards, and layouts with the comma on another key, tell of it only by the text. */
+  protected onInput(text: string) {
+    if (!text.endsWith(',')) return;
+    this.control().setValue(text.slice(0, -1));
+    this.add.emit();
+  }
 }

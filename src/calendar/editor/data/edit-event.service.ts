@@ -3,8 +3,7 @@ import type { FormGroup } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
 import { Frequency, type Options, RRule } from 'rrule';
 import { isLastOfMonth, ordinalOf, toDate, weekdayOf } from './event-span';
-import { getEventColor } from '../../data/event-color';
-import { CalendarEventType, MonthlyRepeatType, ReminderUnit, RepeatUnit } from '~/core/enums/calendar';
+import { MonthlyRepeatType, ReminderUnit, RepeatUnit } from '~/core/enums/calendar';
 import { formatDate } from '~/core/pipes/format-date';
 
 const frequencies = {
@@ -38,12 +37,11 @@ export class EditEventService {
   }
 
   /** Each of these rules looks at the other fields too. */
-  static updateDatesValidity({ controls }: FormGroup) {
-    for (const name of ['endTime', 'startDate', 'startTime', 'untilDate']) controls[name].updateValueAndValidity();
-  }
-
-  static getEventColor(type: CalendarEventType) {
-    return getEventColor({ type }) ?? getEventColor({ type: CalendarEventType.Private });
+  static updateDatesValidity(form: FormGroup) {
+    const { endTime, startDate, startTime, untilDate } = form.controls;
+    for (const control of [endTime, startDate, startTime, untilDate])
+      control.updateValueAndValidity({ onlySelf: true });
+    form.updateValueAndValidity();
   }
 
   /** In Russian it agrees with the weekday (Sunday is 0). */

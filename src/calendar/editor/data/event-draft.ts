@@ -90,9 +90,12 @@ function chooseRule({ event, series, seriesStart, opened, draft }: EventEdit, st
 function findUntilTime(event: CalendarEvent, { repeat, zone }: EventDraft, { start, end }: Span) {
   if (!repeat.isRecurrenceEvent || repeat.ends === RepeatEnds.Never) return null;
   const { toReading, toMoment } = clockIn(zone, event.isAllDay);
-  const last = repeat.ends === RepeatEnds.After ? getLastDate(event, [zone]) : undefined;
-  const day = last === undefined ? repeat.untilDay : dayOf(toReading(last) + end - start);
-  if (day === undefined) return event.untilTime;
+  let day = repeat.untilDay!;
+  if (repeat.ends === RepeatEnds.After) {
+    const last = getLastDate(event, [zone]);
+    if (!last) return event.untilTime;
+    day = dayOf(toReading(last) + end - start);
+  }
   return event.isAllDay ? endOfDay(day) : toMoment(endOfDay(day));
 }
 

@@ -15,7 +15,7 @@ import { CalendarSyncSelectors } from '../../data/calendars/calendar-sync.select
 import { KeyEventPermissionSelectors } from '../../data/open-event/calendar-permission.selectors';
 import { CALENDAR_EVENT_STATE } from '../../data/open-event/calendar-event.token';
 import { getReminderTime, secInHour, secInMinute } from '../../data/reminder-time';
-import { AttendingStatus, CalendarEventType, CalendarType, type RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
+import { AttendingStatus, CalendarEventType, CalendarType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
 import dayjs from '~/core/helpers/dayjs';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import { TimeZoneSelectors } from '~/core/session/time-zone.selectors';
@@ -170,7 +170,7 @@ export class EventForm {
     on(isInKeyEvents, isKeyEvent =>
       type.setValue(isKeyEvent ? CalendarEventType.KeyEvent : CalendarEventType.Private, silently),
     );
-    on(ends, () => this.eventForm.controls.untilDate.updateValueAndValidity());
+    on(ends, ends => this.checkLastDay(ends));
     on(repeatTimeType, unit => unit === RepeatUnit.Week && this.chooseDays([]));
     on(selectedDays, days => this.chooseDays(days ?? []));
     on(monthlyType, monthlyType => this.choose({ monthlyType: monthlyType! }));
@@ -199,6 +199,14 @@ export class EventForm {
     const span = this.readSpan();
     this.isSameDay.set(!!span && dayOf(span.start) === dayOf(span.end));
     EditEventService.updateDatesValidity(this.eventForm);
+  }
+
+  /** The day that is offered as the last one may lie before an event that was moved since. */
+  private checkLastDay(ends: RepeatEnds | null) {
+    const { untilDate, endDate } = this.eventForm.controls;
+    const isOver = !!untilDate.value && toReading(untilDate.value) < dayOf(this.previousStart);
+    if (ends === RepeatEnds.On && isOver) untilDate.setValue(endDate.value);
+    untilDate.updateValueAndValidity();
   }
 
   private followCalendar() {

@@ -42,8 +42,7 @@ export function endOfDay(day: number) {
 function chooseDays(settings: RepeatRuleDefaults, start: number, firstStart: number): Partial<Options> {
   const { repeatTimeType, monthlyType, monthlyByWeekDay, selectedDays = [] } = settings;
   if (repeatTimeType === RepeatUnit.Week) {
-    const days = selectedDays.length ? selectedDays : [weekdayOf(start)];
-    return { byweekday: days.map(EditEventService.getWeekDayByNumber) };
+    return { byweekday: selectedDays.map(EditEventService.getWeekDayByNumber) };
   }
   if (repeatTimeType !== RepeatUnit.Month) return {};
   if (monthlyType !== MonthlyRepeatType.OnDate) {

@@ -16,8 +16,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Actions, Store, dispatch, ofActionDispatched, ofActionSuccessful, select } from '@ngxs/store';
 import { EventDetailsService } from './event-details.service';
 import { LinkedEventService } from './linked-event.service';
-import { AccountDialogsService } from '../../accounts/account-dialogs.service';
-import { AccountSignInService } from '../../accounts/account-sign-in.service';
 import { CalendarSyncSelectors } from '../../data/calendars/calendar-sync.selectors';
 import { GetListCalendarEvents } from '../../data/events/calendar-events.actions';
 import { CalendarEventsSelectors } from '../../data/events/calendar-events.selectors';
@@ -32,6 +30,8 @@ import { CalendarEventDetailSidenavComponent } from '../../details/panel/calenda
 import { CalendarViewComponent } from '../calendar-view.component';
 import { CalendarNavigationBarComponent } from '../navigation/calendar-navigation-bar.component';
 import { CalendarSecondaryMenuComponent } from '../side-menu/calendar-secondary-menu.component';
+import { AccountDialogsService } from '~/calendar/accounts/account-dialogs.service';
+import { AccountSignInService } from '~/calendar/accounts/account-sign-in.service';
 import { FeatureKind } from '~/core/enums/features';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
@@ -89,6 +89,7 @@ export class CalendarPageComponent {
   protected readonly showsMenu = computed(() => !this.isMobile() || !this.isCollapsed() || !this.hasMenuInBar());
 
   protected readonly search = dispatch(ChangeSearchTerm);
+  protected readonly collapseMenu = dispatch(SetSideMenuCollapsed);
   protected readonly reload = dispatch(GetListCalendarEvents);
   protected readonly onCreateEvent = oneAtATime(() => this.editor.create(CalendarSyncSelectors.defaultEventCalendar));
 

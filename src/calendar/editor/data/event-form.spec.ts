@@ -1,0 +1,189 @@
+import type { EventForm } from './event-form';
+import { CalendarEventType, MonthlyRepeatType, ReminderUnit, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
+import dayjs from '~/core/helpers/dayjs';
+import { openEventForm, setEnd, setStart } from '~/testing/event-form';
+
+const at = (time: string) => dayjs(time).unix();
+const text = (moment: number) => dayjs.unix(moment).format('MM-DD HH:mm');
+
+function times(form: EventForm) {
+  const { startTime, endTime } = form.compileData();
+  return [startTime, endTime].map(text).join(' – ');
+}
+
+function errors({ eventForm }: EventForm) {
+  const named = Object.entries(eventForm.controls).filter(([name, { errors }]) => name !== 'title' && errors);
+  return Object.fromEntries(named.map(([name, { errors }]) => [name, Object.keys(errors!).join()]));
+}
+
+beforeEach(() => void vi.stubEnv('TZ', 'Europe/Berlin'));
+afterEach(() => {
+  vi.unstubAllEnvs();
+  vi.useRealTimers();
+});
+
+it.each([
+  ['10:00', '03-10 10:30 – 03-10 11:30'],
+  ['10:07', '03-10 10:30 – 03-10 11:30'],
+  ['10:45', '03-10 11:00 – 03-10 12:00'],
+  ['23:50', '03-11 00:00 – 03-11 01:00'],
+])('a new event at %s: %s', (now, expected) => {
+  vi.useFakeTimers({ now: new Date(`2026-03-10T${now}`) });
+  expect(times(openEventForm())).toBe(expected);
+});
+
+describe('an event from 10:30 to 11:30', () => {
+  const open = () => openEventForm({ startTime: at('2026-03-10 10:30'), endTime: at('2026-03-10 11:30') });
+
+  it.each([
+    ['2026-03-10 11:00', '03-10 11:00 – 03-10 11:30'],
+    ['2026-03-10 12:00', '03-10 12:00 – 03-10 13:00'],
+    ['2026-03-28 23:00', '03-28 23:00 – 03-29 00:00'],
+  ])('moved to %s: %s', (start, expected) => {
+    const form = open();
+    setStart(form, start);
+    expect(times(form)).toBe(expected);
+    expect(errors(form)).toEqual({});
+  });
+
+  it.each([
+    ['2026-03-10 10:30', { startTime: 'customEquallyError', endTime: 'customEquallyError' }],
+    ['2026-03-10 10:00', { startTime: 'customErrorTime' }],
+    ['2026-03-09 12:00', { startDate: 'customError' }],
+    ['2026-03-11 10:30', {}],
+  ])('can’t end at %s: %o', (end, expected) => {
+    const form = open();
+    setEnd(form, end);
+    expect(errors(form)).toEqual(expected);
+  });
+
+  it('has its times again after it was an all-day one', () => {
+    const form = open();
+    const { isAllDay } = form.eventForm.controls;
+    isAllDay.setValue(true);
+    expect(times(form)).toBe('03-10 00:00 – 03-10 23:59');
+    isAllDay.setValue(false);
+    expect(times(form)).toBe('03-10 10:30 – 03-10 11:30');
+  });
+
+  it('needs a last day only when it ends on one, which is never before it begins', () => {
+    const form = open();
+    const { ends } = form.repeatEventForm.controls;
+    setStart(form, '2026-05-05 10:30');
+    form.onRepeatTypeChange(RepeatEnds.On);
+    expect(form.eventForm.value.untilDate!.format('MM-DD')).toBe('05-05');
+    form.eventForm.controls.untilDate.setValue(null);
+    expect(errors(form)).toEqual({ untilDate: 'customUntilError' });
+    ends.setValue(RepeatEnds.Never);
+    expect(errors(form)).toEqual({});
+  });
+});
+
+it('offers the last weekday in the last week only, and then comes back to it', () => {
+  const { OnDate, OnCount, OnLastDate } = MonthlyRepeatType;
+  const form = openEventForm({
+    startTime: at('2025-04-29 10:00'),
+    endTime: at('2025-04-29 11:00'),
+    recurrenceRule: 'FREQ=MONTHLY;BYDAY=-1TU',
+  });
+  const offered = () => [form.monthlyTypes().map(({ id }) => id), form.repeatEventForm.value.monthlyType];
+  expect(offered()).toEqual([[OnDate, OnCount, OnLastDate], OnLastDate]);
+  setStart(form, '2025-04-15 10:00');
+  expect(offered()).toEqual([[OnDate, OnCount], OnCount]);
+  setStart(form, '2025-04-30 10:00');
+  expect(offered()).toEqual([[OnDate, OnCount, OnLastDate], OnLastDate]);
+});
+
+it('shows the weekday of the start where a weekly rule names none', () => {
+  const form = openEventForm({ startTime: at('2026-03-10 10:00'), endTime: 0, recurrenceRule: 'FREQ=WEEKLY' });
+  const { selectedDays, repeatTimeType } = form.repeatEventForm.controls;
+  expect(selectedDays.value).toEqual([2]);
+  selectedDays.setValue([]);
+  expect(selectedDays.value).toEqual([2]);
+  selectedDays.setValue([2, 4]);
+  repeatTimeType.setValue(RepeatUnit.Month);
+  repeatTimeType.setValue(RepeatUnit.Week);
+  expect(selectedDays.value).toEqual([2]);
+});
+
+it.each([
+  // the device, the zone that its events get, whether the list has it
+  ['Europe/Kiev', 'Europe/Kyiv', true],
+  ['Asia/Calcutta', 'Asia/Kolkata', true],
+  ['Europe/Vienna', 'Europe/Berlin', true],
+  ['Asia/Kathmandu', 'Asia/Kat', false],
+])('a device in %s is in %s', (device, name, isListed) => {
+  vi.stubEnv('TZ', device);
+  const made = openEventForm().compileData();
+  expect(made.timeZone!.name).toContain(name);
+  expect(!!made.timeZoneId).toBe(isListed);
+  const { timeZoneCheckBox, timeZone } = openEventForm(made).timeZoneEventForm.getRawValue();
+  expect(timeZoneCheckBox).toBe(false);
+  expect(timeZone!.timeZone.name).toBe(made.timeZone!.name);
+});
+
+it('opens in the event’s own zone', () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  const startTime = at('2026-03-29T00:30Z');
+  const form = openEventForm({
+    startTime,
+    endTime: startTime + 3600,
+    recurrenceRule: 'DTSTART;TZID=Europe/Moscow:20260329T033000\nRRULE:FREQ=DAILY',
+  });
+  const { startDate, startTime: time } = form.eventForm.value;
+  expect([startDate!.format('MM-DD'), time!.format('HH:mm')]).toEqual(['03-29', '03:30']);
+  expect(form.timeZoneEventForm.value.timeZoneCheckBox).toBe(true);
+});
+
+it.each([
+  [90, 1.5, ReminderUnit.Minute],
+  [88_200, 1470, ReminderUnit.Minute],
+  [90_000, 25, ReminderUnit.Hour],
+  [691_200, 8, ReminderUnit.Day],
+  [1_209_600, 2, ReminderUnit.Week],
+])('a reminder of %i s is %d of unit %i, and stays', (reminderTime, amount, unit) => {
+  const form = openEventForm({ reminderTime });
+  expect(form.reminderEventForm.value).toEqual({ isReminderTime: true, reminderTime: amount, reminderTimeType: unit });
+  expect(form.compileData().reminderTime).toBe(reminderTime);
+  form.reminderEventForm.controls.isReminderTime.setValue(false);
+  expect(form.compileData().reminderTime).toBeNull();
+});
+
+it('a 0 in a hidden field and a title of blanks keep the form from being sent', () => {
+  const form = openEventForm({ title: 'Cup' });
+  expect(form.form.valid).toBe(true);
+  form.eventForm.controls.title.setValue(' \u00a0');
+  expect(form.form.valid).toBe(false);
+  form.eventForm.controls.title.setValue('Cup');
+  form.repeatEventForm.controls.every.setValue(0);
+  expect(form.form.valid).toBe(false);
+});
+
+it.each([
+  ['stays one', true, CalendarEventType.KeyEvent],
+  ['becomes private for whoever may not create any', false, CalendarEventType.Private],
+])('a key event %s', (_, canCreate, type) => {
+  const form = openEventForm({ type: CalendarEventType.KeyEvent }, null, canCreate);
+  expect(form.eventForm.value.isInKeyEvents).toBe(true);
+  expect(form.compileData().type).toBe(type);
+});
+
+it('what was compiled opens as it was, with its rule', () => {
+  const form = openEventForm();
+  form.eventForm.controls.isAllDay.setValue(true);
+  setStart(form, '2026-03-10 10:00');
+  form.repeatEventForm.patchValue({ isRecurrenceEvent: true, every: 3, ends: RepeatEnds.After, after: 4 });
+  const made = form.compileData();
+  const again = openEventForm(made);
+  expect(again.repeatEventForm.value).toMatchObject({ isRecurrenceEvent: true, every: 3, after: 4 });
+  expect(again.compileData()).toEqual(made);
+});
+
+it('the store’s copy, written back into the form, changes nothing', () => {
+  const startTime = at('2026-03-10 10:00');
+  const form = openEventForm({ startTime, endTime: startTime + 3600, recurrenceRule: 'FREQ=WEEKLY;BYDAY=TU' });
+  const before = form.edit();
+  form.eventForm.patchValue({ ...form.eventForm.getRawValue() });
+  expect(form.edit()).toEqual(before);
+  expect(form.edit().draft.repeat.selectedDays).toBe(before.opened.repeat.selectedDays);
+});
