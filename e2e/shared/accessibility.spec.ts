@@ -46,8 +46,11 @@ const everyView = [
   ...views.filter(([, [first]]) => first && !first.startsWith('zel-mode-block')),
 ];
 
-/** Times stand in lines of 40 px. A sender's name and a preview's title are lines of text: more would cover the message. */
-const fixedSizes = '.times, chat-message-header .name, chat-message-attachment-web-page a';
+/**
+ * Times stand in lines of 40 px. A sender's name and a preview's title are lines of text: more would cover the message.
+ * In a day's hours an event is as high as it is long.
+ */
+const fixedSizes = '.times, chat-message-header .name, chat-message-attachment-web-page a, zel-grid-event';
 
 for (const view of views) {
   test(`nothing keeps anybody from using ${nameOf(view)}`, async ({ page }) => {

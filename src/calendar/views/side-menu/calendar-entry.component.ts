@@ -36,7 +36,7 @@ import { FieldColorPickerComponent } from '~/shared/fields/field-color-picker.co
 
       // A white one has an edge, too.
       ::ng-deep .mdc-checkbox__background {
-        outline: 1px solid var(--hairline);
+        box-shadow: 0 0 0 1px var(--hairline);
       }
     }
 

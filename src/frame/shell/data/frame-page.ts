@@ -22,10 +22,10 @@ export class FramePage {
   });
   private readonly isVacant = computed(() => isVacant(this.shown().url));
 
-  /** The address that will take the open page's place, once that page has agreed to go. */
-  private target: string | null = null;
-  private readonly leavingFor = signal<string | null>(null);
-  private readonly next = computed(() => this.router.currentNavigation() && this.leavingFor());
+  /** What takes the open page's place, as soon as that page has agreed to go. */
+  private successor: string | null = null;
+  private readonly awaited = signal<string | null>(null);
+  private readonly next = computed(() => this.router.currentNavigation() && this.awaited());
 
   /** What a vacant frame opens: the address, then the area's own one, whose guards know a page for everybody. */
   private readonly wanted = linkedSignal(() => {
@@ -60,13 +60,13 @@ export class FramePage {
 
   private follow(event: Event) {
     if (event instanceof NavigationStart) {
-      this.leavingFor.set(leavesPage(this.router, event.url) ? event.url : null);
+      this.awaited.set(leavesPage(this.router, event.url) ? event.url : null);
     } else if (event instanceof RoutesRecognized) {
-      this.target = leavesPage(this.router, event.url, event.state) ? event.urlAfterRedirects : null;
+      this.successor = leavesPage(this.router, event.url, event.state) ? event.urlAfterRedirects : null;
     } else if (event instanceof GuardsCheckStart) {
-      this.leavingFor.set(null);
+      this.awaited.set(null);
     } else if (event instanceof ActivationStart || event instanceof GuardsCheckEnd) {
-      this.leavingFor.set(this.target);
+      this.awaited.set(this.successor);
     }
   }
 }

@@ -40,6 +40,12 @@ const calendars = [
       width: 264px;
       border-right: 1px solid var(--hairline);
     }
+
+    @media (width <= 992px) {
+      calendar-secondary-menu {
+        width: 344px;
+      }
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
