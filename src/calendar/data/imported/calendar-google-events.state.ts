@@ -16,7 +16,8 @@ import {
   UpdateSelectedRemoteEvent,
 } from '../events/calendar-events.actions';
 import { CalendarPeriodService } from '../events/calendar-period.service';
-import { getNewAlreadyLoadedModel, isEventsAlreadyLoaded } from '../events/loaded-date-range';
+import { HeldPeriods } from '../events/held-periods';
+import { isEventsAlreadyLoaded } from '../events/loaded-date-range';
 import { ChangeNavigationBarMode, SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
 import { CalendarEventType, CalendarType, EventOverrideStatus } from '~/core/enums/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
@@ -44,8 +45,7 @@ export class CalendarGoogleEventsState {
   private readonly periods = inject(CalendarPeriodService);
   private readonly store = inject(Store);
 
-  private age = 0;
-  private ageOfRows = 0;
+  private readonly held = new HeldPeriods();
 
   @Action(GoogleEventActions.GetListGoogleEvents)
   load(context: Context) {
@@ -54,18 +54,14 @@ export class CalendarGoogleEventsState {
     const shown = dispatch(new GoogleEventActions.ProcessCalendarGoogleEvents());
     if (isEventsAlreadyLoaded(period, getState().loadedDateRange)) return shown;
 
-    const { age } = this;
+    const takeIn = this.held.ask(period);
     const search = () => this.api.searchGoogleEvents({ ...period, eventTypes: [CalendarEventType.Private] });
     return askForTeam(this.store, search).pipe(
-      switchMap(rows => {
-        if (age !== this.age) return EMPTY;
-        const held = this.ageOfRows === age ? getState().googleEvents : [];
-        this.ageOfRows = age;
-        const items = CalendarEventListOperators.fromServerRows(rows ?? [], held);
-        patchState({
-          googleEvents: CalendarEventListOperators.mergeByStartAndIdentity(items)(held),
-          loadedDateRange: getNewAlreadyLoadedModel(period, getState().loadedDateRange),
-        });
+      switchMap(reply => {
+        const { googleEvents, loadedDateRange } = getState();
+        const taken = takeIn(reply, { rows: googleEvents, loadedDateRange });
+        if (!taken) return EMPTY;
+        patchState({ googleEvents: taken.rows, loadedDateRange: taken.loadedDateRange });
         return dispatch(new GoogleEventActions.ProcessCalendarGoogleEvents());
       }),
     );
@@ -78,8 +74,7 @@ export class CalendarGoogleEventsState {
 
   @Action(GoogleEventActions.ResetAndGetGoogleEventsList)
   renew({ patchState, dispatch }: Context) {
-    this.age++;
-    patchState({ loadedDateRange: null });
+    patchState(this.held.renew());
     return dispatch(new GoogleEventActions.GetListGoogleEvents());
   }
 
@@ -92,8 +87,7 @@ export class CalendarGoogleEventsState {
   renewIfOpen(context: Context) {
     const isOpen = this.store.selectSnapshot(PrimaryMenuItemsSelectors.selectedFeature) === FeatureKind.Calendar;
     if (isOpen) return this.renew(context);
-    this.age++;
-    context.patchState({ loadedDateRange: null });
+    context.patchState(this.held.renew());
     return;
   }
 
