@@ -31,7 +31,7 @@ test.describe('an address typed by hand', () => {
     ['coach', 'org-settings/programs', 'manage-teams/teams'],
     ['coach', 'org-settings/configuration', 'manage-teams/teams'],
     ['admin', 'org-settings/programs', 'org-settings/programs'],
-    ['player', 'zel/calendar/812', 'zel/calendar/812'],
+    ['player', 'zel/calendar/calendarType/1', 'zel/calendar/calendarType/1'],
     ['player', 'zel/roster', 'zel/dashboard'],
     ['player', 'zel/depth-chart/board/7', 'zel/dashboard'],
     ['player', 'team-settings/users', 'manage-teams/teams'],
@@ -68,7 +68,7 @@ test('a feature that the team switches off closes at once, for those inside as w
 test.describe('a change of team', () => {
   for (const slow of ['ProgramInfo', 'Features', 'Authorization/SetProgram/*']) {
     test(`never shows two teams at once while ${slow} is slow`, async ({ page, turn }) => {
-      await open(page, 'coach', 'zel/calendar');
+      await open(page, 'coach', 'zel/quiz');
       const looks = await recordLooks(page);
       await turn('next', { path: slow, delay: 600 });
       await chooseTeam(page, 'Harbour Futsal');
@@ -82,7 +82,7 @@ test.describe('a change of team', () => {
   }
 
   test('that is refused leaves the person where they were, and says why', async ({ page, turn }) => {
-    await open(page, 'coach', 'zel/calendar');
+    await open(page, 'coach', 'zel/quiz');
     const looks = await recordLooks(page);
     await turn('next', { path: 'Authorization/SetProgram/*', status: 403, body: { message: 'The season is over.' } });
     await chooseTeam(page, 'Harbour Futsal');
@@ -95,7 +95,7 @@ test.describe('a change of team', () => {
   test('can be finished later when the new team doesn’t load', async ({ page }) => {
     // A new connection would have the team loaded again by itself.
     await page.routeWebSocket('**/zelhub', socket => socket.close());
-    await open(page, 'coach', 'zel/calendar');
+    await open(page, 'coach', 'zel/quiz');
     await page.route('**/api/Features', route => route.fulfill({ status: 503 }));
     await chooseTeam(page, 'Harbour Futsal');
     await expect(page.getByText('The team couldn’t be loaded.')).toBeVisible();
@@ -107,7 +107,7 @@ test.describe('a change of team', () => {
   });
 
   test('in one window takes the others along', async ({ page }) => {
-    await open(page, 'coach', 'zel/calendar');
+    await open(page, 'coach', 'zel/quiz');
     await expect(page.locator('notification-icon')).toContainText(/\d/);
     await page.request.put('/api/Authorization/SetProgram/12');
     await expect(page.getByRole('heading', { name: 'Wall' })).toBeVisible();

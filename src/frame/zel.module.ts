@@ -36,7 +36,11 @@ function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
         resolve: { chatZelModeResolve: mapToResolve(ChatZelModeResolver) },
         children: framedPages([
           comingLater(FeatureRoute.Dashboard, 'VIEWER.MENU.DASHBOARD', feature(FeatureKind.Dashboard)),
-          comingLater(FeatureRoute.Calendar, 'VIEWER.MENU.CALENDAR', feature(FeatureKind.Calendar)),
+          {
+            path: FeatureRoute.Calendar,
+            ...feature(FeatureKind.Calendar),
+            loadChildren: () => import('~/calendar/calendar-base.module').then(m => m.CalendarBaseModule),
+          },
           {
             path: FeatureRoute.Roster,
             ...feature(FeatureKind.Roster),
