@@ -1,4 +1,4 @@
-// Finds a browser for the browser tests, and installs one where there is none.
+// Finds the browsers for the tests, and installs those that are missing.
 import { accessSync, constants, existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { delimiter, join } from 'node:path';
@@ -20,6 +20,25 @@ export async function findBrowser() {
   return process.env.CHROME_PATH || installed(shell) || withLock('browser', installBest);
 }
 
+/** The path of Firefox; FIREFOX_PATH names another one. */
+export async function findFirefox() {
+  const find = () => installed('firefox-esr') ?? installed('firefox');
+  return process.env.FIREFOX_PATH || findOrInstall(find, ['firefox-esr']);
+}
+
+/** WebKitGTK, which brings its driver, and a screen for it. */
+export function findWebKit() {
+  return findOrInstall(() => installed('Xvfb') && installed('WebKitWebDriver'), ['webkit2gtk-driver', 'xvfb']);
+}
+
+function findOrInstall(find, packages) {
+  return withLock('browser', async () => {
+    if (!find()) await installPackages(packages);
+    if (!find()) throw new Error(`A browser is missing. On Debian it comes with ${packages.join(' and ')}.`);
+    return find();
+  });
+}
+
 async function installBest() {
   return (await installShell()) ?? installedBrowser() ?? (await installChromium()) ?? (await installOwn()) ?? giveUp();
 }
@@ -39,21 +58,21 @@ async function installShell() {
   if (!existsSync(mark)) {
     mkdirSync(workFolder, { recursive: true });
     writeFileSync(mark, '');
-    await installPackage(shell);
+    await installPackages([shell]);
   }
   return installed(shell);
 }
 
 async function installChromium() {
-  await installPackage('chromium');
+  await installPackages(['chromium']);
   return installedBrowser();
 }
 
-async function installPackage(name) {
+async function installPackages(names) {
   if (process.platform !== 'linux' || process.getuid?.() !== 0 || !isRunnable('/usr/bin/apt-get')) return;
-  console.log(`Installing ${name}…`);
+  console.log(`Installing ${names.join(', ')}…`);
   await run('apt-get', ['update', '-qq']);
-  await run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', name]);
+  await run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...names]);
 }
 
 async function installOwn() {

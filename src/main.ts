@@ -7,6 +7,13 @@ import { BuildConfiguration } from '~/core/build/build-configuration';
 
 if (BuildConfiguration.environment.production) enableProdMode();
 
+// The way back brings a page as the browser has kept it. Whom it shows may have signed out since.
+addEventListener('pageshow', ({ persisted }) => {
+  if (!persisted) return;
+  document.body.replaceChildren();
+  location.reload();
+});
+
 loadDeploymentSettings()
   .then(() => platformBrowser().bootstrapModule(AppModule))
   .catch(showStartFailure);

@@ -1,5 +1,5 @@
 import { expectNoBarriers } from '../barriers';
-import { expect, signIn, test } from '../client';
+import { expect, signIn, startSession, test } from '../client';
 import { choosePassword, expectSignInPage, follow, links, toast } from './links';
 
 const answered = 'This invitation has already been answered.';
@@ -22,13 +22,18 @@ test('an invitation is accepted with the account’s password', async ({ page, t
   await expect(toast(page, 'Something went wrong.')).toBeVisible();
   await password.press('Enter');
   await expect(page.getByText('Congratulations, you’re in the team.')).toBeFocused();
+  await startSession(page, 'coach');
+  await page.evaluate(() => localStorage.setItem('orvane_rememberme', 'true'));
   await page.click('#confirm-invitation-login-btn');
   await expectSignInPage(page);
+  await expect(page.locator('#login-email-input')).toHaveValue('jonas.lind@harbour.example');
+  await expect(page.locator('#login-password-input')).toBeFocused();
+  await page.keyboard.type('demo\n');
+  await expect(page.getByRole('button', { name: 'Regional Select', exact: true })).toBeVisible();
+  expect(await (await page.request.get('/api/Authorization/GetCurrent')).json()).toMatchObject({ userName: 'player' });
 
   await follow(page, links.decline);
   await expect(page.getByText(answered)).toBeVisible();
-  await signIn(page, 'player');
-  await expect(page.getByRole('button', { name: 'Regional Select', exact: true })).toBeVisible();
 });
 
 test('an invitation is declined with a reason of one’s own', async ({ page, turn }) => {

@@ -72,6 +72,18 @@ test.describe('the link of somebody else', () => {
     expect([await signsIn(origin, 'coach', 'demo'), await signsIn(origin, 'player', 'Kickoff7')]).toEqual([true, true]);
   });
 
+  test('leaves no tab and no session to the account of the link', async ({ page, context }) => {
+    await signIn(page, 'parent');
+    await openTeam(page, 'North Harbour U17');
+    const linkPage = await context.newPage();
+    await linkPage.goto(await lastMailedLink(page));
+    await typeTwice(linkPage, 'Kickoff7');
+    await linkPage.click(confirm);
+    await expectSignInPage(linkPage, 'Your password has been changed.');
+    await expectSignInPage(page);
+    expect((await page.request.get('/api/Authorization/GetCurrent')).status()).toBe(401);
+  });
+
   test('is no sign-in for who leaves its page', async ({ page }) => {
     await page.goto(await lastMailedLink(page));
     await expect(page.locator(newPassword)).toBeVisible();

@@ -67,6 +67,10 @@ test('a mistake keeps the panel open at its field, from any tab; Escape gives th
   await expect(page.getByText('First name is required')).toBeVisible();
 
   await page.fill('#firstName', 'Maja');
+  const asked = page.waitForEvent('dialog');
+  page.once('dialog', question => question.dismiss());
+  await page.evaluate(() => location.reload());
+  await asked;
   await turn('next', { path: 'UserValidation/ValidateEmail', delay: 1000 });
   await page.fill('#email', takenAddress);
   await page.click('#profile-panel-close-btn');

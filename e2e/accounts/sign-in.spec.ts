@@ -77,6 +77,27 @@ test('a log-off that fails says so and keeps the person; the next one ends the s
   expect((await page.request.get('/api/Authorization/GetCurrent')).status()).toBe(401);
 });
 
+test('a sign-in takes the other tabs along', async ({ page, context }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/calendar');
+  await expect(page.locator('zel main')).toBeVisible();
+  await page.evaluate(() => localStorage.setItem('orvane_rememberme', 'false'));
+  const tab = await context.newPage();
+  await signIn(tab, 'player');
+  const playersTeam = page.getByRole('button', { name: 'Harbour Futsal', exact: true });
+  await expect(playersTeam).toBeVisible();
+});
+
+test('a page that the browser has kept is not shown again', async ({ page }) => {
+  await signIn(page, 'coach');
+  await openTeam(page, 'Regional Select');
+  await page.request.put('/api/Authorization/Logout');
+  await page.evaluate(() => {
+    setTimeout(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
+  });
+  await expect(page.locator(form)).toBeVisible();
+});
+
 test('whoever has deleted the account reads a farewell once', async ({ page }) => {
   await page.goto('/');
   await expect(page.locator(form)).toBeVisible();

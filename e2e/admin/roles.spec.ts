@@ -44,8 +44,9 @@ test('a new name changes no right; a saved tick reaches the role’s holders', a
   await expect(save(page)).toBeEnabled();
   await expect(view).toBeFocused();
 
-  await turn('next', { path: 'RoleProgram', method: 'PUT', status: 500 });
+  await turn('next', { path: 'RoleProgram', method: 'PUT', status: 500, delay: 300 });
   await save(page).click();
+  await expect(page.locator('zel-access-matrix[inert]')).toBeAttached();
   await expect(page.locator('.toast-error')).toHaveCount(1);
   await expect(view).toBeChecked();
   await save(page).click();

@@ -11,7 +11,7 @@ test.describe('a deployment without readable settings', () => {
     test(`says that the file is ${fault}`, async ({ page }) => {
       await page.route('**/settings.json', route => route.fulfill(answer));
       await page.goto('/');
-      await expect(page.getByRole('alert')).toHaveText(`The client could not start: ${line}`);
+      await expect(page.getByRole('alert')).toHaveText(`The page couldn’t be opened: ${line}`);
     });
   }
 });
@@ -24,7 +24,7 @@ test('a first page without a frame that could not be loaded is asked for again',
   await startSession(page, 'coach');
   await turn('next', { path: 'Chat/GetContacts', status: 500 });
   await page.goto('/#/external/chat');
-  await expect(page.getByRole('alert')).toContainText('The client could not start');
+  await expect(page.getByRole('alert')).toContainText('The page couldn’t be opened');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('chat-item').first()).toBeVisible();
   uncaughtErrors.length = 0;

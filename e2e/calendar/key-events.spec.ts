@@ -1,10 +1,11 @@
+import { expect, startSession, test } from '../client';
 import { expectPrint } from '../printing';
-import { expect, test } from '../workbench';
 
 test('a coach looks a key event up, prints the list and deletes one date of a series', async ({ page, turn }) => {
-  await page.goto('/#/workbench/key-events');
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/calendar/calendarType/2');
   await page.locator('key-events-board zel-tile').first().waitFor();
-  await page.click('#key-events-view');
+  await page.click('#calendar-navigation-bar-key-events-view-btn');
   const list = page.locator('key-events-table');
 
   // By keyboard, as the row itself takes only the mouse.

@@ -72,21 +72,28 @@ test.describe('on a wide screen', () => {
     await expect(status).toHaveCSS('height', '0px');
   });
 
-  test('a conversation that fails to load leaves the list, and opens at the next try', async ({
-    page,
-    turn,
-    uncaughtErrors,
-  }) => {
-    await turn('next', { path: 'Chat/GetLastMessages*', status: 500, times: 2 });
-    await openChat(page, 'zel/chat/chats/1');
-    await expect(page.locator('.toast-error')).toContainText('The page couldn’t be opened');
-    await expect(page).toHaveURL(/#\/zel\/chat\/chats$/);
+  test('the last of two presses wins, and the field has the focus', async ({ page, turn }) => {
+    await openChat(page);
+    await turn('next', { path: 'Chat/GetLastMessages*', delay: 5000 });
+    await row(page, 'Parents').click();
+    await expect(page).toHaveURL(/chats\/6$/);
+    await expect(page.locator('chat-details zel-loading-rows')).toBeVisible();
 
-    await Promise.all([page.waitForResponse(/GetLastMessages/), row(page, 'Goalkeepers').click()]);
-    await expect(page.locator('empty-details')).toBeVisible();
-    await row(page, 'Goalkeepers').click();
+    await row(page, 'Coaching staff').click();
     await expect(page.locator('zel-chat-message').last()).toBeVisible();
-    uncaughtErrors.length = 0;
+    await page.keyboard.type('For the staff');
+    await page.keyboard.press('Enter');
+    await expect(row(page, 'Coaching staff')).toContainText('For the staff');
+    await expect(page).toHaveURL(/chats\/2$/);
+  });
+
+  test('a conversation that fails to load says so in its place, and opens at the next try', async ({ page, turn }) => {
+    await turn('next', { path: 'Chat/GetLastMessages*', status: 500 });
+    await openChat(page, 'zel/chat/chats/1');
+    await page.locator('chat-details zel-load-failure').getByRole('button').click();
+    await expect(page.locator('zel-chat-message').last()).toBeVisible();
+    await expect(page).toHaveURL(/chats\/1$/);
+    await expect(page.locator('.toast-error')).toHaveCount(0);
   });
 
   test('in a small window the list gives way to the panel, and nothing can be scrolled sideways', async ({ page }) => {
@@ -182,6 +189,23 @@ async function swipe(page: Page, title: string, deltaX: number) {
     await finger.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: start + step * 0.4 });
   }
 }
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('the list keeps its place, and the way back is open while a conversation loads', async ({ page, turn }) => {
+    await openChat(page);
+    const list = page.locator('chats-list .conversations');
+    const place = await list.evaluate(list => (list.scrollTop = list.scrollHeight) && list.scrollTop);
+    expect(place).toBeGreaterThan(0);
+    await turn('next', { path: 'Chat/GetLastMessages*', delay: 5000 });
+    await row(page, 'Parents').tap();
+    await expect(page.locator('chat-details zel-loading-rows')).toBeVisible();
+    await page.locator('#chat-toolbar-back-btn').tap();
+    await expect(row(page, 'Parents')).toBeInViewport();
+    expect(await list.evaluate(list => list.scrollTop)).toBe(place);
+  });
+});
 
 const android = { ...phone, userAgent: 'Mozilla/5.0 (Linux; Android 16; Pixel 9)' };
 

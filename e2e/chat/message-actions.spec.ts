@@ -115,14 +115,25 @@ test('the menu edits, saves, sends copies and takes a request back', async ({ pa
   await expect(message).not.toContainText('Saved');
 });
 
-test('a refused message is marked, and the menu goes with the hub', async ({ page, turn }) => {
+test('a refused message can be copied and written anew, and the menu of others goes with the hub', async ({
+  page,
+  turn,
+}) => {
   const line = new HubLine();
   await line.lay(page);
   const coach = await Writer.enter(page, 'coach', coachAndPlayer);
   await turn('next', { path: 'Message/Send', status: 500 });
   await coach.type('Lost words');
   await coach.send();
-  await expect(saying(page, 'Lost words').locator('chat-message-footer')).toHaveText('Not sent');
+  await saying(page, 'Lost words').locator('.container').hover();
+  await expect(bar(page).getByRole('button')).toHaveCount(1);
+  await bar(page).getByRole('button', { name: 'Message actions' }).click();
+  await expect(page.getByRole('menuitem')).toHaveText(['Copy text']);
+  await page.keyboard.press('Escape');
+  await saying(page, 'Lost words').getByRole('button', { name: 'Not sent' }).click();
+  await expect(saying(page, 'Lost words')).toHaveCount(0);
+  await expect(coach.field).toHaveText('Lost words');
+  await expect(coach.field).toBeFocused();
 
   await coach.messages.nth(-2).locator('.container').hover();
   await expect(bar(page)).toBeVisible();

@@ -202,9 +202,16 @@ test.describe('on a phone', () => {
     });
     expect(settled.worstJump).toBeLessThanOrEqual(1);
 
-    await touch('touchStart', { x: 4, y: 300 });
-    for (const x of [60, 120, 200]) await touch('touchMove', { x, y: 305 });
-    await touch('touchEnd');
+    const swipeAt = async (x: number, y: number) => {
+      await touch('touchStart', { x, y });
+      for (const step of [60, 120, 200]) await touch('touchMove', { x: x + step, y: y + 5 });
+      await touch('touchEnd');
+    };
+    const field = (await page.locator('zel-message-send [rich-content]').boundingBox())!;
+    await swipeAt(field.x + 4, field.y + 8);
+    await list.ride({ speed: 0, frames: 5 });
+    await expect(list.port).toBeVisible();
+    await swipeAt(4, 300);
     await expect(page).toHaveURL(/\/chat\/chats$/);
   });
 });

@@ -45,4 +45,11 @@ test('the app shows videos and pictures from the device, stores a turned copy, a
   await expect(viewer.dialog).toBeHidden();
 
   await (await openViewer(page, 'chat', 'Match sheet.pdf')).loaded();
+
+  await page.evaluate(() => (location.hash = '#/workbench/file-preview'));
+  await page.locator('[data-case="Passing drill.mp4"]').getByRole('button', { name: 'Without toolbar' }).click();
+  const video = page.locator('zel-file-preview video');
+  await expect(video).toHaveAttribute('src', /_device_file_/);
+  await expect(video).toHaveJSProperty('paused', false);
+  await expect(page.locator('.toast-error')).toHaveCount(0);
 });

@@ -31,7 +31,7 @@ test.describe('an address typed by hand', () => {
     ['coach', 'org-settings/programs', 'manage-teams/teams'],
     ['coach', 'org-settings/configuration', 'manage-teams/teams'],
     ['admin', 'org-settings/programs', 'org-settings/programs'],
-    ['player', 'zel/calendar/calendarType/1', 'zel/calendar/calendarType/1'],
+    ['parent', 'zel/calendar/calendarType/2', 'zel/calendar'],
     ['player', 'zel/roster', 'zel/dashboard'],
     ['player', 'zel/depth-chart/board/7', 'zel/dashboard'],
     ['player', 'team-settings/users', 'manage-teams/teams'],
@@ -74,7 +74,7 @@ test.describe('a change of team', () => {
       await chooseTeam(page, 'Harbour Futsal');
       await expect(page.getByRole('heading', { name: 'Wall' })).toBeVisible();
       const [former, ...others] = await looks();
-      expect(former).toBe('North Harbour U17, Quizzes, Calendar');
+      expect(former).toBe('North Harbour U17, Quizzes, Quizzes');
       expect(others.pop()).toBe('Harbour Futsal, News, Wall');
       const pageless = ['North Harbour U17, Quizzes, -', '-, -, -', 'Harbour Futsal, News, -'];
       expect(pageless).toEqual(expect.arrayContaining(others));
@@ -87,7 +87,7 @@ test.describe('a change of team', () => {
     await turn('next', { path: 'Authorization/SetProgram/*', status: 403, body: { message: 'The season is over.' } });
     await chooseTeam(page, 'Harbour Futsal');
     await expect(page.getByText('The season is over.')).toBeVisible();
-    expect(await looks()).toEqual(['North Harbour U17, Quizzes, Calendar']);
+    expect(await looks()).toEqual(['North Harbour U17, Quizzes, Quizzes']);
     await page.getByRole('link', { name: 'Roster' }).click();
     await expect(page.getByRole('heading', { name: 'Roster' })).toBeVisible();
   });

@@ -47,6 +47,11 @@ test('a coach edits a person, steps through the list, and never sees two people 
   await page.setInputFiles('#user-page-file-input', 'server/data/samples/badge.png');
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.locator('zel-user-brief-info .photo')).toBeVisible();
+  await turn('next', { path: 'AdminkelPerson', method: 'PUT', status: 500, delay: 300 });
+  await page.click('#user-page-save-btn');
+  await expect(page.locator('zel-side-panel[inert]')).toBeAttached();
+  await expect(page.getByText('The changes couldn’t be saved.')).toBeVisible();
+  await expect(field(page, 'City')).toHaveValue('Bergen');
   await page.click('#user-page-save-btn');
   await expect(page).toHaveURL(list);
   await expect(page.getByText('The changes have been saved.')).toBeVisible();

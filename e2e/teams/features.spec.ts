@@ -55,7 +55,7 @@ test('a coach shapes the team’s features, and a player’s menu follows', asyn
   await expect(menu).toContainText('Shop');
   await expect(menu).not.toContainText(/Quizzes|Homework/);
 
-  await test.step('links saved by somebody else wait for Cancel', async () => {
+  await test.step('links saved by somebody else show at once, and leave her own edits alone', async () => {
     await button(page, 'revert').click();
     await expect(name(page, quiz)).toHaveValue('');
     const admin = await browser.newPage({ baseURL });
@@ -64,11 +64,11 @@ test('a coach shapes the team’s features, and a player’s menu follows', asyn
     await admin.request.post('/api/ExternalLinks/Save', { data });
     await admin.close();
     await expect(menu).toContainText('Tickets');
+    await expect(page.locator('#external-link-label-input-1')).toHaveValue('Tickets');
     await expect(name(page, calendar)).toHaveValue('');
     await button(page, 'cancel').click();
     await expect(name(page, calendar)).toHaveValue('Fixtures');
     await expect(name(page, quiz)).toHaveValue('Homework');
-    await expect(page.locator('#external-link-label-input-1')).toHaveValue('Tickets');
   });
   await player.close();
 

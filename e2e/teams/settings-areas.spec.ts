@@ -80,6 +80,32 @@ test('a coach walks through the team settings, and is asked before her edits are
   });
 });
 
+test('a section that is closed to its reader goes at once, with what was typed, and says why', async ({
+  page,
+  turn,
+}) => {
+  const [wall, settings, users] = [
+    PermissionSection.DashboardModule,
+    PermissionSection.TeamSettingsModule,
+    PermissionSection.TeamSettingsUsersSection,
+  ].map(feature => ({ feature, access: AccessFlag.View | AccessFlag.Edit }));
+  const allow = (...accesses: object[]) => turn('role', { userName: 'player', programId: 11, accesses });
+  await allow(wall, settings, users);
+  await startSession(page, 'player');
+  const connected = nextConnection(page);
+  await page.goto('/#/team-settings/users');
+  await connected;
+  await expect(page.getByRole('row', { name: 'Mateo Álvarez' })).toBeVisible();
+  await allow(wall, settings);
+  await expect(page).toHaveURL(/team-settings\/program-settings$/);
+  await expect(page.getByText('“Users” is no longer available to you.')).toBeVisible();
+
+  await page.fill(city, 'Bath');
+  await allow(wall);
+  await expect(page).toHaveURL(/zel\/dashboard$/);
+  await expect(page.getByText('“Team details” is no longer available to you.')).toBeVisible();
+});
+
 test('no form outlives its team', async ({ page, turn }) => {
   await test.step('a change in another window takes form and dialog away, even when the team doesn’t load', async () => {
     const details = [{ feature: PermissionSection.TeamSettingsModule, access: AccessFlag.View | AccessFlag.Edit }];

@@ -1,6 +1,7 @@
 import type { Locator } from '@playwright/test';
 import { type Page, expect, startSession, test } from '../client';
 import { keepPressing } from '../controls';
+import { tick } from '../steps';
 
 const rows = (page: Page) => page.locator('datatable-body-row');
 const dialogOf = (page: Page) => page.locator('zel-system-notification-dialog');
@@ -99,6 +100,12 @@ test('an administrator sorts, edits, duplicates, finds and deletes notifications
   await title.focus();
   await save.click();
   await expect(rows(page).first()).toContainText(/Short maintenance.*05\/05\/2099.*Scheduled/);
+
+  await tick(page, 'What’s new this month');
+  await page.click('#page-toolbar-duplicate-btn');
+  await expect(title).toHaveValue(/What’s/);
+  await expect(dialog).not.toContainText('already been sent');
+  await title.press('Escape');
 
   await page.locator('zel-search').getByRole('button').click();
   await page.locator('zel-search input').fill('maintenance');

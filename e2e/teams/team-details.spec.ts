@@ -1,5 +1,6 @@
 import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
-import { type Page, expect, startSession, test } from '../client';
+import { northHarbour } from '../../server/data/teams';
+import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { read } from '../steps';
 
 const save = '#program-settings-save-btn';
@@ -90,6 +91,27 @@ test('a coach edits and saves the team’s details; with View alone she only rea
   await expect(approval(page, 'Player')).toBeDisabled();
   await expect(page.locator('#team-owner-transfer-ownership-btn')).toBeDisabled();
   await expect(page.locator(`${save}, ${cancel}, zel-program-details button`)).toHaveCount(0);
+});
+
+test('she saves her own change alone, and undoes nothing that an administrator has saved meanwhile', async ({
+  page,
+  browser,
+}) => {
+  await startSession(page, 'coach');
+  await Promise.all([nextConnection(page), page.goto('/#/team-settings/program-settings')]);
+  await page.fill(city, 'York');
+  const admin = await browser.newPage();
+  await startSession(admin, 'admin');
+  await admin.request.put(`/api/Authorization/SetProgram/${northHarbour}`);
+  const data = { name: 'Harbour Stars', programLocation: { city: 'Leeds', zipCode: 'LS1' } };
+  expect((await admin.request.put('/api/AdminkelProgram/UpdateSettings', { data })).ok()).toBe(true);
+  await admin.close();
+  await expect(page.locator('#program-location-zip-input')).toHaveValue('LS1');
+  await expect(page.locator(city)).toHaveValue('York');
+  await page.click(save);
+  await expect(page.getByText('The team details have been saved.')).toBeVisible();
+  expect(await read(page, 'AdminkelProgram/GetCurrent')).toMatchObject({ name: 'Harbour Stars' });
+  expect(await read(page, 'ProgramLocation/GetProgramLocation')).toMatchObject({ city: 'York', zipCode: 'LS1' });
 });
 
 test('she hands the team over, only once everything else is saved', async ({ page, turn }) => {

@@ -65,15 +65,12 @@ test('two recordings in a row are two whole files, and the others know of them',
   await expect(coach.errorToasts).toBeHidden();
 });
 
-test('a recording that can’t be sent says so once', async ({ enter, turn }) => {
+test('a recording that the server refuses ends at once, and says so', async ({ enter, turn }) => {
   const coach = await enter('coach', talks.staff);
-  await turn('next', { path: 'Call/Recording', status: 500, times: 100 });
+  await turn('next', { path: 'Call/Recording', status: 403 });
   await coach.start();
   await coach.button('start-record').click();
   await record(coach, 1);
-  await coach.button('stop-record').click();
-  await expect(async () => {
-    await coach.page.clock.fastForward(2000);
-    await expect(coach.errorToasts).toHaveText([/could not be saved/], { timeout: 300 });
-  }).toPass({ intervals: [0] });
+  await expect(coach.button('start-record')).toBeVisible();
+  await expect(coach.errorToasts).toHaveText([/could not be saved/]);
 });

@@ -8,8 +8,10 @@ window.JitsiMeetExternalAPI = class {
 
   constructor(host, { roomName, width, height, parentNode, jwt }) {
     const origin = host === location.host ? location.origin : `https://${host}`;
-    const enter = () =>
+    // Braces: at the end of an arrow's expression Safari no longer names the page as the message's source.
+    const enter = () => {
       this.#frame.contentWindow.postMessage({ type: 'enter', room: roomName, jwt }, origin, [this.#channel.port2]);
+    };
 
     this.#channel.port1.onmessage = ({ data: [name, detail] }) => {
       if (name === 'participantJoined') this.#names.set(detail.id, detail.displayName);

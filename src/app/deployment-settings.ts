@@ -1,3 +1,4 @@
+import { DeploymentError } from './start-failure';
 import { BuildConfiguration, type DeploymentSettings } from '~/core/build/build-configuration';
 
 const file = 'settings.json';
@@ -6,22 +7,23 @@ const instanceNames: unknown[] = ['orvane', 'demo'] satisfies DeploymentSettings
 /** Reads the deployment's settings; nothing else may run before. */
 export async function loadDeploymentSettings() {
   const reply = await fetch(file).catch(() => null);
-  if (!reply?.ok) throw new Error(`${file} can't be loaded${reply ? ` (${reply.status})` : ''}`);
+  if (!reply?.ok) throw new DeploymentError(`${file} can't be loaded${reply ? ` (${reply.status})` : ''}`);
   BuildConfiguration.settings = checked(await reply.json().catch(() => null));
 }
 
 /** A wrong setting would fail much later and far away. */
 export function checked(settings: unknown): DeploymentSettings {
-  if (!settings || typeof settings !== 'object' || Array.isArray(settings)) throw new Error(`${file} is not readable`);
+  if (!settings || typeof settings !== 'object' || Array.isArray(settings))
+    throw new DeploymentError(`${file} is not readable`);
   const given = settings as Record<string, unknown>;
   for (const [name, value] of Object.entries(BuildConfiguration.settings)) {
     if (name in given && kindOf(given[name]) !== kindOf(value)) {
-      throw new Error(`${file}: "${name}" must be a ${kindOf(value)}`);
+      throw new DeploymentError(`${file}: "${name}" must be a ${kindOf(value)}`);
     }
   }
   const complete: DeploymentSettings = { ...BuildConfiguration.settings, ...given };
   if (!instanceNames.includes(complete.instanceName)) {
-    throw new Error(`${file}: "instanceName" must be one of ${instanceNames.join(', ')}`);
+    throw new DeploymentError(`${file}: "instanceName" must be one of ${instanceNames.join(', ')}`);
   }
   return { ...complete, serverOrigin: complete.serverOrigin.replace(/\/+$/, '') };
 }

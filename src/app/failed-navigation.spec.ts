@@ -61,7 +61,7 @@ function setUp(failure: unknown) {
 }
 
 it.each([
-  ['the first page', withoutNetwork, true, 'The client could not start: Failed to fetch', []],
+  ['the first page', withoutNetwork, true, 'The page couldn’t be opened', []],
   ['a later page', withoutNetwork, false, undefined, [toast]],
   ['a page that a session is needed for', withoutSession, false, undefined, []],
 ])('says that %s could not be opened', async (_, failure, isFirst, line, toasts) => {

@@ -3,9 +3,12 @@ import { Language } from '~/core/texts/language';
 
 // The texts can't be loaded yet when this shows.
 const words: Record<string, { failed: string; again: string }> = {
-  [Language.English]: { failed: 'The client could not start', again: 'Try again' },
-  [Language.Russian]: { failed: 'Не удалось запустить клиент', again: 'Повторить' },
+  [Language.English]: { failed: 'The page couldn’t be opened', again: 'Try again' },
+  [Language.Russian]: { failed: 'Не удалось открыть страницу', again: 'Повторить' },
 };
+
+/** Names a fault of the deployment, for whoever can mend it. */
+export class DeploymentError extends Error {}
 
 /** One clear line in place of an empty page, and a way to ask for that page again. */
 export function showStartFailure(failure: unknown) {
@@ -14,7 +17,7 @@ export function showStartFailure(failure: unknown) {
 
   const line = document.createElement('p');
   line.setAttribute('role', 'alert');
-  line.textContent = failure instanceof Error ? `${failed}: ${failure.message}` : failed;
+  line.textContent = failure instanceof DeploymentError ? `${failed}: ${failure.message}` : failed;
 
   const button = document.createElement('button');
   button.textContent = again;

@@ -75,6 +75,15 @@ it('catches up with each connection: first its own lists, then what is new', () 
   expect(isFinished()).toBe(true);
 });
 
+it('makes up for all that came since somebody has signed in', () => {
+  const { connect, hold, loadTeams, answer, requests } = setUp();
+  hold({ synchronizationState: { lastUpdateTime: null } });
+  answer('MobileAppSync/GetSyncConfig', { syncVersion: 4, lastUpdateTime: 60 });
+  connect();
+  loadTeams();
+  expect(requests()[0].request.body).toMatchObject({ syncVersion: 4, lastMessagesUpdateTime: 60 });
+});
+
 it('asks for the configuration while it is missing', () => {
   const { connect, hold, loadTeams, answer, requests } = setUp();
   hold({ synchronizationState: { lastUpdateTime: 0 } });

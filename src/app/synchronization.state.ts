@@ -1,15 +1,17 @@
 import { Injectable, inject } from '@angular/core';
-import { Action, State, type StateContext, Store } from '@ngxs/store';
+import { Action, type NgxsOnInit, State, type StateContext, Store } from '@ngxs/store';
 import {
   EMPTY,
   type Observable,
   catchError,
   concat,
   defer,
+  filter,
   finalize,
   ignoreElements,
   shareReplay,
   switchMap,
+  take,
   tap,
   toArray,
 } from 'rxjs';
@@ -53,7 +55,7 @@ type Context = StateContext<SynchronizationStateModel>;
   defaults: { syncVersion: null, lastUpdateTime: null, dataIsActual: false },
 })
 @Injectable()
-export class SynchronizationState {
+export class SynchronizationState implements NgxsOnInit {
   private readonly api = inject(MobileAppSyncApiService);
   private readonly store = inject(Store);
   private readonly offlineData = inject(OfflineData);
@@ -61,6 +63,18 @@ export class SynchronizationState {
   /** How often the hub has reported that it is not connected. */
   private interruptions = 0;
   private running?: { connection: string; reply: Observable<SynchronizationData> };
+
+  /** Before the first lists are asked for: the first connection makes up for all that they have missed. */
+  ngxsOnInit({ dispatch }: Context) {
+    this.store
+      .select(CurrentUserState.user)
+      .pipe(
+        filter(Boolean),
+        take(1),
+        switchMap(() => dispatch(new SynchronizationActions.GetConfig())),
+      )
+      .subscribe({ error: () => undefined });
+  }
 
   @Action(SynchronizationActions.LaunchSynchronization)
   launch(context: Context) {

@@ -27,6 +27,8 @@ function page(path: string): Route {
     component: CalendarBaseComponent,
     data: { primaryMenuItem },
     canActivate: mapToCanActivate([CalendarFeatureGuard]),
+    // A key event may be edited in its sheet.
+    canDeactivate: mapToCanDeactivate([UnsavedChangesGuard]),
     resolve: { calendarEvents: mapToResolve(CalendarEventsResolver) },
   };
 }

@@ -28,14 +28,13 @@ const timeZones = zoneNames.map((name, index) => new TimeZone({ id: index + 1, n
 
 export const zoneIdOf = (name: string) => zoneNames.indexOf(name) + 1;
 
-/** The form of an event in a calendar of the team; of a date of a series, `series` is the latter. */
-export function openEventForm(
-  fields: Partial<CalendarEvent> = {},
-  series?: CalendarEventFields | null,
+/** A session with all that an event's form asks for. */
+export function setUpEditor(
   canCreateKeyEvents = true,
+  ...[slices = [], providers]: Partial<Parameters<typeof setUpSignedIn>>
 ) {
-  TestBed.resetTestingModule();
-  const { store, hold } = setUpSignedIn([CalendarParentState, ...calendarChildStates, TimeZoneState]);
+  const session = setUpSignedIn([CalendarParentState, ...calendarChildStates, TimeZoneState, ...slices], providers);
+  const { store, hold } = session;
   const access = canCreateKeyEvents ? AccessFlag.View | AccessFlag.Create : AccessFlag.View;
   const accesses = [CalendarModule, CalendarViewKeyEventsSection].map(feature => ({ feature, access }));
   hold({ authState: { currentUserState: { current: new CurrentUser({ id: 1, currentProgramId: 1, accesses }) } } });
@@ -49,6 +48,17 @@ export function openEventForm(
       syncCalendarState: { ...state.calendar.syncCalendarState, syncCalendars: calendars },
     },
   });
+  return session;
+}
+
+/** The form of an event in a calendar of the team; of a date of a series, `series` is the latter. */
+export function openEventForm(
+  fields: Partial<CalendarEvent> = {},
+  series?: CalendarEventFields | null,
+  canCreateKeyEvents = true,
+) {
+  TestBed.resetTestingModule();
+  setUpEditor(canCreateKeyEvents);
   const event = new CalendarEvent({ type: CalendarEventType.Private, ...fields });
   const source = { event, series: series === undefined ? event : series, isDuplicate: false };
   return TestBed.runInInjectionContext(() => new EventForm(source));

@@ -48,6 +48,11 @@ export const benches: Bench[] = [
     needsSession: true,
   },
   {
+    name: 'event-editor',
+    load: () => import('./benches/calendar/event-editor.bench').then(m => m.EventEditorBench),
+    needsSession: true,
+  },
+  {
     name: 'event-editor-pieces',
     load: () => import('./benches/calendar/event-editor-pieces.bench').then(m => m.EventEditorPiecesBench),
     needsSession: true,

@@ -26,7 +26,9 @@ afterEach(() => vi.useRealTimers());
 
 function open(relation?: Relation) {
   const close = vi.fn();
-  const dialogRef = { close, beforeClosed: () => NEVER, getState: () => MatDialogState.OPEN };
+  const never = () => NEVER;
+  const events = { beforeClosed: never, backdropClick: never, keydownEvents: never };
+  const dialogRef = { close, ...events, getState: () => MatDialogState.OPEN };
   const session = setUpSignedIn(
     [RelationCreationState, UserRelationsState],
     [

@@ -38,7 +38,8 @@ export abstract class InvitationPageBase implements OnInit {
   protected abstract setInitialStep(): void;
 
   protected goToLogin() {
-    this.store.dispatch(new Navigate([AppConstants.loginRoute]));
+    const state = { email: this.programInvite()?.email };
+    this.store.dispatch(new Navigate([AppConstants.loginRoute], undefined, { state }));
   }
 
   /** Sends the invitation with the password, unless the form is invalid, and marks a wrong one at its field. */

@@ -49,11 +49,16 @@ export abstract class BaseLoginForm implements OnInit {
       this.isRedirected = false;
       return;
     }
-    if (this.isRedirected) return;
+    if (this.isRedirected || !(this.isLoginProcessing() || this.isFor(user))) return;
     this.isRedirected = true;
     if (this.isLoginProcessing()) this.store.dispatch(new CloseErrorToastrs());
     if (!AppConstants.isNative) LocalStorageService.setRememberMe('true');
     this.store.dispatch(new RedirectAfterSuccessLogin()).subscribe({ error: () => this.stay() });
+  }
+
+  /** Whether somebody who is signed in already has no need of the form. */
+  protected isFor(_user: CurrentUser) {
+    return true;
   }
 
   /** The next page could not be loaded: the person can try again. */

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -25,6 +26,7 @@ import { isRefusal } from '~/core/api/is-refusal';
 import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import type { CurrentUser } from '~/core/models/current-user';
 import { AppConfigurationState } from '~/core/session/app-configuration.state';
 import { ProfileResolver } from '~/core/session/profile.resolver';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
@@ -50,6 +52,8 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   private readonly fields = viewChild.required(SignInFieldsComponent);
   private readonly hasNotice = signal(false);
   private closeNotice?: () => void;
+  /** Of who comes from an invitation, and need not be the one whom this browser remembers. */
+  private readonly invitedEmail = (inject(Location).getState() as { email?: string } | null)?.email;
 
   protected readonly isAutoLogin = signal(false);
   protected readonly allowSelfRegister$ = select(AppConfigurationState.allowSelfRegistration);
@@ -70,6 +74,7 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   override ngOnInit() {
     const isAccountRemoved = LocalStorageService.getAndClearRemovedAccountInfo();
     super.ngOnInit();
+    if (this.invitedEmail) this.loginForm.patchValue({ userName: this.invitedEmail });
     // A phone keeps the session itself.
     if (AppConstants.isNative || LocalStorageService.getRememberMe() === 'true') this.loginAutomatically();
     if (isAccountRemoved) this.showNotice();
@@ -78,6 +83,10 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
 
   ngOnDestroy() {
     this.closeNotice?.();
+  }
+
+  protected override isFor({ email }: CurrentUser) {
+    return !this.invitedEmail || email?.toLowerCase() === this.invitedEmail.toLowerCase();
   }
 
   protected override stay() {
@@ -94,7 +103,9 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   /** On a phone the keyboard would cover the page. */
   private offerFirstField() {
     if (this.store.selectSnapshot(PlatformSelectors.isMobile)) return;
-    if (document.activeElement === document.body) this.fields().focusUserName();
+    if (document.activeElement !== document.body) return;
+    if (this.invitedEmail) this.fields().focusPassword();
+    else this.fields().focusUserName();
   }
 
   /** Only the background shows until the server has said whether the session still holds. */
@@ -109,7 +120,7 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({
-        next: user => (user ? this.onUser(user) : this.isAutoLogin.set(false)),
+        next: user => (user && this.isFor(user) ? this.onUser(user) : this.isAutoLogin.set(false)),
         error: () => this.isAutoLogin.set(false),
       });
   }

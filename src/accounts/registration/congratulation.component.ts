@@ -21,7 +21,9 @@ import { OutsideLinksDirective } from '~/core/sanitiser/outside-links.directive'
       <a [href]="url">{{ shortUrl }}</a>
     </p>
     <span class="spacer"></span>
-    <a matButton="filled" id="congratulation-login-btn" routerLink="/login">{{ 'REGISTRATION.LOGIN' | translate }}</a>
+    <a matButton="filled" id="congratulation-login-btn" routerLink="/login" [state]="{ email: email() }">
+      {{ 'REGISTRATION.LOGIN' | translate }}
+    </a>
   `,
   styles: `
     p a {

@@ -71,6 +71,10 @@ export class LoginAlreadyExistsComponent extends BaseLoginForm implements OnInit
     this.loginForm.controls.userName.addAsyncValidators(isNoMember);
   }
 
+  protected override isFor() {
+    return false;
+  }
+
   /** The check of the address ends first: after the confirmation it would find the new member. */
   protected onRegister() {
     if (this.isConfirming() || this.isLoginProcessing()) return;

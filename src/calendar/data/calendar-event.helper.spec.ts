@@ -1,8 +1,9 @@
 import { fromServerRows } from './all-day-shift';
 import { CalendarEventHelper } from './calendar-event.helper';
 import { occurrencesOfDay } from './occurrences-of-day';
-import { EventOverrideStatus } from '~/core/enums/calendar';
+import { CalendarKind, EventOverrideStatus } from '~/core/enums/calendar';
 import dayjs from '~/core/helpers/dayjs';
+import { CalendarEvent } from '~/core/models/calendar-event';
 import { CalendarEventItem } from '~/core/models/calendar-event-item';
 import { TimeZone } from '~/core/models/time-zone';
 
@@ -94,8 +95,16 @@ it.each([
   const daily = allDay('2026-01-05', { recurrenceRule: 'FREQ=DAILY' });
   for (const day of days) {
     const shown = occurrencesOfDay([daily, allDay(day, { id: 2 })], 1, zones, dayjs(day));
-    const dates = shown.flatMap(({ startTime, endTime }) => [startTime, endTime].map(time => local(time).slice(0, 5)));
-    expect(dates).toEqual(Array(4).fill(day.slice(5)));
+    const [series] = fromServerRows([daily]);
+    const edited = CalendarEventHelper.getEditEvent(
+      new CalendarEvent(series),
+      shown[0].startTime,
+      CalendarKind.Calendar,
+    );
+    const dates = [...shown, edited].flatMap(({ startTime, endTime }) =>
+      [startTime, endTime].map(time => local(time).slice(0, 5)),
+    );
+    expect(dates).toEqual(Array(6).fill(day.slice(5)));
   }
 });
 

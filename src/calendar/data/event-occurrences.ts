@@ -2,6 +2,7 @@ import { filterRemovedAndEditedEvents, isDateOfSeries } from './event-overrides'
 import { getRRuleEvents } from './series-dates';
 import { toLocalReading, toUtcMidnight, toUtcReading } from '~/core/helpers/all-day-times';
 import type { Dayjs } from '~/core/helpers/dayjs';
+import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 import type { TimeZone } from '~/core/models/time-zone';
@@ -47,7 +48,7 @@ export function isEventInPeriod(event: Pick<CalendarEventItem, 'startTime' | 'en
 }
 
 /** An all-day event lasts the same days whenever it comes, though some have 23 hours or 25. */
-function endsOf({ isAllDay, startTime, endTime }: CalendarEventItem) {
+export function endsOf({ isAllDay, startTime, endTime }: CalendarEventFields) {
   if (!isAllDay) return (start: number) => start + endTime - startTime;
   const length = toUtcReading(endTime) - toUtcMidnight(startTime);
   return (start: number) => toLocalReading(toUtcMidnight(start) + length);

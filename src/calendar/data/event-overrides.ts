@@ -16,7 +16,10 @@ export function getStartInSeries(event: CalendarEventFields) {
 }
 
 /** Imported rows may lack either id, and two missing ids are no match. */
-export function refersTo({ recurrenceEventId, recurrenceRemoteId }: CalendarEventFields, series: CalendarEventFields) {
+export function refersTo(
+  { recurrenceEventId, recurrenceRemoteId }: CalendarEventFields,
+  series: Pick<CalendarEventFields, 'id' | 'remoteId'>,
+) {
   return (
     (!!recurrenceEventId && recurrenceEventId === series.id) ||
     (!!recurrenceRemoteId && recurrenceRemoteId === series.remoteId)

@@ -169,6 +169,12 @@ export class SendVoiceMessage {
   ) {}
 }
 
+/** Returns a message that the server has refused to the composer. */
+export class TakeBackMessage {
+  static readonly type = '[Chat Messages] Take back message';
+  constructor(readonly message: ChatMessage) {}
+}
+
 export class Typing {
   static readonly type = '[Chat Messages] Typing';
   constructor(readonly conversationId: number) {}

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, State, type StateContext, Store } from '@ngxs/store';
 import { ChatNavigate, NavigateToChatRoot, NavigateToConversation } from './chat.actions';
-import { ConversationsState } from './conversations/conversations.state';
 import { ChatLayoutState } from './layout/chat-layout.state';
 import { ChatRoute, ExternalRoute, FeatureRoute } from '~/core/enums/routes';
 import { GoToConversation } from '~/video-call/data/video-call.actions';
@@ -27,7 +26,6 @@ export class ChatNavigationState {
 
   @Action(ChatNavigate)
   chatNavigate({ dispatch }: StateContext<object>, { path }: ChatNavigate) {
-    if (this.store.selectSnapshot(ConversationsState.isLoading)) return;
     const isExternal = this.store.selectSnapshot(ChatLayoutState.isExternal);
     const area = isExternal ? [ExternalRoute.Root, ExternalRoute.Chat] : [FeatureRoute.Root, FeatureRoute.Chat];
     return dispatch(new Navigate([...area, ...path]));

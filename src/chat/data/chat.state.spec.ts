@@ -29,6 +29,17 @@ it('asks for the unread count anew when it changes during a request', async () =
   expect(await reply(null)).toBe(0);
 });
 
+it('asks again for an unread count that failed', async () => {
+  const { store, answer } = setUpChat();
+  store.dispatch(new LoadUnreadMessagesCount());
+  await vi.advanceTimersByTimeAsync(100);
+  answer('Chat/GetUnreadCount', null, 502);
+  await vi.advanceTimersByTimeAsync(1_100);
+  answer('Chat/GetUnreadCount', { count: 5 });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(store.selectSnapshot(ChatState.unreadCount)).toBe(5);
+});
+
 it('renews the days at each midnight, and at a synchronization after one that it slept through', () => {
   const { store, holdConversations, dispatchedOf } = setUpChat();
   holdConversations([aConversation(1, { lastTimeStampUtc: Date.now() / 1000 })], 1);

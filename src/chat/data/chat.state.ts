@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, Selector, State, Store } from '@ngxs/store';
 import { map } from 'rxjs';
+import { askBeforeLeaving } from './ask-before-leaving';
 import { ChatApiService } from './chat-api.service';
 import { chatChildStates } from './chat-child-states';
 import { ReloadAllContacts } from './chat-contacts.actions';
@@ -17,6 +18,7 @@ import { OutdatedMessages } from './outdated-messages';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { HubAddMessage, HubSynchronization } from '~/hub/hub.actions';
 import { GatheredRequest } from '~/notifications/gathered-request';
+import { GrowingPauses } from '~/notifications/growing-pauses';
 
 @State<ChatStateModel>({
   name: CHAT_STATE,
@@ -32,10 +34,15 @@ export class ChatState implements NgxsOnInit {
   private readonly notices = inject(MessageNotices);
   private readonly outdatedMessages = inject(OutdatedMessages);
   private readonly countRequest = new GatheredRequest<{ unreadCount: number }>();
+  private readonly countPauses = new GrowingPauses();
 
   @Selector()
   static unreadCount({ unreadCount }: ChatStateModel) {
     return unreadCount;
+  }
+
+  constructor() {
+    askBeforeLeaving();
   }
 
   ngxsOnInit() {
@@ -43,8 +50,13 @@ export class ChatState implements NgxsOnInit {
   }
 
   @Action(ChatActions.LoadUnreadMessagesCount)
-  loadUnreadCount({ patchState }: ChatContext) {
-    const send = () => this.api.getUnreadCount().pipe(map(reply => ({ unreadCount: reply?.count ?? 0 })));
+  loadUnreadCount({ patchState, dispatch }: ChatContext) {
+    const askAgain = () => dispatch(new ChatActions.LoadUnreadMessagesCount());
+    const send = () =>
+      this.api.getUnreadCount().pipe(
+        map(reply => ({ unreadCount: reply?.count ?? 0 })),
+        this.countPauses.repeatOnFailure(askAgain),
+      );
     return this.countRequest.ask(send, patchState);
   }
 

@@ -23,6 +23,8 @@ import { HubStateSelectors } from '~/hub/hub-state.selectors';
 export class AvatarInnerComponent {
   /** Null for a team or a thing. Without it a person would have another colour on each screen. */
   readonly personId = input.required<number | null | undefined>();
+  /** Tells a thing by its colour from others with the same initials. */
+  readonly thingId = input<number>();
   readonly photo = input<string | null>();
   readonly initials = input<string | null>();
   readonly icon = input<string | null>();
@@ -35,7 +37,7 @@ export class AvatarInnerComponent {
   /** Nothing once it could not be loaded. */
   protected readonly shownPhoto = linkedSignal(this.photo);
   protected readonly onlinePeople = select(HubStateSelectors.onlinePeople);
-  protected readonly colour = computed(() => avatarColour(this.personId() ?? this.initials()));
+  protected readonly colour = computed(() => avatarColour(this.personId() ?? this.thingId() ?? this.initials()));
   protected readonly hasDot = computed(() => !!this.personId() && !this.icon() && this.showAvailabilityStatus());
 }
 

@@ -43,12 +43,13 @@ export class LocalStorageService {
     return takeFlag(AppConstants.removedAccountInfoLocalStorageKey);
   }
 
+  /** Only for this tab: the others may be on their way to the sign-in page as well. */
   static setPasswordReset() {
-    localStorage.setItem(AppConstants.passwordResetLocalStorageKey, 'true');
+    sessionStorage.setItem(AppConstants.passwordResetLocalStorageKey, 'true');
   }
 
   static getAndClearPasswordReset() {
-    return takeFlag(AppConstants.passwordResetLocalStorageKey);
+    return takeFlag(AppConstants.passwordResetLocalStorageKey, sessionStorage);
   }
 
   /** An unreadable list counts as none. */
@@ -94,8 +95,8 @@ export class LocalStorageService {
 }
 
 /** A word from one page load to the next. */
-function takeFlag(key: string) {
-  const flag = localStorage.getItem(key);
-  localStorage.removeItem(key);
+function takeFlag(key: string, storage = localStorage) {
+  const flag = storage.getItem(key);
+  storage.removeItem(key);
   return !!flag;
 }

@@ -16,7 +16,7 @@ export class QvFileDropDirective {
     const files = [...(event.dataTransfer?.files ?? [])];
     if (!files.length) return;
     event.preventDefault();
-    const extensions = this.availableExtensions();
+    const extensions = this.availableExtensions().map(extension => extension.toLowerCase());
     this.dropped.emit(
       files
         .map(
@@ -27,7 +27,7 @@ export class QvFileDropDirective {
               fileExtension: FileExtensionHelper.getExtensionByFileName(file.name),
             }),
         )
-        .filter(({ fileExtension }) => !extensions.length || extensions.includes(fileExtension!)),
+        .filter(({ fileExtension }) => !extensions.length || extensions.includes(fileExtension?.toLowerCase() ?? '')),
     );
   }
 }

@@ -5,21 +5,11 @@ import { DownloadHelper } from './download.helper';
 export class PrintHelper {
   /** Prints a PDF document that is held in memory; the desktop shell saves it instead. */
   static callIframePrint(blob: Blob, fileName: string) {
-    document.querySelectorAll('#print-object, #print-frame').forEach(element => element.remove());
+    document.querySelector('#print-frame')?.remove();
     const url = URL.createObjectURL(blob);
     if (AppConstants.isDesktopShell) DownloadHelper.downloadFileByUrl(url, fileName);
-    else if (BrowserHelper.isFirefox()) showInOwnViewer(url);
     else printHiddenFrame(url);
   }
-}
-
-/** Firefox prints such a document only from its viewer. */
-function showInOwnViewer(url: string) {
-  const viewer = document.createElement('object');
-  viewer.id = 'print-object';
-  viewer.type = 'application/pdf';
-  viewer.data = url;
-  document.body.append(viewer);
 }
 
 function printHiddenFrame(url: string) {

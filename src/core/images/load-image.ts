@@ -1,4 +1,6 @@
-export function loadImage(address: string, crossOrigin: string | null = null) {
+import { crossOriginOf } from '~/core/sanitiser/server-address';
+
+export function loadImage(address: string, crossOrigin: string | null = crossOriginOf(address)) {
   return new Promise<HTMLImageElement>((resolve, reject) => {
     const image = new Image();
     image.onload = () => resolve(image);

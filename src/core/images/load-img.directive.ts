@@ -4,7 +4,10 @@ import { injectInlineSvg } from './inline-svg';
 import { PictureSourceDirective } from './picture-source.directive';
 
 /** Shows a tile's thumbnail once it is whole, and tells when the server has none. */
-@Directive({ selector: 'img[load-img]', host: { '[attr.src]': 'path()', '(error)': 'reportFailure()' } })
+@Directive({
+  selector: 'img[load-img]',
+  host: { '[attr.crossorigin]': 'crossOrigin()', '[attr.src]': 'path()', '(error)': 'reportFailure()' },
+})
 export class LoadImgDirective extends PictureSourceDirective {
   readonly isSvg = input(false);
 

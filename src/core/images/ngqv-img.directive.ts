@@ -10,6 +10,7 @@ const localSourceLength = 60;
 @Directive({
   selector: 'img[ngqv-img]',
   host: {
+    '[attr.crossorigin]': 'crossOrigin()',
     '[attr.src]': 'path()',
     '[attr.width]': 'hasSize() ? width() : null',
     '[attr.height]': 'hasSize() ? height() : null',

@@ -54,14 +54,38 @@ it('follow a reused row from no picture to one file, to another, and to none', a
   expect(await show(null)).toEqual(onAll(null));
 });
 
-it('qv-img and qv-img-bg keep their picture for another size of it, and leave outside addresses as they are', async () => {
+it('qv-img and qv-img-bg keep their picture for another size of it', async () => {
   const { show } = setUp();
-  const both = async (source: string) => [...new Set((await show(source)).slice(0, 2))];
   await show('/api/File/Preview/7/100/100');
-  expect(await both('/api/File/Preview/7/500/500')).toEqual(['/copy/api/File/Preview/7/100/100']);
-  expect(await both('https://a.example/1/a.png')).toEqual(['https://a.example/1/a.png']);
-  expect(await both('https://a.example/1/b.png')).toEqual(['https://a.example/1/b.png']);
+  const both = (await show('/api/File/Preview/7/500/500')).slice(0, 2);
+  expect(both).toEqual(Array(2).fill('/copy/api/File/Preview/7/100/100'));
 });
+
+it('ask other servers without cookies: by an attribute, or from a frame where that can stand', async () => {
+  const { show, elements } = setUp(async path => path);
+  const framed = () =>
+    elements.map(element => element.querySelector('iframe')?.srcdoc.match(/src="(.*)"/)?.[1] ?? null);
+  for (const source of ['https://a.example/1/a.png', '//a.example/1/b.png']) {
+    expect(await show(source)).toEqual([source, null, source, source]);
+    expect(framed()).toEqual([null, source, null, null]);
+    expect(elements.map(element => element.getAttribute('crossorigin'))).toEqual([
+      'anonymous',
+      null,
+      'anonymous',
+      'anonymous',
+    ]);
+  }
+  await show('/api/File/Preview/7');
+  expect([...framed(), ...elements.map(element => element.getAttribute('crossorigin'))]).toEqual(Array(8).fill(null));
+});
+
+it.each(['/api/Notification/DeleteAllNotifications', `${location.origin}/api/Message/Delete?id=1`])(
+  'never load %s',
+  async call => {
+    const { show } = setUp(async path => path);
+    expect(await show(call)).not.toContain(call);
+  },
+);
 
 it('never go back to a picture whose copy comes late', async () => {
   let finish!: (address: string) => void;

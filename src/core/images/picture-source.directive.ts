@@ -1,6 +1,8 @@
 import { Directive, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { type Observable, from, switchMap } from 'rxjs';
 import { FileService } from './file.service';
+import { FileUrlHelper } from '~/core/helpers/file-url.helper';
+import { crossOriginOf, isServerCall } from '~/core/sanitiser/server-address';
 import { AppLifecycle } from '~/native/app-lifecycle';
 
 /** What all picture directives do alike: one load for each source, which ends with the next one or the element. */
@@ -16,7 +18,8 @@ export abstract class PictureSourceDirective {
 
   /** What the element shows. */
   protected readonly path = signal<string | null>(null);
-  private readonly source = computed(() => this.srcValue() ?? '', {
+  protected readonly crossOrigin = computed(() => crossOriginOf(this.path()));
+  private readonly source = computed(() => withoutCall(this.srcValue() ?? ''), {
     equal: (former, next) => this.isSamePicture(former, next),
   });
   private hasFailed = false;
@@ -66,4 +69,9 @@ export abstract class PictureSourceDirective {
       .pipe(switchMap(() => this.resolve(source)))
       .subscribe(path => this.setupElement(path));
   }
+}
+
+/** A call of the server's in place of a picture fails like one that is broken. */
+function withoutCall(source: string) {
+  return isServerCall(FileUrlHelper.withServerOrigin(source)) ? 'data:,' : source;
 }

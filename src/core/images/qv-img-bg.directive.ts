@@ -1,10 +1,12 @@
 import { Directive, ElementRef, computed, inject } from '@angular/core';
-import { EMPTY, catchError, filter, switchMap } from 'rxjs';
+import { EMPTY, catchError, filter, of, switchMap } from 'rxjs';
 import { BaseImageDirective } from './base-image.directive';
+import { fillWithFrame } from './framed-picture';
+import { isElsewhere } from '~/core/sanitiser/server-address';
 
 /**
  * Shows a picture as the element's background, once it has loaded. One that can't be loaded shows nothing; a
- * "pictureerror" event lets those around put something else in its place.
+ * "pictureerror" event lets those around put something else in its place. Those of other servers fill it in a frame.
  */
 @Directive({
   selector: '[qv-img-bg]',
@@ -16,7 +18,13 @@ import { BaseImageDirective } from './base-image.directive';
 export class QvImgBgDirective extends BaseImageDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  protected readonly image = computed(() => this.path() && `url(${JSON.stringify(this.path())})`);
+  private readonly isFramed = computed(() => isElsewhere(this.path() ?? ''));
+  protected readonly image = computed(() => this.path() && !this.isFramed() && `url(${JSON.stringify(this.path())})`);
+
+  constructor() {
+    super();
+    fillWithFrame(() => (this.isFramed() ? this.path() : null));
+  }
 
   protected override onFailure() {
     super.onFailure();
@@ -32,7 +40,7 @@ export class QvImgBgDirective extends BaseImageDirective {
   protected override resolve(source: string) {
     return super.resolve(source).pipe(
       filter(Boolean),
-      switchMap(address => this.fileService.loadFile(address)),
+      switchMap(address => (isElsewhere(address) ? of(address) : this.fileService.loadFile(address))),
       catchError(() => {
         this.reportFailure();
         return EMPTY;

@@ -5,7 +5,12 @@ import { injectInlineSvg } from './inline-svg';
 /** Shows a picture in an image element. A listener for `load` also hears the element's own event. */
 @Directive({
   selector: 'img[qv-img]',
-  host: { '[attr.src]': 'path()', '(load)': 'onLoad($event)', '(error)': 'reportFailure()' },
+  host: {
+    '[attr.crossorigin]': 'crossOrigin()',
+    '[attr.src]': 'path()',
+    '(load)': 'onLoad($event)',
+    '(error)': 'reportFailure()',
+  },
 })
 export class QvImgDirective extends BaseImageDirective {
   readonly isSvg = input(false);

@@ -19,6 +19,13 @@ describe('Conversation', () => {
     expect(new Conversation()).toMatchObject({ day: 'Unknown time', lastMessageDate: null, lastMessageDateTitle: '' });
   });
 
+  it.each([
+    [undefined, ConversationVisibility.Visible],
+    [true, ConversationVisibility.Hidden],
+  ])('with isHide %s is %i', (isHide, isVisible) => {
+    expect(new Conversation({ isHide })).toMatchObject({ isVisible });
+  });
+
   it('follows the date when it is built again, unless told that it is right', () => {
     const conversation = new Conversation({ lastTimeStampUtc: Date.now() / 1000, isHide: false });
     vi.setSystemTime(new Date(2025, 2, 6, 12));

@@ -64,7 +64,7 @@ export class Conversation extends BaseConversation {
   constructor(record?: Partial<Conversation>) {
     super({ lastMessageDateTitle: '', ...record, currentMessageBody: '' });
     if (this.constructed) return;
-    this.isVisible = this.isHide === false ? ConversationVisibility.Visible : ConversationVisibility.Hidden;
+    this.isVisible = this.isHide ? ConversationVisibility.Hidden : ConversationVisibility.Visible;
     this.isDeleted = false;
     this.lastMessageDate = this.lastTimeStampUtc ? dayjs.unix(this.lastTimeStampUtc) : null;
     [this.day, this.lastMessageDateTitle] = describeDay(this.lastMessageDate);

@@ -20,25 +20,42 @@ class FakeChannel {
   }
 }
 
-describe('OpenTabsService', () => {
-  afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  FakeChannel.open.clear();
+  vi.unstubAllGlobals();
+});
 
-  it('keeps true in the newest tab only, also after that tab has closed', () => {
-    vi.stubGlobal('BroadcastChannel', FakeChannel);
-    const older = new OpenTabsService();
-    new FakeChannel('website_tabs').postMessage('closed');
-    expect(older.lastOpenedTab).toBe(true);
+function openTab(personId?: number) {
+  const tab = new OpenTabsService();
+  const onReplaced = vi.fn();
+  tab.personReplaced.subscribe(onReplaced);
+  if (personId) tab.announce(personId);
+  return { tab, onReplaced };
+}
 
-    const newer = new OpenTabsService();
-    expect([older.lastOpenedTab, newer.lastOpenedTab]).toEqual([false, true]);
+it('counts only the newest tab with a session as the last one, also after that tab has closed', () => {
+  vi.stubGlobal('BroadcastChannel', FakeChannel);
+  const { tab: older } = openTab(1);
+  openTab();
+  expect(older.lastOpenedTab).toBe(true);
 
-    newer.ngOnDestroy();
-    expect(older.lastOpenedTab).toBe(false);
-  });
+  const { tab: newer } = openTab(1);
+  expect([older.lastOpenedTab, newer.lastOpenedTab]).toEqual([false, true]);
 
-  it('counts every tab as the newest where tabs cannot talk to each other', () => {
-    vi.stubGlobal('BroadcastChannel', undefined);
-    delete (window as { BroadcastChannel?: unknown }).BroadcastChannel;
-    expect(new OpenTabsService().lastOpenedTab).toBe(true);
-  });
+  newer.ngOnDestroy();
+  expect(older.lastOpenedTab).toBe(false);
+});
+
+it('tells the tabs of one person that the session is now somebody else’s', () => {
+  vi.stubGlobal('BroadcastChannel', FakeChannel);
+  const tabs = [openTab(1), openTab(), openTab(1)];
+  expect(tabs.map(({ onReplaced }) => onReplaced.mock.calls.length)).toEqual([0, 0, 0]);
+  openTab(2);
+  expect(tabs.map(({ onReplaced }) => onReplaced.mock.calls.length)).toEqual([1, 0, 1]);
+});
+
+it('counts every tab as the newest where tabs cannot talk to each other', () => {
+  vi.stubGlobal('BroadcastChannel', undefined);
+  delete (window as { BroadcastChannel?: unknown }).BroadcastChannel;
+  expect(openTab(1).tab.lastOpenedTab).toBe(true);
 });

@@ -1,20 +1,32 @@
 import { Injectable, type OnDestroy } from '@angular/core';
+import { Subject } from 'rxjs';
 
 const broadcastChannelName = 'website_tabs';
 const websiteOpened = 'opened';
 
-/** Only the tab that was opened last shows desktop notices. */
+/** The browser's other tabs of this client, which share its session. Only the newest shows desktop notices. */
 @Injectable({ providedIn: 'root' })
 export class OpenTabsService implements OnDestroy {
   lastOpenedTab = true;
+  /** Another tab has given the session to somebody else. */
+  readonly personReplaced = new Subject<void>();
+  private personId?: number;
   private readonly channel = 'BroadcastChannel' in window ? new BroadcastChannel(broadcastChannelName) : null;
 
   constructor() {
     if (!this.channel) return;
     this.channel.onmessage = ({ data }) => {
       if (data === websiteOpened) this.lastOpenedTab = false;
+      else if (this.personId && data !== this.personId) this.personReplaced.next();
     };
-    this.channel.postMessage(websiteOpened);
+  }
+
+  /** Whose session it is now. Until then nobody is signed in here, and the other tabs go on as they are. */
+  announce(personId: number) {
+    if (personId === this.personId) return;
+    this.personId = personId;
+    this.channel?.postMessage(websiteOpened);
+    this.channel?.postMessage(personId);
   }
 
   ngOnDestroy() {

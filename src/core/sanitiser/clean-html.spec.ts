@@ -118,6 +118,14 @@ describe('cleanPost', () => {
     },
   );
 
+  it.each([
+    '<img src="https://a.example/1.png">',
+    '<video poster="//a.example/1.png"></video>',
+    '<video><source src="https://a.example/1.mp4"></video>',
+  ])('asks other servers without cookies for %s', html => {
+    expect(cleanPost(html)).toContain('crossorigin="anonymous"');
+  });
+
   it('leaves no link in a drawing', () => {
     expect(cleanPost('<svg><a href="https://evil.example"><circle r="7"></circle></a></svg>')).not.toContain('evil');
   });
@@ -128,7 +136,7 @@ describe('cleanEmbed', () => {
     const frame =
       '<iframe src="https://a.example/1" width="5" onload="x()" srcdoc="b" style="top: 0" data-a="1">c</iframe>';
     expect(cleanEmbed(`<div>text${frame}<script>x()</script><img src="x"></div>`)).toBe(
-      '<iframe src="https://a.example/1" width="5"></iframe>',
+      '<iframe src="https://a.example/1" width="5" credentialless=""></iframe>',
     );
   });
 

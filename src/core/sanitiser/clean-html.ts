@@ -1,6 +1,6 @@
 import DOMPurify, { type Config } from 'dompurify';
 import { schemeOf } from './open-link';
-import { AppConstants } from '~/core/build/app-constants';
+import { crossOriginOf, isElsewhere, isServerCall } from './server-address';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 
 /** What one of the functions below has cleaned. */
@@ -73,18 +73,19 @@ export function cleanPost(html: string) {
   return posts.sanitize(html) as CleanHtml;
 }
 
-/** Leaves of the HTML that embeds a linked video nothing but its frames. */
+/**
+ * Leaves of the HTML that embeds a linked video nothing but its frames. They show none of the server's files, which
+ * members write, nor the client's pages, some of which act.
+ */
 export function cleanEmbed(html: string) {
   return Array.from(embeds.sanitize(html, { RETURN_DOM_FRAGMENT: true })?.querySelectorAll('iframe') ?? [])
-    .filter(frame => isOutsidePage(frame.getAttribute('src') ?? ''))
-    .map(frame => (frame.cloneNode() as Element).outerHTML)
+    .filter(frame => isElsewhere(frame.getAttribute('src') ?? ''))
+    .map(frame => {
+      const shown = frame.cloneNode() as Element;
+      shown.setAttribute('credentialless', '');
+      return shown.outerHTML;
+    })
     .join('') as CleanHtml;
-}
-
-/** What a frame may show. Not the server's files, which members write, nor the client's pages, some of which act. */
-export function isOutsidePage(address: string) {
-  if (!/^https?:\/\//i.test(address) || !URL.canParse(address)) return false;
-  return ![AppConstants.appUrl, location.origin].includes(new URL(address).origin);
 }
 
 function purifier(config: Config) {
@@ -99,6 +100,7 @@ function purifier(config: Config) {
   purify.addHook('afterSanitizeAttributes', element => {
     if (element.hasAttribute('target')) element.setAttribute('rel', 'noopener');
     if (element.nodeName === 'IFRAME' && !isVideoService(element.getAttribute('src'))) element.remove();
+    if (element.matches('img, video')) askWithoutCookies(element);
     // A link in a drawing is none that the page's own handling of links would know.
     if (element instanceof SVGElement) element.removeAttribute('href');
     keepLooks(element as HTMLElement);
@@ -106,12 +108,12 @@ function purifier(config: Config) {
   return purify;
 }
 
-/** Some of the server's addresses do something as soon as they are loaded. Its files are harmless. */
-export function isServerCall(address: string) {
-  if (!URL.canParse(address, document.baseURI)) return false;
-  const { hostname, pathname } = new URL(address, document.baseURI);
-  // The browser turns http into https by itself, and an escape could spell "api" in another way.
-  return hostname === new URL(AppConstants.appUrl).hostname && /^\/+(?:api\/(?!file\/)|[^/]*%)/i.test(pathname);
+function askWithoutCookies(media: Element) {
+  const addresses = [media, ...media.children].flatMap(({ attributes }) => [
+    attributes.getNamedItem('src')?.value,
+    attributes.getNamedItem('poster')?.value,
+  ]);
+  if (crossOriginOf(...addresses)) media.setAttribute('crossorigin', 'anonymous');
 }
 
 /** Pictures that are still being uploaded, and copies that a phone keeps, have addresses of this device. */

@@ -106,8 +106,22 @@ it.each([
   store.dispatch(action);
   if (path) answer(path, bob);
   expect(ways()).toEqual(pageLoad);
-  expect(user()).toMatchObject(ann);
+  expect(user()).toBeNull();
   expect(LocalStorageService.getRememberMe()).toBe('true');
+});
+
+it.each([
+  [204, 'complete'],
+  [400, 'error'],
+])('leaves no session behind when a new password is answered with %i', (status, end) => {
+  const { store, answer } = setUp(null);
+  const observer = { complete: vi.fn(), error: vi.fn() };
+  const passwords = { newPassword: 'Kickoff7', confirmPassword: 'Kickoff7', password: 'Kickoff7' };
+  store.dispatch(new CurrentUserActions.UpdateExpiredPassword(passwords)).subscribe(observer);
+  answer('Authorization/UpdateExpiredPassword', null, status);
+  expect([observer.complete, observer.error].flatMap(({ mock }) => mock.calls)).toEqual([]);
+  answer('Authorization/Logout', null);
+  expect(observer[end as keyof typeof observer]).toHaveBeenCalled();
 });
 
 describe('the end of a session', () => {

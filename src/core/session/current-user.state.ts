@@ -13,7 +13,7 @@ import {
   Store,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { NEVER, type Observable, catchError, filter, map, of, switchMap, tap, throwError } from 'rxjs';
+import { NEVER, type Observable, catchError, defer, filter, map, of, retry, switchMap, tap, throwError } from 'rxjs';
 import { AuthorizationApiService, type TeamAccess } from './authorization-api.service';
 import * as CurrentUserActions from './current-user.actions';
 import { forgetOnDevice } from './forget-on-device';
@@ -28,6 +28,7 @@ import { AvailabilityStatus } from '~/core/enums/people';
 import { removeKeptCopies } from '~/core/images/remove-kept-copies';
 import { CurrentUser } from '~/core/models/current-user';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { OpenTabsService } from '~/core/navigation/open-tabs.service';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import * as HubActions from '~/hub/hub.actions';
 import { IpcHubActionHandle } from '~/hub/ipc/ipc.actions';
@@ -57,6 +58,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   private readonly ipc = inject(IpcService);
   private readonly files = inject(DeviceFiles);
   private readonly failures = inject(Failures);
+  private readonly tabs = inject(OpenTabsService);
   /** Whose data fills the slices of this page; only a page load forgets it. */
   private pageOwnerId?: number;
 
@@ -130,7 +132,9 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     return demoUserEnvironment;
   }
 
-  ngxsOnInit({ dispatch }: Context) {
+  ngxsOnInit(context: Context) {
+    const { dispatch } = context;
+    this.tabs.personReplaced.subscribe(() => loadAnew(context));
     this.actions$
       .pipe(ofActionSuccessful(CurrentUserActions.Login))
       .subscribe(() => dispatch(new CurrentUserActions.RefreshUserPrincipal()));
@@ -235,7 +239,10 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   /** Its session replaces whichever there was, and must not pass for a remembered sign-in. */
   @Action(CurrentUserActions.LoginForResetPassword)
   loginForResetPassword(_: Context, { payload }: CurrentUserActions.LoginForResetPassword) {
-    return this.api.loginForResetPassword(payload).pipe(switchMap(() => forgetOnDevice(this.ipc, this.files)));
+    return this.api.loginForResetPassword(payload).pipe(
+      switchMap(() => forgetOnDevice(this.ipc, this.files)),
+      tap(() => this.tabs.announce(this.pageOwnerId!)),
+    );
   }
 
   @Action(CurrentUserActions.ValidateTempPassword)
@@ -248,9 +255,17 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     return this.api.forgotPassword({ ...payload, userName: payload.userName?.trim() ?? '' });
   }
 
+  /** Ends the link's own session as well, also when the new password was refused. */
   @Action(CurrentUserActions.UpdateExpiredPassword)
   updateExpiredPassword(_: Context, { payload }: CurrentUserActions.UpdateExpiredPassword) {
-    return this.api.updateExpiredPassword(payload);
+    const signOut = defer(() => this.api.logout()).pipe(
+      retry(2),
+      catchError(() => of(null)),
+    );
+    return this.api.updateExpiredPassword(payload).pipe(
+      catchError(failure => signOut.pipe(switchMap(() => throwError(() => failure)))),
+      switchMap(() => signOut),
+    );
   }
 
   @Action(CurrentUserActions.LoadProgramsAccess)
@@ -331,19 +346,26 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   }
 
   /** For anybody but its owner the page loads anew, and goes on with the session that it finds. */
-  private hold({ patchState, dispatch }: Context, current: CurrentUser): Observable<unknown> {
+  private hold(context: Context, current: CurrentUser): Observable<unknown> {
+    this.tabs.announce(current.id);
     if (current.id === (this.pageOwnerId ?? current.id)) {
-      patchState({ current });
+      context.patchState({ current });
       return of(current);
     }
     this.ipc.forgetPerson();
     LocalStorageService.setRememberMe('true');
-    return dispatch(new NavigateTo(AppConstants.loginPath)).pipe(switchMap(() => NEVER));
+    return loadAnew(context).pipe(switchMap(() => NEVER));
   }
 
   private isHubDisconnected() {
     return this.store.selectSnapshot(HubStateSelectors.isDisconnected);
   }
+}
+
+/** Without its owner no page asks whether it may go. */
+function loadAnew({ patchState, dispatch }: Context) {
+  patchState({ current: null });
+  return dispatch(new NavigateTo(AppConstants.loginPath));
 }
 
 function teamIdOf(user?: CurrentUser | null) {

@@ -55,7 +55,7 @@ export class ExternalLinksState implements NgxsOnInit {
 
   @Action(HubUpdateExternalLinkModels)
   replace({ patchState }: Context, { payload }: HubUpdateExternalLinkModels) {
-    patchState({ externalLinks: payload });
+    patchState({ externalLinks: fillUp(payload) });
   }
 }
 

@@ -21,10 +21,10 @@ function start(push: object | null) {
   return { ...session, pages, walls: () => navigate.mock.calls.map(([path]) => path.join('/')) };
 }
 
-beforeEach(() => runOn('android'));
 afterEach(() => vi.restoreAllMocks());
 
-it('opens the place of the tapped push', () => {
+it.each(['android', 'web'] as const)('opens the place of the tapped push (%s)', platform => {
+  runOn(platform);
   const { pages, walls } = start(quiz);
   expect(pages()).toEqual([new NavigateTo(expect.stringMatching(/#\/zel\/quiz\/quiz-navigate\/12$/))]);
   expect(walls()).toEqual([]);

@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject, output, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FormGroup } from '@angular/forms';
 import { MAT_BOTTOM_SHEET_DATA, type MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { TranslateService } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
-import { filter, merge } from 'rxjs';
 import { PersonInfoState } from './data/person-info.state';
 import { UserAdvancedInfoComponent } from './user-advanced-info.component';
+import { closeOnlyBy } from '~/core/dialogs/close-only-by';
 import { nameSheet } from '~/core/dialogs/name-sheet';
 import { PlatformState } from '~/core/layout/platform.state';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
@@ -58,14 +57,7 @@ export class UserAdvancedInfoBottomSheetComponent {
   protected readonly personContacts = select(UserRelationsSelectors.userRelations);
 
   constructor() {
-    const sheet = inject(MatBottomSheetRef);
-    merge(sheet.backdropClick(), sheet.keydownEvents().pipe(filter(({ key }) => key === 'Escape')))
-      .pipe(takeUntilDestroyed())
-      .subscribe(event => {
-        event.preventDefault();
-        this.card().close();
-      });
-
+    closeOnlyBy(inject(MatBottomSheetRef), () => this.card().close());
     nameSheet('aria-label', inject(TranslateService).instant('USER_ADVANCED.CARD'));
   }
 
@@ -73,7 +65,6 @@ export class UserAdvancedInfoBottomSheetComponent {
     return sheets.open(UserAdvancedInfoBottomSheetComponent, {
       data,
       panelClass: 'zel-bottom-sheet',
-      disableClose: true,
       closeOnNavigation: false,
     });
   }

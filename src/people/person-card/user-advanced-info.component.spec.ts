@@ -154,6 +154,15 @@ describe('closing', () => {
     expect(http.expectOne('/api/PersonEdit/UpdateNotes').request.body.notes).toBe(jonas.notes);
   });
 
+  it('saves the notes alone: another change stays marked, so that the host asks', async () => {
+    const { answer, form, card, type, canSave } = await open();
+    type('firstName', 'Ole');
+    type('notes', '<p>New</p>');
+    card.close();
+    answer('PersonEdit/UpdateNotes', null);
+    expect([form.dirty, form.controls['notes'].dirty, canSave()]).toEqual([true, false, true]);
+  });
+
   it('does not close the card of the next person', async () => {
     const { answer, card, closed, type, load } = await open();
     type('notes', '<p>New</p>');

@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import type { MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import type { MatCheckboxChange } from '@angular/material/checkbox';
 import { select } from '@ngxs/store';
-import { debounceTime, filter, lastValueFrom, merge } from 'rxjs';
+import { debounceTime, filter, lastValueFrom } from 'rxjs';
 import { AccessFormState } from './access-form.state';
 import { AccessLevel } from './access-level';
 import type { AssignPopupData } from './assign-popup-data';
@@ -22,6 +22,7 @@ import {
   toggleMember,
 } from './choosing';
 import type { GroupTile } from './group-tile';
+import { closeOnlyBy } from '~/core/dialogs/close-only-by';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { AssigneeRowKind } from '~/core/enums/people';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
@@ -94,11 +95,8 @@ export abstract class BaseAssignPopup extends BaseComponent {
     return !!(await lastValueFrom(this.unsavedChanges.showUnsavedChangesDialog(), { defaultValue: undefined }));
   }
 
-  /** Nothing closes the sheet by accident: a tap outside and Escape do what its close button does. */
   protected followOutsideTaps(sheet: MatBottomSheetRef) {
-    sheet.disableClose = true;
-    const escapes = sheet.keydownEvents().pipe(filter(({ key }) => key === 'Escape'));
-    this.subscriptions.push(merge(sheet.backdropClick(), escapes).subscribe(() => this.onClose()));
+    closeOnlyBy(sheet, () => this.onClose());
   }
 
   /** Shows these tiles, with what has been chosen so far. */

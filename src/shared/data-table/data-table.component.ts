@@ -17,6 +17,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
@@ -29,6 +30,7 @@ import {
   DatatableComponent,
   type SortPropDir,
 } from '@swimlane/ngx-datatable';
+import { skip } from 'rxjs';
 import { DataColumnDirective } from './data-column.directive';
 import { PageTrigger } from './page-trigger';
 import { RowActionsDirective } from './row-actions.directive';
@@ -86,7 +88,7 @@ export class DataTableComponent<Row extends { id?: number | null }> {
   /** Otherwise the rows are expected to come sorted. */
   readonly sortsItself = input(false, { transform: booleanAttribute });
   readonly canOpen = input(false, { transform: booleanAttribute });
-  /** What the rows were asked with, such as the search text. Another value starts at the top again. */
+  /** What the rows were asked with, such as the search text. Another value starts at the top, with none selected. */
   readonly listKey = input<unknown>();
   readonly isLoading = input(false);
   readonly hasFailed = input(false);
@@ -126,6 +128,10 @@ export class DataTableComponent<Row extends { id?: number | null }> {
   protected readonly sorts = computed(() => [this.sort()].filter(sort => !!sort));
 
   constructor() {
+    // Whoever is out of sight would be deleted with those in view.
+    toObservable(this.listKey)
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => this.selectedChange.emit([]));
     afterRenderEffect(() => this.grid.setAttribute('aria-label', this.label()));
     afterRenderEffect(() => this.followRowCount(this.rows().length));
     afterRenderEffect(() => {

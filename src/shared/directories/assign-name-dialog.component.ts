@@ -9,6 +9,7 @@ import { filter, of } from 'rxjs';
 import { AssignNameDialogData } from './assign-name-dialog-data';
 import { AssignNameFormService } from './assign-name-form.service';
 import { BaseConfirmService } from './base-confirm.service';
+import { escapesOf } from '~/core/dialogs/close-only-by';
 import { takeFocus } from '~/core/dialogs/take-focus';
 
 interface AssignedName {
@@ -29,6 +30,14 @@ export class AssignNameDialogComponent {
 
   protected readonly data = new AssignNameDialogData(inject<Partial<AssignNameDialogData>>(MAT_DIALOG_DATA));
   protected readonly form = inject(AssignNameFormService).createAssignNameForm(this.data);
+  protected readonly nameLength = nameOf(this.data).length;
+
+  constructor() {
+    escapesOf(this.dialogRef).subscribe(event => {
+      event.preventDefault();
+      this.cancel();
+    });
+  }
 
   /** Answers with the new name, or with nothing when the person changed their mind. */
   static open(dialog: MatDialog, data: Partial<AssignNameDialogData>) {
@@ -53,4 +62,9 @@ export class AssignNameDialogComponent {
     const answer = this.form.dirty ? this.confirmService.confirmUnsavedChanges() : of(true);
     answer.pipe(filter(Boolean)).subscribe(() => this.dialogRef.close());
   }
+}
+
+function nameOf({ name = '', extension }: AssignNameDialogData) {
+  const hasEnding = !!extension && name.toLowerCase().endsWith(extension.toLowerCase());
+  return hasEnding ? name.slice(0, -extension.length) : name;
 }

@@ -7,10 +7,10 @@ import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
 import { AppConstants } from '~/core/build/app-constants';
 import { FileAccessLevel } from '~/core/enums/access';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
-import { FileUrlHelper } from '~/core/helpers/file-url.helper';
-import { Contact } from '~/core/models/contact';
+import type { Contact } from '~/core/models/contact';
 import { BaseFileEntryTile } from '~/shared/file-entries/base-file-entry-tile';
 import { type EntryOperation, entryMenu } from '~/shared/file-entries/entry-menu';
+import { sharerOf } from '~/shared/file-entries/entry-sharer';
 import { TileMenuComponent } from '~/shared/tiles/tile-menu.component';
 import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 import { TooltipBadgeComponent } from '~/shared/tiles/tooltip-badge.component';
@@ -59,9 +59,7 @@ export class FolderTileComponent extends BaseFileEntryTile {
   protected readonly sharedByPerson = computed(() => {
     const entry = this.entry();
     if (!entry || !this.isLibraryItem() || entry.isFileOwner || this.isFileShared()) return null;
-    const sharer = this.contacts()?.find(({ id }) => id === entry.sharedByPersonId);
-    if (sharer?.programIds?.includes(entry.programId!)) return sharer;
-    return new Contact({ photo: FileUrlHelper.getDownloadUrl(0) });
+    return sharerOf(entry, this.contacts());
   });
 
   protected readonly menuItems = computed(() => {

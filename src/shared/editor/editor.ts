@@ -7,6 +7,7 @@ import { EditorView } from 'prosemirror-view';
 import { Subject } from 'rxjs';
 import { readHtml, writeHtml } from './document/document-html';
 import { EditorSchema } from './document/editor-schema';
+import { mediaViews } from './media-views';
 import { atomsPlugin } from './plugins/atoms.plugin';
 import { leaveHyperlink, stayInInlineNode } from './plugins/link-enter';
 import { pastePlugin } from './plugins/paste.plugin';
@@ -95,7 +96,7 @@ class ReportingView extends EditorView {
     state: EditorState,
     private readonly onUpdate: () => void,
   ) {
-    super(null, { state, attributes: { role: 'textbox', 'aria-multiline': 'true' } });
+    super(null, { state, attributes: { role: 'textbox', 'aria-multiline': 'true' }, nodeViews: mediaViews });
   }
 
   override updateState(state: EditorState) {

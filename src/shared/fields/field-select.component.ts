@@ -28,6 +28,8 @@ export class FieldSelectComponent extends BaseValueAccessor {
   readonly isDisabled = input<boolean>();
 
   readonly change = output<any>();
+  readonly opened = output();
+  readonly closed = output();
 
   constructor() {
     super();

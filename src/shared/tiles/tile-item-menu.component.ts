@@ -20,6 +20,7 @@ export class TileItemMenuComponent {
   readonly canSetGuardian = input(true);
   /** An invitation can be sent, in place of choosing the guardian. */
   readonly sendEmail = input(false);
+  readonly disableInvite = input(false);
   readonly disableChangeGuard = input(false);
   readonly disableModify = input(false);
   readonly disableViewUser = input(false);

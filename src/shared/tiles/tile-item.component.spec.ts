@@ -36,7 +36,13 @@ it.each([
     { canViewUser: true, disableViewUser: true },
     ['(SET_AS_GUARDIAN)', '(VIEW_USERS)', '(EDIT)', 'DELETE'],
   ],
-  ['somebody to invite', parent, { sendEmail: true, canDelete: false }, ['EDIT', 'SEND_INVITE']],
+  [
+    'somebody to invite',
+    new Relation({ ...parent, email: 'tessa@club.example' }),
+    { sendEmail: true, canDelete: false },
+    ['EDIT', 'SEND_INVITE'],
+  ],
+  ['somebody without an address', parent, { sendEmail: true, canDelete: false }, ['EDIT', '(SEND_INVITE)']],
 ])('offers for %s what can be done', async (_, model, inputs, offered) => {
   const { fixture, button } = await show(model, { showMenu: true, ...inputs });
   button('more_vert').click();

@@ -25,6 +25,8 @@ interface ShownTile {
   isInProgram?: boolean;
   isGuardian?: boolean;
   disableChangeGuard?: boolean;
+  /** Without one nobody can be invited. */
+  email?: string;
 }
 
 /** A person, a group or a role. The caller may give it the classes "active" and "disabled". */
@@ -96,8 +98,8 @@ function joinWithCommas(details: string[]) {
 function show(model: TileModel | null | undefined): ShownTile {
   if (!model) return {};
   if (!(model instanceof Relation)) return { model, personId: model.id };
-  const { personId, isInProgram, isGuardian } = model;
-  return { model, personId, isInProgram, isGuardian, disableChangeGuard: !canChangeGuard(model) };
+  const { personId, isInProgram, isGuardian, email } = model;
+  return { model, personId, isInProgram, isGuardian, email, disableChangeGuard: !canChangeGuard(model) };
 }
 
 function canChangeGuard({ canBeGuardian, isInProgram, isRegistered, relationship }: Relation) {

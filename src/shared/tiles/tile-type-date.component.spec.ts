@@ -18,9 +18,9 @@ it.each([
 });
 
 it.each([
-  ['', 'rgb(113, 168, 229)', 'rgb(255, 255, 255)'],
+  ['', 'rgb(113, 168, 229)', 'rgb(22, 25, 29)'],
   ['#c62a2f', 'rgb(198, 42, 47)', 'rgb(255, 255, 255)'],
-  ['#ffffff', 'rgb(255, 255, 255)', 'rgb(113, 168, 229)'],
+  ['#ffffff', 'rgb(255, 255, 255)', 'rgb(22, 25, 29)'],
 ])('keeps the date readable on the colour "%s"', async (color, background, ink) => {
   const { style } = (await show({ color })).strip.nativeElement;
   expect([style.backgroundColor, style.color]).toEqual([background, ink]);

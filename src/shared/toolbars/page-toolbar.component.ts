@@ -91,6 +91,8 @@ export class PageToolbarComponent implements OnInit {
   /** Its value, if it has one, is shown in place of the title. */
   readonly titleFormControl = input<FormControl>();
   readonly isTitleEditable = input(false);
+  /** While it is being saved. */
+  readonly isTitleLocked = input(false);
   readonly placeholder = input<string>();
   readonly shouldFocus = input(false);
 

@@ -35,6 +35,8 @@ export class ToolbarEditComponent {
   readonly titleControl = input<FormControl>();
   readonly placeholder = input<string>();
   readonly canEditTitle = input(true);
+  /** While it is being saved. */
+  readonly isTitleLocked = input(false);
   readonly titleAutofocus = input(false);
   readonly showCloseButtonIcon = input(false);
   readonly back = output();

@@ -1,4 +1,11 @@
-import type { AbstractControl, AsyncValidatorFn, FormArray, ValidationErrors, ValidatorFn } from '@angular/forms';
+import {
+  type AbstractControl,
+  type AsyncValidatorFn,
+  type FormArray,
+  type ValidationErrors,
+  type ValidatorFn,
+  Validators,
+} from '@angular/forms';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { ValidationPatternConstants } from './validation-pattern-constants';
 import type { UserValidationApiService } from '~/accounts/data/user-validation-api.service';
@@ -51,6 +58,12 @@ export class FormValidators {
 
   static extensionPattern() {
     return this.pattern(ValidationPatternConstants.mailDomain, { wrongExtension: true });
+  }
+
+  /** The stored value passes as it is: only what is typed anew keeps to the rules. */
+  static unlessStored(stored: string | null | undefined, rules: ValidatorFn[]): ValidatorFn {
+    const check = Validators.compose(rules)!;
+    return control => (control.value && control.value === stored ? null : check(control));
   }
 
   static pattern(pattern: RegExp | string, errors: ValidationErrors = { pattern: true }): ValidatorFn {

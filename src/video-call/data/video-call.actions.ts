@@ -112,6 +112,11 @@ export class SaveRecordVideoCall {
   constructor(readonly uuid?: string) {}
 }
 
+/** The server takes no more of the running recording: the meeting's window ends it. */
+export class LoseRecordVideoCall {
+  static readonly type = '[Video Call] Lose record video call';
+}
+
 export class VideoCallRecordingDataAvailable {
   static readonly type = '[Video Call] Video call recording data available';
   constructor(readonly data: Blob | undefined) {}

@@ -69,6 +69,9 @@ describe('starting', () => {
     expect([state().videoCall?.room, outcome()]).toEqual(['room-2', 'succeeded']);
     expect(told()).toEqual(['LeftVideoConference 1']);
     expect(device.leave).toHaveBeenCalledExactlyOnceWith(1);
+
+    call(1);
+    expect(told()).toEqual(['LeftVideoConference 2', 'StartCall 1']);
   });
 
   it.each([

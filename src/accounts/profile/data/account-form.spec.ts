@@ -44,6 +44,14 @@ it.each([
   expect({ canBeSaved: form.canBeSaved, needsCorrection: form.needsCorrection }).toEqual(expected);
 });
 
+it('takes the stored number of any country, and only a known form of another one', () => {
+  const { form } = setUp({ ...maya, mobile: '+45 20 12 34 56' });
+  form.edit({ city: 'Oslo' });
+  expect(form.canBeSaved).toBe(true);
+  form.edit({ mobile: '+45 20 12 34 5' });
+  expect(form.needsCorrection).toBe(true);
+});
+
 it('neither saves nor objects without a profile, and checks the address again when one comes', () => {
   const { form, validateEmail } = setUp({});
   form.edit({ email: 'new@club.example' });

@@ -29,6 +29,7 @@ import { ProfileMembershipsViewComponent } from '~/accounts/profile/memberships/
 import { Failures } from '~/core/api/failures';
 import { ProfileTab } from '~/core/enums/profile-tab';
 import { CloseLocalMenu, OpenLocalMenu } from '~/core/layout/layout.actions';
+import { PageExitService } from '~/core/navigation/page-exit.service';
 import { TeamsState } from '~/core/session/teams.state';
 import { GetProfileData, GetPrograms, UpdateProfile } from '~/core/session/user-profile.actions';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
@@ -106,6 +107,7 @@ export class ProfilePanelComponent {
       )
       .subscribe();
     this.followCloseWishes();
+    inject(PageExitService).askFirst('edits', () => this.isOnlyHere());
   }
 
   protected choosePhoto(chooser: HTMLInputElement) {
@@ -146,6 +148,11 @@ export class ProfilePanelComponent {
         if (this.form.needsCorrection) this.showErrors();
         else this.store.dispatch(new ProfileLayoutActions.CloseProfilePanel());
       });
+  }
+
+  private isOnlyHere() {
+    const isOpened = this.store.selectSnapshot(ProfileLayoutState.isPanelOpened);
+    return isOpened ? this.form.group.dirty : this.store.selectSnapshot(UserProfileState.isSaving);
   }
 
   private restart() {

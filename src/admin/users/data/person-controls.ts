@@ -15,7 +15,7 @@ export function createPersonControls() {
     email: textControl(),
     firstName: textControl(Validators.required),
     lastName: textControl(Validators.required),
-    mobile: textControl([Validators.maxLength(18), FormValidators.patternMobile()]),
+    mobile: textControl(),
     dateOfBirth: new FormControl<Dayjs | null>(null),
     addressLine1: textControl(),
     addressLine2: textControl(),
@@ -26,14 +26,22 @@ export function createPersonControls() {
   };
 }
 
-/** Somebody may have no address, but one that was set can't be taken away. */
-export function setEmailRules(email: FormControl, person: Partial<Person>, validation: UserValidationApiService) {
+/** What depends on the stored record. Somebody may have no address, but one that was set can't be taken away. */
+export function setRules(
+  { email, mobile }: PersonControls,
+  person: Partial<Person>,
+  validation: UserValidationApiService,
+) {
+  mobile.setValidators(
+    FormValidators.unlessStored(person.mobile, [Validators.maxLength(18), FormValidators.patternMobile()]),
+  );
   email.setValidators([...(person.email ? [Validators.required] : []), FormValidators.emailValidator()]);
   email.setAsyncValidators(person.id ? FormValidators.emailAlreadyExists(validation, person.id) : null);
 }
 
-/** Every control takes the record's field of its name, and counts as unchanged. */
+/** Every control takes the record's field of its name, and counts as unchanged. What can't be saved so says why. */
 export function fillForm(form: FormGroup, record: object) {
   const fields = record as Record<string, unknown>;
   form.reset(Object.fromEntries(Object.keys(form.controls).map(name => [name, fields[name] ?? null])));
+  for (const control of Object.values(form.controls)) if (control.invalid) control.markAsTouched();
 }

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Action, State, type StateContext } from '@ngxs/store';
+import { Action, State, type StateContext, Store } from '@ngxs/store';
 import { switchMap, tap } from 'rxjs';
 import { CalendarApiService } from './calendar-api.service';
 import * as CalendarSyncActions from './calendar-sync.actions';
@@ -12,6 +12,7 @@ import { Failures } from '~/core/api/failures';
 import { AppConstants } from '~/core/build/app-constants';
 import { CalendarType } from '~/core/enums/calendar';
 import { Calendar } from '~/core/models/calendar';
+import { askForTeam } from '~/core/session/ask-for-team';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import * as HubActions from '~/hub/hub.actions';
 
@@ -29,10 +30,13 @@ const finished = 0.999;
 export class SyncCalendarState {
   private readonly api = inject(CalendarApiService);
   private readonly failures = inject(Failures);
+  private readonly store = inject(Store);
 
   @Action(CalendarSyncActions.GetListOfCalendars)
   load({ patchState }: Context) {
-    return this.api.getList().pipe(tap(calendars => patchState({ syncCalendars: calendars ?? [], importing: '' })));
+    return askForTeam(this.store, () => this.api.getList()).pipe(
+      tap(calendars => patchState({ syncCalendars: calendars ?? [], importing: '' })),
+    );
   }
 
   @Action(CalendarSyncActions.AddPersonSyncCalendarWithSpecificType)

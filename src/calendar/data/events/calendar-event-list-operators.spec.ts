@@ -7,6 +7,8 @@ import { CalendarEventItem } from '~/core/models/calendar-event-item';
 const row = (fields: Partial<CalendarEventItem>) => new CalendarEventItem({ id: 0, startTime: 1, ...fields });
 const names = (rows: readonly CalendarEventItem[]) => rows.map(({ name }) => name);
 
+afterEach(() => void vi.unstubAllEnvs());
+
 it('merges by start and identity; rows without ids are never the same', () => {
   const held = [row({ id: 1, name: 'a' }), row({ remoteId: 'x', name: 'b' }), row({ name: 'c' })];
   const merge = CalendarEventListOperators.mergeByStartAndIdentity([
@@ -35,7 +37,6 @@ it('finds the date that a row removes by the series’ day, which may be among t
     [series],
   );
   expect(item).toMatchObject({ startTime: edit.startTime, originalStartTime: midnight + 4 * 3600 });
-  vi.unstubAllEnvs();
 });
 
 it('joins the loaded periods that touch', () => {

@@ -1,4 +1,6 @@
 import { CalendarEventMapper } from './calendar-event.mapper';
+import { putRows } from './held-rows';
+import { isSameDate } from './is-same-date';
 import { fromServerRows, toListItem } from '../all-day-shift';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
@@ -12,15 +14,12 @@ export class CalendarEventListOperators {
   static readonly fromServerRows = fromServerRows;
 
   static mergeByStartAndIdentity<T extends Row>(items: T[]) {
-    return merge(
-      items,
-      (held, { id, remoteId, startTime }) =>
-        held.startTime === startTime && ((!!id && held.id === id) || (!!remoteId && held.remoteId === remoteId)),
-    );
+    return merge(items, isSameDate);
   }
 
   static upsertById(events: CalendarEvent[]) {
-    return merge(events.map(CalendarEventMapper.calendarEventToListModel), (held, { id }) => held.id === id);
+    const items = events.map(CalendarEventMapper.calendarEventToListModel);
+    return (held: readonly CalendarEventItem[]) => putRows(held, items);
   }
 
   static mergeByRemoteIdAndStart<T extends Row>(items: T[]) {

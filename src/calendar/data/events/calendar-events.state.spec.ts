@@ -3,11 +3,20 @@ import { firstValueFrom } from 'rxjs';
 import { CalendarEventAttendance } from './calendar-event-attendance';
 import * as CalendarEventsActions from './calendar-events.actions';
 import { CalendarEventsSelectors } from './calendar-events.selectors';
+import { GetListOfCalendars } from '../calendars/calendar-sync.actions';
+import { CalendarEventDetailsLayoutState } from '../details/calendar-event-details-layout.state';
 import { SetEventDetailsData } from '../details/calendar-event-details.actions';
 import { calendarChildStates, CalendarParentState } from '../calendar-parent.state';
+import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
 import { SetCalendarBaseViewMode } from '../navigation/calendar-base-layout.actions';
 import { SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
-import { AttendingStatus, CalendarEventType, CalendarKind, EventOverrideStatus } from '~/core/enums/calendar';
+import {
+  AttendingStatus,
+  CalendarEventType,
+  CalendarKind,
+  CalendarType,
+  EventOverrideStatus,
+} from '~/core/enums/calendar';
 import { FeatureKind } from '~/core/enums/features';
 import dayjs from '~/core/helpers/dayjs';
 import { SetIsEditComponent } from '~/core/layout/have-changes.actions';
@@ -121,6 +130,16 @@ it('keeps what it shows after a gap in the connection, until the reply takes its
   expect(starts()).not.toContain('Cup 20.3.');
 });
 
+it('asks again when the connection comes while the first page is loading', () => {
+  const { store, http, step, starts } = start();
+  step('2026-04-15');
+  store.dispatch(new HubActions.HubSetStatus(HubConnectionStatus.Connected));
+  const [before, after] = http.match(`/api/${search}`);
+  before.flush([]);
+  after.flush([{ ...single, name: 'Camp' }]);
+  expect(starts()).toEqual(['Camp 20.3.']);
+});
+
 it.each<[string, object[], string[]]>([
   [
     'a date moved',
@@ -191,6 +210,84 @@ it('counts an answer once, however often it changes', () => {
   expect(counts).toEqual([5, 5, 4, 5]);
 });
 
+it('counts an answer once, though the hub has told of it before the reply', () => {
+  const { store, reply, all } = start();
+  const model = new CalendarEventAttendance({
+    id: 1,
+    calendarEventId: 7,
+    attendingStatus: AttendingStatus.Accepted,
+    attendingCount: 4,
+  });
+  store.dispatch(new CalendarEventsActions.ConfirmParticipation(model));
+  store.dispatch(new HubActions.HubCalendarUpdateAttendance({ calendarEventId: 7, attendingCount: 5 }));
+  reply('CalendarEventAssign/UpdateAttendance', null);
+  expect(all()[0]).toMatchObject({ attendingCount: 5, attendingStatus: AttendingStatus.Accepted });
+});
+
+it('asks once for a period, whichever of its days are chosen meanwhile', () => {
+  const { step, reply, starts } = start();
+  step('2026-04-15');
+  step('2026-04-16');
+  reply(search, []);
+  expect(starts()).toContain('Training 28.4.');
+});
+
+it('keeps what others changed while a period was loading', () => {
+  const { store, step, reply, starts } = start();
+  step('2026-04-15');
+  store.dispatch(new HubActions.HubDeleteCalendarEventSync(8));
+  store.dispatch(new HubActions.HubUpdateCalendarEventSync(new CalendarEvent({ ...single, id: 11, title: 'Camp' })));
+  reply(search, [single, { ...single, id: 11, name: 'Old camp' }]);
+  expect(starts()).toContain('Camp 20.3.');
+  expect(starts().filter(date => /Cup|Old/.test(date))).toEqual([]);
+});
+
+it('loads a changed series anew only for whoever looks at the calendar', () => {
+  const { store, http, reply } = start();
+  const change = new HubActions.HubUpdateCalendarEventSync(new CalendarEvent({ ...series, title: 'Training' }));
+  store.dispatch(change);
+  http.expectNone(`/api/${search}`);
+  store.dispatch(new SetPrimaryMenuItem(FeatureKind.Calendar));
+  store.dispatch(change);
+  reply(search, []);
+});
+
+it('counts a series as saved, whatever becomes of the period', async () => {
+  const { store, reply, fail } = start();
+  store.dispatch(new SetPrimaryMenuItem(FeatureKind.Calendar));
+  const event = new CalendarEvent({ ...series, title: 'Training' });
+  const save = firstValueFrom(store.dispatch(new CalendarEventsActions.CalendarEventsUpdateCalendarEvent(event)));
+  reply('CalendarEvent/Update', event);
+  fail(search);
+  await save;
+});
+
+it('forgets an event that is gone, and says so', () => {
+  const { store, http, all, starts, reply, errorToasts } = start();
+  store.dispatch(new CalendarEventsActions.OnEventClick(all().find(({ name }) => name === 'Cup')!));
+  const gone = { status: 404, statusText: 'Gone' };
+  http.expectOne('/api/CalendarEventAssign/8').flush({ message: 'This event no longer exists.' }, gone);
+  reply('CalendarEvent/8', null);
+  expect(starts()).not.toContain('Cup 20.3.');
+  expect(errorToasts()).toEqual(['TOASTR_NOTIFICATION.EVENT_NOT_EXISTS']);
+});
+
+it('never gives an event the people of the one before', () => {
+  const { store, http, reply } = start();
+  const open = (id: number) => {
+    store.dispatch(new CalendarEventsActions.GetCalendarEvent({ id }));
+    reply(`CalendarEvent/${id}`, { id });
+    reply(`CalendarEventAssign/${id}`, { personIds: [id] });
+    reply(`CalendarEventAssign/GetAttendingPeople/${id}`, []);
+  };
+  open(7);
+  store.dispatch(new CalendarEventsActions.LoadCalendarEventAssignedUsers(7));
+  const late = http.match(({ url }) => url.startsWith('/api/CalendarEventAssign/'));
+  open(8);
+  late.forEach(request => request.flush(request.request.url.endsWith('People/7') ? [] : { personIds: [7] }));
+  expect(store.selectSnapshot(CALENDAR_EVENT_STATE).assign.personIds).toEqual([8]);
+});
+
 it('leaves everything as it was when the server refuses a deletion, and says so', async () => {
   const { store, fail, starts, errorToasts } = start();
   const before = starts();
@@ -198,6 +295,72 @@ it('leaves everything as it was when the server refuses a deletion, and says so'
   fail('CalendarEvent/DeleteOccurrence');
   await expect(deletion).rejects.toBeDefined();
   expect([starts(), errorToasts().length]).toEqual([before, 1]);
+});
+
+const cutBefore10 = new CalendarEvent({
+  ...series,
+  title: 'Training',
+  recurrenceRule: 'FREQ=WEEKLY;UNTIL=20260309T000000',
+  untilTime: at('09T00:00'),
+  originalStartTime: at('10T18:00'),
+});
+const laterFrom10 = new CalendarEvent({
+  ...series,
+  id: 12,
+  title: 'Training',
+  startTime: at('11T20:00'),
+  endTime: at('11T21:00'),
+});
+
+describe('the details beside the calendar', () => {
+  it.each<[string, string, object, string]>([
+    [
+      'go with their event to another day',
+      'Cup 20.3.',
+      new HubActions.HubUpdateCalendarEventSync(
+        new CalendarEvent({ ...single, title: 'Cup', startTime: at('21T10:00'), endTime: at('21T11:00') }),
+      ),
+      'Cup 21.3.',
+    ],
+    [
+      'go with their series to another weekday',
+      'Training 17.3.',
+      new HubActions.HubUpdateCalendarEventSync(
+        new CalendarEvent({ ...series, title: 'Training', startTime: at('04T18:00'), endTime: at('04T19:00') }),
+      ),
+      'Training 18.3.',
+    ],
+    [
+      'go over to the series that takes the place',
+      'Training 17.3.',
+      new HubActions.HubUpdateOccurrencesFromCurrentCalendarEventSync([laterFrom10, cutBefore10]),
+      'Training 18.3.',
+    ],
+    [
+      'stay where their series does',
+      'Training 3.3.',
+      new HubActions.HubUpdateOccurrencesFromCurrentCalendarEventSync([cutBefore10, laterFrom10]),
+      'Training 3.3.',
+    ],
+    ['close with their date', 'Training 10.3.', new HubActions.HubDeleteOccurrenceCalendarEventSync(removal), ''],
+    [
+      'close when the series ends before it',
+      'Training 10.3.',
+      new HubActions.HubDeleteOccurrencesFromCurrentCalendarEventSync(cutBefore10),
+      '',
+    ],
+    ['stay when others go', 'Cup 20.3.', new HubActions.HubDeleteCalendarEventSync(7), 'Cup 20.3.'],
+  ])('%s', (_, opened, push, expected) => {
+    const { store, reply, all, starts, since } = start();
+    store.dispatch(new GetListOfCalendars());
+    reply('CalendarList', [{ id: 3, calendarType: CalendarType.System }]);
+    store.dispatch(new CalendarEventsActions.ChangeSelectedCalendarEvent(all()[starts().indexOf(opened)]));
+    const dispatched = since();
+    store.dispatch(push);
+    const isClosed = dispatched().includes(CalendarEventsActions.CalendarCloseEventDetailsSidenav.type);
+    const { name, startTime } = store.selectSnapshot(CalendarEventsSelectors.selectedCalendarEvent)!;
+    expect(isClosed ? '' : `${name} ${dayjs.unix(startTime).format('D.M.')}`).toBe(expected);
+  });
 });
 
 describe('with the sheet of one date open', () => {
@@ -219,12 +382,31 @@ describe('with the sheet of one date open', () => {
     ],
     ['the date is cancelled', new HubActions.HubDeleteOccurrenceKeyEventSync(removal), ['Clear event details']],
     ['the event is deleted', new HubActions.HubDeleteKeyEventSync(7), ['Clear event details']],
+    [
+      'the series ends before it',
+      new HubActions.HubDeleteOccurrencesFromCurrentKeyEventSync(cutBefore10),
+      ['Clear event details'],
+    ],
+    [
+      'another series takes over',
+      new HubActions.HubUpdateOccurrencesFromCurrentKeyEventSync([cutBefore10, laterFrom10]),
+      ['Set event details data', 'Load default event date'],
+    ],
   ])('when %s', (_, push, expected) => {
     const { store, since } = start(CalendarKind.KeyEvents);
     store.dispatch(new SetEventDetailsData(7, at('10T18:00')));
     const dispatched = since();
     store.dispatch(push);
     expect(dispatched().filter(type => type.startsWith(sheet))).toEqual(expected.map(name => `${sheet} ${name}`));
+  });
+
+  it('whoever saves its series comes back to the date as it is now', () => {
+    const { store, reply } = start(CalendarKind.KeyEvents);
+    store.dispatch([new SetEventDetailsData(7, at('10T18:00')), new SetIsEditComponent(true)]);
+    const event = new CalendarEvent({ ...series, title: 'Training', startTime: at('03T20:00') });
+    store.dispatch(new CalendarEventsActions.CalendarEventsUpdateCalendarEvent(event, at('10T20:00')));
+    reply('CalendarEvent/Update', event);
+    expect(store.selectSnapshot(CalendarEventDetailsLayoutState.eventStartTime)).toBe(at('10T20:00'));
   });
 
   it('whoever is editing is left alone', () => {

@@ -5,25 +5,23 @@ import { CalendarEventApiService } from './calendar-event-api.service';
 import * as CalendarEventsActions from './calendar-events.actions';
 import { CALENDAR_EVENTS_STATE, type CalendarEventsStateModel } from './calendar-events.token';
 import { CalendarPeriodService } from './calendar-period.service';
+import { EventAnswers } from './event-answers';
 import { EventOpening } from './event-opening';
 import { EventPushes } from './event-pushes';
 import { EventSaves } from './event-saves';
 import { EventSelection } from './event-selection';
+import { EventTurn } from './event-turn';
 import { isSameDate } from './is-same-date';
 import { PeriodLoads } from './period-loads';
 import * as NavigationBarActions from '../navigation/calendar-navigation-bar.actions';
-import { AddItineraryEvents, UpdateCalendarEventAssign } from '../open-event/calendar-event.actions';
-import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
-import { Failures } from '~/core/api/failures';
-import { AttendingStatus, CalendarEventType } from '~/core/enums/calendar';
-import { FeatureKind } from '~/core/enums/features';
+import { AddItineraryEvents } from '../open-event/calendar-event.actions';
+import { CalendarEventType } from '~/core/enums/calendar';
 import { NotificationType } from '~/core/enums/notifications';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { TimeZoneSelectors } from '~/core/session/time-zone.selectors';
 import { updateItems } from '~/core/store/list-operators';
-import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
 import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import * as HubActions from '~/hub/hub.actions';
 import {
@@ -48,8 +46,8 @@ type Context = StateContext<CalendarEventsStateModel>;
 })
 @Injectable()
 export class CalendarEventsState implements NgxsOnInit {
+  private readonly answers = inject(EventAnswers);
   private readonly api = inject(CalendarEventApiService);
-  private readonly failures = inject(Failures);
   private readonly loads = inject(PeriodLoads);
   private readonly opening = inject(EventOpening);
   private readonly periods = inject(CalendarPeriodService);
@@ -57,12 +55,13 @@ export class CalendarEventsState implements NgxsOnInit {
   private readonly saves = inject(EventSaves);
   private readonly selection = inject(EventSelection);
   private readonly store = inject(Store);
+  private readonly turn = inject(EventTurn);
 
   ngxsOnInit(context: Context) {
     const teamChanges = this.store.select(CurrentUserState.currentTeamId).pipe(distinctUntilChanged(), skip(1));
     teamChanges.subscribe(() => {
       context.patchState({ events: [], eventsExt: [] });
-      this.renew(context);
+      this.loads.renew(context);
     });
     // Series of zones that only the server knows are worked out anew once it has named them.
     const zones = this.store.select(TimeZoneSelectors.timeZones).pipe(skip(1));
@@ -74,26 +73,29 @@ export class CalendarEventsState implements NgxsOnInit {
     return this.loads.load(context);
   }
 
-  @Action([
-    NavigationBarActions.ChangeNavigationBarMode,
-    NavigationBarActions.SetKeyEventsViewMode,
-    NavigationBarActions.SetSelectedDate,
-  ])
-  loadPeriod({ dispatch }: Context) {
+  @Action([NavigationBarActions.ChangeNavigationBarMode, NavigationBarActions.SetKeyEventsViewMode])
+  loadView({ dispatch }: Context) {
     return dispatch(new CalendarEventsActions.GetListCalendarEvents());
+  }
+
+  /** Another day of the same period needs nothing. */
+  @Action(NavigationBarActions.SetSelectedDate)
+  loadPeriod({ dispatch }: Context, { date }: NavigationBarActions.SetSelectedDate) {
+    const isWanted = this.loads.isWanted(this.periods.getFilterTime(date));
+    return dispatch(
+      isWanted ? new NavigationBarActions.PeriodChanging(false) : new CalendarEventsActions.GetListCalendarEvents(),
+    );
   }
 
   /** Whoever was away, or has another role now, may have missed something. */
   @Action(HubActions.HubSetStatus)
   renewAfterGap(context: Context, { payload }: HubActions.HubSetStatus) {
-    return payload === HubConnectionStatus.Connected ? this.renew(context) : undefined;
+    if (payload === HubConnectionStatus.Connected) this.loads.renew(context);
   }
 
   @Action(HubActions.HubSetProgram)
   renew(context: Context) {
     this.loads.renew(context);
-    const isOpen = this.store.selectSnapshot(PrimaryMenuItemsSelectors.selectedFeature) === FeatureKind.Calendar;
-    return isOpen ? context.dispatch(new CalendarEventsActions.GetListCalendarEvents()) : undefined;
   }
 
   @Action(CalendarEventsActions.ProcessCalendarEvents)
@@ -204,49 +206,28 @@ export class CalendarEventsState implements NgxsOnInit {
 
   @Action(CalendarEventsActions.UpdateCalendarEventsFromCalendar)
   followCalendar(
-    { getState, patchState, dispatch }: Context,
-    { calendarId, isHidden, newColor }: CalendarEventsActions.UpdateCalendarEventsFromCalendar,
+    context: Context,
+    { calendarId, isHidden, newColor: color }: CalendarEventsActions.UpdateCalendarEventsFromCalendar,
   ) {
-    if (newColor) {
-      const isOfCalendar = (event: CalendarEventItem) => event.calendarId === calendarId;
-      const { events, eventsExt } = getState();
-      patchState({
-        events: updateItems<CalendarEventItem>(isOfCalendar, { color: newColor })(events),
-        eventsExt: updateItems<CalendarEventOccurrence>(isOfCalendar, { color: newColor })(eventsExt),
-      });
-    }
-    return isHidden ? dispatch(new CalendarEventsActions.CalendarUpdateSelectionOfCalendarEvent(null)) : undefined;
+    if (color) this.overlay(context, event => event.calendarId === calendarId, { color });
+    if (!isHidden) return;
+    return context.dispatch(new CalendarEventsActions.CalendarUpdateSelectionOfCalendarEvent(null));
   }
 
   @Action(CalendarEventsActions.ConfirmParticipation)
-  answer({ getState, dispatch }: Context, { model }: CalendarEventsActions.ConfirmParticipation) {
-    const { calendarEventId: id, attendingStatus } = model;
-    return this.api.updateAttendance(model).pipe(
-      this.failures.say(),
-      switchMap(() => {
-        const before = getState().events.find(row => row.id === id);
-        const [was, is] = [before?.attendingStatus, attendingStatus].map(status => status === AttendingStatus.Accepted);
-        const attendingCount = (before?.attendingCount ?? model.attendingCount) + Number(is) - Number(was);
-        const isOpen = this.store.selectSnapshot(CALENDAR_EVENT_STATE).calendarEvent?.id === id;
-        return dispatch([
-          new CalendarEventsActions.UpdateEventAttending({ id, attendingStatus, attendingCount }),
-          new UpdateCalendarEventAssign({ ...model, attendingCount }),
-          // Whoever answers for the first time is not among the listed people yet.
-          ...(isOpen ? [new CalendarEventsActions.LoadCalendarEventAssignedUsers(id)] : []),
-        ]);
-      }),
-    );
+  answer(context: Context, { model }: CalendarEventsActions.ConfirmParticipation) {
+    return this.answers.send(context, model);
   }
 
   @Action(CalendarEventsActions.UpdateEventAttending)
-  setAnswer({ getState, patchState }: Context, { model }: CalendarEventsActions.UpdateEventAttending) {
-    patchState(withFields(getState(), model.id, model));
+  setAnswer(context: Context, { model }: CalendarEventsActions.UpdateEventAttending) {
+    this.overlay(context, ({ id }) => id === model.id, model);
   }
 
   @Action(HubActions.HubCalendarUpdateAttendance)
-  setCount({ getState, patchState }: Context, { payload }: HubActions.HubCalendarUpdateAttendance) {
+  setCount(context: Context, { payload }: HubActions.HubCalendarUpdateAttendance) {
     const { calendarEventId, attendingCount } = payload;
-    patchState(withFields(getState(), calendarEventId, { attendingCount }));
+    this.overlay(context, ({ id }) => id === calendarEventId, { attendingCount });
   }
 
   @Action(CalendarEventsActions.ChangeSelectedCalendarEvent)
@@ -261,6 +242,7 @@ export class CalendarEventsState implements NgxsOnInit {
 
   @Action(CalendarEventsActions.ClearTargetEvent)
   clearTarget({ patchState }: Context) {
+    this.turn.next();
     patchState({ targetEvent: null });
   }
 
@@ -314,13 +296,15 @@ export class CalendarEventsState implements NgxsOnInit {
   takeCut(context: Context, { payload }: HubActions.HubDeleteOccurrencesFromCurrentCalendarEventSync) {
     return this.pushes.cut(context, payload);
   }
-}
 
-/** The event's row and all its dates on the screen take the fields. */
-function withFields({ events, eventsExt }: CalendarEventsStateModel, id: number, fields: Partial<CalendarEventItem>) {
-  const isEvent = (event: CalendarEventItem) => event.id === id;
-  return {
-    events: updateItems<CalendarEventItem>(isEvent, fields)(events),
-    eventsExt: updateItems<CalendarEventOccurrence>(isEvent, fields)(eventsExt),
-  };
+  /** The events' rows take the fields, and so do their dates on the screen. */
+  private overlay(
+    context: Context,
+    isMeant: (event: CalendarEventItem) => boolean,
+    fields: Partial<CalendarEventItem>,
+  ) {
+    this.loads.change(context, updateItems<CalendarEventItem>(isMeant, fields));
+    const { eventsExt } = context.getState();
+    context.patchState({ eventsExt: updateItems<CalendarEventOccurrence>(isMeant, fields)(eventsExt) });
+  }
 }

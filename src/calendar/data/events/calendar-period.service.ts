@@ -11,32 +11,40 @@ import { extractRepeatableEventsByKeyEventsViewMode } from '../key-event-occurre
 import { CalendarBaseLayoutSelectors } from '../navigation/calendar-base-layout.selectors';
 import { CalendarViewSelectors } from '../navigation/calendar-view.selectors';
 import { CalendarEventType, CalendarKind, CalendarView, KeyEventsViewMode } from '~/core/enums/calendar';
+import { FeatureKind } from '~/core/enums/features';
+import type { Dayjs } from '~/core/helpers/dayjs';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { TimeZoneSelectors } from '~/core/session/time-zone.selectors';
+import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
 
 /** The period on the screen, and what it shows of the held rows. */
 @Injectable({ providedIn: 'root' })
 export class CalendarPeriodService {
   private readonly store = inject(Store);
 
+  /** The calendar or the key events are on the screen. */
+  isOpen() {
+    return this.store.selectSnapshot(PrimaryMenuItemsSelectors.selectedFeature) === FeatureKind.Calendar;
+  }
+
   isCalendar() {
     return this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode) === CalendarKind.Calendar;
   }
 
-  getFilterTime() {
-    return this.isCalendar() ? this.getCalendarFilterTime() : this.getKeyEventsFilterTime();
+  /** Of the selected date, or of one that is about to be selected. */
+  getFilterTime(date?: Dayjs) {
+    return this.isCalendar() ? this.getCalendarFilterTime(date) : this.getKeyEventsFilterTime(date);
   }
 
-  getCalendarFilterTime() {
-    const { date, view, isMobile } = this.screen();
+  getCalendarFilterTime(date = this.screen().date) {
+    const { view, isMobile } = this.screen();
     return getCalendarEventsFilter(date, view, isMobile);
   }
 
-  getKeyEventsFilterTime() {
-    const { date, keyEventsViewMode } = this.screen();
-    return getKeyEventsFilter(date, keyEventsViewMode);
+  getKeyEventsFilterTime(date = this.screen().date) {
+    return getKeyEventsFilter(date, this.screen().keyEventsViewMode);
   }
 
   extractEvents(rows: CalendarEventItem[]) {

@@ -1,18 +1,19 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Actions, type StateContext, Store, ofActionDispatched } from '@ngxs/store';
-import { forkJoin, switchMap, takeUntil } from 'rxjs';
+import { type StateContext, Store } from '@ngxs/store';
+import { catchError, forkJoin, of, switchMap, throwError } from 'rxjs';
 import type { CalendarEventAttendance } from './calendar-event-attendance';
 import { CalendarEventApiService } from './calendar-event-api.service';
 import {
   ChangeSelectedCalendarEvent,
-  ClearTargetEvent,
   GetCalendarEvent,
   type OpenEventDetailsPage,
   ProcessCalendarEvents,
 } from './calendar-events.actions';
 import type { CalendarEventsStateModel } from './calendar-events.token';
+import { EventTurn } from './event-turn';
 import { removeEvent } from './held-rows';
+import { PeriodLoads } from './period-loads';
 import { findSeries, toListItem } from '../all-day-shift';
 import * as CalendarEventActions from '../open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
@@ -29,14 +30,16 @@ type Context = StateContext<CalendarEventsStateModel>;
 /** Loads one event with its people. Nothing of the one before shows with it. */
 @Injectable({ providedIn: 'root' })
 export class EventOpening {
-  private readonly actions$ = inject(Actions);
   private readonly api = inject(CalendarEventApiService);
   private readonly failures = inject(Failures);
+  private readonly loads = inject(PeriodLoads);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
+  private readonly turn = inject(EventTurn);
 
   load(context: Context, { event }: GetCalendarEvent) {
     const { dispatch, patchState } = context;
+    this.turn.next();
     if (!event?.id) {
       patchState({ isLoading: false });
       return dispatch(new CalendarEventActions.ClearCalendarEvent());
@@ -44,25 +47,28 @@ export class EventOpening {
     const id = event.id;
     const openId = this.store.selectSnapshot(CALENDAR_EVENT_STATE).calendarEvent?.id;
     if (openId !== id) dispatch(withPeople(null, []));
-    return forkJoin([this.api.get(id), this.api.getAssigned(id), this.api.getAttendingPeople(id)]).pipe(
-      this.failures.say(),
-      takeUntil(this.actions$.pipe(ofActionDispatched(ClearTargetEvent))),
-      switchMap(([reply, assign, persons]) => {
+    // Those of an event that is gone are refused, which is no failure.
+    const people = this.getPeople(id).pipe(catchError((failure: object) => of({ failure })));
+    return forkJoin([this.api.get(id), people]).pipe(
+      this.turn.whileSameEvent(),
+      switchMap(([reply, people]) => {
         if (!reply?.id) return this.forget(context, id);
+        if ('failure' in people) return throwError(() => people.failure);
         return dispatch([
           new CalendarEventActions.SetCalendarEvent(toListItem(reply, findSeries(reply, context.getState().events))),
-          ...withPeople(assign, persons),
+          ...withPeople(...people),
           new ChangeSelectedCalendarEvent(new CalendarEventOccurrence(event)),
         ]);
       }),
+      this.failures.say(),
     );
   }
 
   /** The list that asks for them shows a failure by itself. */
   loadPeople({ dispatch }: Context, eventId: number) {
-    return forkJoin([this.api.getAssigned(eventId), this.api.getAttendingPeople(eventId)]).pipe(
-      takeUntil(this.actions$.pipe(ofActionDispatched(ClearTargetEvent))),
-      switchMap(([assign, persons]) => dispatch(withPeople(assign, persons))),
+    return this.getPeople(eventId).pipe(
+      this.turn.whileSameEvent(),
+      switchMap(people => dispatch(withPeople(...people))),
     );
   }
 
@@ -76,9 +82,13 @@ export class EventOpening {
     ]);
   }
 
-  private forget({ getState, patchState, dispatch }: Context, id: number) {
-    patchState({ events: removeEvent(getState().events, id) });
-    return dispatch([
+  private getPeople(id: number) {
+    return forkJoin([this.api.getAssigned(id), this.api.getAttendingPeople(id)]);
+  }
+
+  private forget(context: Context, id: number) {
+    this.loads.change(context, rows => removeEvent(rows, id));
+    return context.dispatch([
       new CalendarEventActions.ClearCalendarEvent(),
       new ShowErrorToastr(this.translate.instant('TOASTR_NOTIFICATION.EVENT_NOT_EXISTS')),
       new ProcessCalendarEvents(null),

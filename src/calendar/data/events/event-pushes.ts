@@ -1,20 +1,21 @@
 import { Injectable, inject } from '@angular/core';
 import type { StateContext } from '@ngxs/store';
-import { tap } from 'rxjs';
+import { CalendarEventListOperators } from './calendar-event-list-operators';
 import { CalendarEventMapper } from './calendar-event.mapper';
-import { GetListCalendarEvents, ProcessCalendarEvents } from './calendar-events.actions';
+import { ProcessCalendarEvents } from './calendar-events.actions';
 import type { CalendarEventsStateModel } from './calendar-events.token';
 import { EventSelection } from './event-selection';
-import { cutOf, cutSeries, putRows, removeDate, removeEvent, replaceSeries, splitSeries } from './held-rows';
+import type { ChangeOfRows } from './held-periods';
+import { cutOf, cutSeries, removeDate, removeEvent, replaceSeries, splitSeries } from './held-rows';
 import { PeriodLoads } from './period-loads';
+import { readHalves } from './series-halves';
 import { findSeries, toListItem } from '../all-day-shift';
 import type { CalendarEvent } from '~/core/models/calendar-event';
-import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 
 type Context = StateContext<CalendarEventsStateModel>;
-type Change = (rows: CalendarEventItem[]) => CalendarEventItem[];
 
 const toRow = CalendarEventMapper.calendarEventToListModel;
+const { upsertById } = CalendarEventListOperators;
 
 /** What others have changed, and the person in another window. */
 @Injectable({ providedIn: 'root' })
@@ -25,20 +26,19 @@ export class EventPushes {
   /** A new event, or a date that was changed. */
   put(context: Context, payload: CalendarEvent) {
     const event = toListItem(payload, findSeries(payload, context.getState().events));
-    return this.change(context, rows => putRows(rows, [toRow(event)]), event);
+    return this.change(context, upsertById([event]), event);
   }
 
   update(context: Context, payload: CalendarEvent) {
     const event = toListItem(payload);
     const shown = this.change(context, rows => replaceSeries(rows, toRow(event)), event);
-    if (!event.recurrenceRule) return shown;
-    this.loads.renew(context);
-    return context.dispatch(new GetListCalendarEvents());
+    if (event.recurrenceRule) this.loads.renew(context);
+    return shown;
   }
 
   split(context: Context, payload: CalendarEvent[]) {
-    const halves = payload.map(half => toListItem(half));
-    return this.change(context, rows => splitSeries(rows, halves.map(toRow)), halves[1]);
+    const { old, next, heir } = readHalves(payload);
+    return this.change(context, rows => splitSeries(rows, toRow(old), toRow(next)), heir);
   }
 
   delete(context: Context, eventId: number) {
@@ -55,12 +55,12 @@ export class EventPushes {
     return this.remove(context, rows => cutSeries(rows, series, cutOf(series)));
   }
 
-  private change({ getState, patchState, dispatch }: Context, change: Change, event: CalendarEvent | null) {
-    patchState({ events: change(getState().events) });
-    return dispatch(new ProcessCalendarEvents(event));
+  private change(context: Context, change: ChangeOfRows, event: CalendarEvent | null) {
+    this.loads.change(context, change);
+    return context.dispatch(new ProcessCalendarEvents(event));
   }
 
-  private remove(context: Context, change: Change) {
-    return this.change(context, change, null).pipe(tap(() => this.selection.closeSheetWhenGone(context)));
+  private remove(context: Context, change: ChangeOfRows) {
+    return this.change(context, change, null).pipe(this.selection.closeSheetOnLoss(context));
   }
 }

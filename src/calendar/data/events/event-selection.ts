@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { type StateContext, Store } from '@ngxs/store';
+import { type MonoTypeOperatorFunction, tap } from 'rxjs';
 import { CalendarEventMapper } from './calendar-event.mapper';
 import {
   CalendarCloseEventDetailsSidenav,
@@ -8,7 +9,7 @@ import {
 } from './calendar-events.actions';
 import type { CalendarEventsStateModel } from './calendar-events.token';
 import { CalendarPeriodService } from './calendar-period.service';
-import { findAgain } from './find-again';
+import { type EventDate, findAgain, findNearest } from './find-again';
 import { CalendarSyncSelectors } from '../calendars/calendar-sync.selectors';
 import {
   ClearEventDetails,
@@ -34,47 +35,42 @@ export class EventSelection {
   /** `changed` is what has just been changed, if anything. Whoever is editing is left alone. */
   follow(context: Context, changed: CalendarEvent | null) {
     if (this.store.selectSnapshot(HaveChangesState.isEditComponent)) return;
-    return this.periods.isCalendar() ? this.followPanel(context) : this.followSheet(context, changed);
+    return this.periods.isCalendar() ? this.followPanel(context, changed) : this.followSheet(context, changed);
   }
 
-  /** After a deletion: the sheet of a key event goes with its date. */
-  closeSheetWhenGone({ getState, dispatch }: Context) {
-    const date = this.dateOfSheet();
-    return date && !findAgain(getState().eventsExt, date) ? dispatch(new ClearEventDetails()) : undefined;
+  /** For a removal: the sheet of a key event goes with its date. */
+  closeSheetOnLoss<Value>(context: Context): MonoTypeOperatorFunction<Value> {
+    const wasShown = this.isSheetShown(context);
+    return tap(() => {
+      if (wasShown && !this.isSheetShown(context)) context.dispatch(new ClearEventDetails());
+    });
   }
 
   /** The panel's event may be an imported one, whose calendar has just sent these. */
-  followImported({ getState, dispatch }: Context, events: CalendarEventOccurrence[]) {
-    const selected = getState().selectedCalendarEvent;
+  followImported(context: Context, events: CalendarEventOccurrence[]) {
+    const selected = context.getState().selectedCalendarEvent;
     if (!selected?.remoteId || this.store.selectSnapshot(HaveChangesState.isEditComponent)) return;
-    const { remoteId, startTime } = selected;
-    const same = events.filter(
-      event =>
-        event.remoteId === remoteId || (event.recurrenceRemoteId === remoteId && event.originalStartTime === startTime),
-    );
-    const found = same.find(event => [event.startTime, event.originalStartTime].includes(startTime)) ?? same[0];
-    if (!found) return;
-    if (isRemoval(found)) return dispatch([new ClearCalendarEvent(), new CalendarCloseEventDetailsSidenav()]);
-    const event = CalendarEventMapper.calendarListToEventModel(found);
-    return dispatch([new UpdateCalendarEventOnly(event), new ChangeSelectedCalendarEvent(found)]);
+    const found = findAgain(events, selected);
+    return found && (isRemoval(found) ? closePanel(context) : select(context, found));
   }
 
-  private followPanel({ getState, dispatch }: Context) {
-    const { selectedCalendarEvent: selected, eventsExt } = getState();
+  private followPanel(context: Context, changed: CalendarEvent | null) {
+    const { selectedCalendarEvent: selected, eventsExt } = context.getState();
     if (!selected?.id || !selected.startTime || !this.isOwn(selected)) return;
-    const found = findAgain(eventsExt, selected);
-    if (found) {
-      const event = CalendarEventMapper.calendarListToEventModel(found);
-      return dispatch([new UpdateCalendarEventOnly(event), new ChangeSelectedCalendarEvent(found)]);
-    }
-    return dispatch([new ClearCalendarEvent(), new CalendarCloseEventDetailsSidenav(), new ClearTargetEvent()]);
+    const found = find(eventsExt, selected, changed);
+    return found ? select(context, found) : closePanel(context);
   }
 
   private followSheet({ getState, dispatch }: Context, changed: CalendarEvent | null) {
     const date = this.dateOfSheet();
-    if (!date || !changed || ![changed.id, changed.recurrenceEventId].includes(date.id)) return;
-    const found = findAgain(getState().eventsExt, date);
+    if (!date || !changed || !isOfEvent(date, changed)) return;
+    const found = find(getState().eventsExt, date, changed);
     return found && dispatch([new SetEventDetailsData(found.id, found.startTime), new LoadDefaultEventDate()]);
+  }
+
+  private isSheetShown({ getState }: Context) {
+    const date = this.dateOfSheet();
+    return !!date && !!findAgain(getState().eventsExt, date);
   }
 
   private dateOfSheet() {
@@ -87,4 +83,23 @@ export class EventSelection {
     const calendar = this.store.selectSnapshot(CalendarSyncSelectors.allCalendars).find(({ id }) => id === calendarId);
     return calendar?.calendarType === CalendarType.System;
   }
+}
+
+function select({ dispatch }: Context, occurrence: CalendarEventOccurrence) {
+  const event = CalendarEventMapper.calendarListToEventModel(occurrence);
+  return dispatch([new UpdateCalendarEventOnly(event), new ChangeSelectedCalendarEvent(occurrence)]);
+}
+
+function closePanel({ dispatch }: Context) {
+  return dispatch([new ClearCalendarEvent(), new CalendarCloseEventDetailsSidenav(), new ClearTargetEvent()]);
+}
+
+function isOfEvent({ id }: EventDate, changed: CalendarEvent) {
+  return [changed.id, changed.recurrenceEventId].includes(id);
+}
+
+function find(occurrences: CalendarEventOccurrence[], date: EventDate, changed: CalendarEvent | null) {
+  const found = findAgain(occurrences, date);
+  if (found || !changed || !isOfEvent(date, changed)) return found;
+  return findNearest(occurrences, { id: changed.id, startTime: date.startTime });
 }

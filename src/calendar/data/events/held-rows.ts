@@ -1,5 +1,5 @@
 import { toLocalReading } from '~/core/helpers/all-day-times';
-import type { CalendarEventItem } from '~/core/models/calendar-event-item';
+import { CalendarEventItem } from '~/core/models/calendar-event-item';
 
 // What happens to the rows of a calendar when an event changes. Rows hold a series once, and a row more for each of
 // its dates that was changed or removed. All-day rows are on local days.
@@ -27,13 +27,13 @@ export function replaceSeries(rows: Rows, series: CalendarEventItem, others: Cal
   );
 }
 
-/** The series ends before the cut; what was changed from there on goes. */
+/** The series ends before the cut, which its row doesn't keep: it names no date. What was changed from there on goes. */
 export function cutSeries(rows: Rows, series: CalendarEventItem, cut: number) {
   const isAfter = ({ recurrenceEventId, originalStartTime, startTime }: CalendarEventItem) =>
     recurrenceEventId === series.id && (originalStartTime || startTime) >= cut;
   return putRows(
     rows.filter(row => !isAfter(row)),
-    [series],
+    [new CalendarEventItem({ ...series, originalStartTime: undefined })],
   );
 }
 
@@ -45,8 +45,7 @@ export function removeDate(rows: Rows, removal: CalendarEventItem) {
 }
 
 /** Of the two halves of a series that was cut, the one that begins earlier keeps the id and the past. */
-export function splitSeries(rows: Rows, halves: CalendarEventItem[]) {
-  const [old, next] = [...halves].sort((a, b) => a.startTime - b.startTime);
+export function splitSeries(rows: Rows, old: CalendarEventItem, next: CalendarEventItem) {
   return putRows(cutSeries(rows, old, cutOf(old)), [next]);
 }
 

@@ -1,9 +1,14 @@
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 
-type EventDate = Pick<CalendarEventFields, 'id' | 'remoteId' | 'startTime'>;
+type Identity = Pick<CalendarEventFields, 'id' | 'remoteId'>;
+type EventDate = Identity & Pick<CalendarEventFields, 'startTime'>;
 
-/** All dates of a series have one id, and imported events only that of their own calendar. */
-export function isSameDate(one: EventDate, other: EventDate) {
-  if (one.startTime !== other.startTime) return false;
+/** Imported events have only the id of their own calendar. */
+export function isSameEvent(one: Identity, other: Identity) {
   return (!!one.id && one.id === other.id) || (!!one.remoteId && one.remoteId === other.remoteId);
+}
+
+/** All dates of a series have one id. */
+export function isSameDate(one: EventDate, other: EventDate) {
+  return one.startTime === other.startTime && isSameEvent(one, other);
 }

@@ -6,6 +6,10 @@ export interface LoadedDateRange {
 
 type Ranges = LoadedDateRange[] | null;
 
+export function isSamePeriod(one: LoadedDateRange, other: LoadedDateRange) {
+  return one.startTime === other.startTime && one.endTime === other.endTime;
+}
+
 /** One range has to hold all of the period. */
 export function isEventsAlreadyLoaded({ startTime, endTime }: LoadedDateRange, ranges: Ranges) {
   return !!ranges?.some(range => range.startTime <= startTime && range.endTime >= endTime);

@@ -1,12 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import { type StateContext, Store } from '@ngxs/store';
-import { EMPTY, switchMap, tap } from 'rxjs';
+import { switchMap, tap } from 'rxjs';
 import { CalendarEventApiService } from './calendar-event-api.service';
-import { CalendarEventsGetNotificationsByRouteParams, ProcessCalendarEvents } from './calendar-events.actions';
+import {
+  CalendarEventsGetNotificationsByRouteParams,
+  GetListCalendarEvents,
+  ProcessCalendarEvents,
+} from './calendar-events.actions';
 import type { CalendarEventsStateModel } from './calendar-events.token';
 import { CalendarPeriodService } from './calendar-period.service';
-import { HeldPeriods } from './held-periods';
-import { isEventsAlreadyLoaded } from './loaded-date-range';
+import { type ChangeOfRows, HeldPeriods } from './held-periods';
+import { type LoadedDateRange, isEventsAlreadyLoaded, isSamePeriod } from './loaded-date-range';
 import { PeriodChanging } from '../navigation/calendar-navigation-bar.actions';
 import { CalendarEventType } from '~/core/enums/calendar';
 import type { CalendarEventsFilter } from '~/core/models/calendar-events-filter';
@@ -27,23 +31,23 @@ export class PeriodLoads {
   private readonly held = new HeldPeriods();
   private wanted?: CalendarEventsFilter;
 
-  load(context: Context) {
-    const { getState, patchState, dispatch } = context;
+  load({ getState, patchState, dispatch }: Context) {
     const period = (this.wanted = this.periods.getFilterTime());
     const isWanted = () => this.wanted === period;
+    const show = () => dispatch([new ProcessCalendarEvents(null), new CalendarEventsGetNotificationsByRouteParams()]);
     const isHeld = isEventsAlreadyLoaded(period, getState().loadedDateRange);
     patchState({ hasFailed: false, isLoading: !isHeld });
-    const shown = dispatch([new ProcessCalendarEvents(null), new CalendarEventsGetNotificationsByRouteParams()]);
-    if (isHeld) return shown.pipe(whenEnded(() => dispatch(new PeriodChanging(false))));
+    if (isHeld) return show().pipe(whenEnded(() => dispatch(new PeriodChanging(false))));
 
-    const takeIn = this.held.ask(period);
+    dispatch(new ProcessCalendarEvents(null));
     return askForTeam(this.store, () => this.api.search({ ...period, eventTypes })).pipe(
-      switchMap(reply => {
-        const { events, loadedDateRange } = getState();
-        const taken = takeIn(reply, { rows: events, loadedDateRange });
-        if (!taken) return EMPTY;
-        patchState({ events: taken.rows, loadedDateRange: taken.loadedDateRange });
-        return dispatch([new ProcessCalendarEvents(null), new CalendarEventsGetNotificationsByRouteParams()]);
+      this.held.takeIn(period, () => {
+        const { events: rows, loadedDateRange } = getState();
+        return { rows, loadedDateRange };
+      }),
+      switchMap(({ rows: events, loadedDateRange }) => {
+        patchState({ events, loadedDateRange });
+        return show();
       }),
       tap({ error: () => isWanted() && patchState({ hasFailed: true }) }),
       whenEnded(() => {
@@ -54,7 +58,19 @@ export class PeriodLoads {
     );
   }
 
-  renew({ patchState }: Context) {
+  /** The period was asked for last, whatever has come of it. */
+  isWanted(period: LoadedDateRange) {
+    return !!this.wanted && isSamePeriod(period, this.wanted);
+  }
+
+  change({ getState, patchState }: Context, change: ChangeOfRows) {
+    patchState({ events: this.held.change(getState().events, change) });
+  }
+
+  /** Something may have been missed. Whoever looks at the calendar gets it at once, the others when they open it. */
+  renew({ patchState, dispatch }: Context) {
+    const isAwaited = this.held.isLoading || this.periods.isOpen();
     patchState(this.held.renew());
+    if (isAwaited) dispatch(new GetListCalendarEvents());
   }
 }

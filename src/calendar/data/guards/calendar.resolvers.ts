@@ -52,10 +52,15 @@ export class CalendarEventResolver {
         new SetCalendarId(calendar),
         new SetDefaultColor(color),
         new SetIsDuplicateEvent(!!data['isDuplicate']),
-        load(Number(calendarType), id, calendar, recurrenceRemoteId === '0' ? '' : recurrenceRemoteId),
+        load(Number(calendarType), readId(id), calendar, readId(recurrenceRemoteId)),
       ])
       .pipe(map(() => this.store.selectSnapshot(CALENDAR_EVENT_STATE).calendarEvent));
   }
+}
+
+/** No segment may be empty: "0" is a new event, and one without a series. */
+function readId(segment: string) {
+  return segment === '0' ? '' : segment;
 }
 
 function load(type: CalendarType, id: string, calendarId: number, recurrenceRemoteId: string) {

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { Action, State, type StateContext, Store } from '@ngxs/store';
-import { EMPTY, switchMap } from 'rxjs';
-import * as GoogleEventActions from './calendar-google-event.actions';
+import { Action, type NgxsOnInit, State, type StateContext, Store } from '@ngxs/store';
+import { skip, switchMap } from 'rxjs';
+import * as Google from './calendar-google-event.actions';
 import { ImportedEvents } from './imported-events';
 import { type CalendarGoogleEventsStateModel, GOOGLE_EVENTS_STATE } from './imported-events.token';
-import { ofOtherCalendars, recolour, removeRemote, remoteIdOf } from './remote-rows';
+import { ofOtherCalendars, recolour, removeRemote, replaceRemote } from './remote-rows';
 import { isRemoval } from '../event-overrides';
 import { CalendarEventApiService } from '../events/calendar-event-api.service';
 import { CalendarEventListOperators } from '../events/calendar-event-list-operators';
@@ -16,30 +16,27 @@ import {
   UpdateSelectedRemoteEvent,
 } from '../events/calendar-events.actions';
 import { CalendarPeriodService } from '../events/calendar-period.service';
-import { HeldPeriods } from '../events/held-periods';
+import { type ChangeOfRows, HeldPeriods } from '../events/held-periods';
 import { isEventsAlreadyLoaded } from '../events/loaded-date-range';
 import { ChangeNavigationBarMode, SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
 import { CalendarEventType, CalendarType, EventOverrideStatus } from '~/core/enums/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
-import type { CalendarEventItem } from '~/core/models/calendar-event-item';
-import { FeatureKind } from '~/core/enums/features';
-import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
-import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
-import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import { askForTeam } from '~/core/session/ask-for-team';
+import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
+import { TimeZoneSelectors } from '~/core/session/time-zone.selectors';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import * as HubActions from '~/hub/hub.actions';
 
 type Context = StateContext<CalendarGoogleEventsStateModel>;
 
-const toRow = CalendarEventMapper.calendarEventToListModel;
-const toOccurrence = CalendarEventMapper.calendarListToListExtModel;
+const eventTypes = [CalendarEventType.Private];
 
 @State<CalendarGoogleEventsStateModel>({
   name: GOOGLE_EVENTS_STATE,
   defaults: { googleEvents: [], googleEventsExt: [], loadedDateRange: null },
 })
 @Injectable()
-export class CalendarGoogleEventsState {
+export class CalendarGoogleEventsState implements NgxsOnInit {
   private readonly api = inject(CalendarEventApiService);
   private readonly imported = inject(ImportedEvents);
   private readonly periods = inject(CalendarPeriodService);
@@ -47,166 +44,144 @@ export class CalendarGoogleEventsState {
 
   private readonly held = new HeldPeriods();
 
-  @Action(GoogleEventActions.GetListGoogleEvents)
-  load(context: Context) {
-    const { getState, patchState, dispatch } = context;
+  /** The rules of imported series name no zone: their hours are right once the zones are there. */
+  ngxsOnInit({ dispatch }: Context) {
+    const zones = this.store.select(TimeZoneSelectors.timeZones).pipe(skip(1));
+    zones.subscribe(() => dispatch(new Google.ProcessCalendarGoogleEvents()));
+  }
+
+  @Action(Google.GetListGoogleEvents)
+  load({ getState, patchState, dispatch }: Context) {
     const period = this.periods.getFilterTime();
-    const shown = dispatch(new GoogleEventActions.ProcessCalendarGoogleEvents());
+    const shown = dispatch(new Google.ProcessCalendarGoogleEvents());
     if (isEventsAlreadyLoaded(period, getState().loadedDateRange)) return shown;
 
-    const takeIn = this.held.ask(period);
-    const search = () => this.api.searchGoogleEvents({ ...period, eventTypes: [CalendarEventType.Private] });
-    return askForTeam(this.store, search).pipe(
-      switchMap(reply => {
-        const { googleEvents, loadedDateRange } = getState();
-        const taken = takeIn(reply, { rows: googleEvents, loadedDateRange });
-        if (!taken) return EMPTY;
-        patchState({ googleEvents: taken.rows, loadedDateRange: taken.loadedDateRange });
-        return dispatch(new GoogleEventActions.ProcessCalendarGoogleEvents());
+    return askForTeam(this.store, () => this.api.searchGoogleEvents({ ...period, eventTypes })).pipe(
+      this.held.takeIn(period, () => {
+        const { googleEvents: rows, loadedDateRange } = getState();
+        return { rows, loadedDateRange };
+      }),
+      switchMap(({ rows: googleEvents, loadedDateRange }) => {
+        patchState({ googleEvents, loadedDateRange });
+        return dispatch(new Google.ProcessCalendarGoogleEvents());
       }),
     );
   }
 
   @Action([ChangeNavigationBarMode, SetSelectedDate])
   loadPeriod({ dispatch }: Context) {
-    return this.periods.isCalendar() ? dispatch(new GoogleEventActions.GetListGoogleEvents()) : undefined;
+    return this.periods.isCalendar() ? dispatch(new Google.GetListGoogleEvents()) : undefined;
   }
 
-  @Action(GoogleEventActions.ResetAndGetGoogleEventsList)
+  @Action(Google.ResetAndGetGoogleEventsList)
   renew({ patchState, dispatch }: Context) {
     patchState(this.held.renew());
-    return dispatch(new GoogleEventActions.GetListGoogleEvents());
+    return dispatch(new Google.GetListGoogleEvents());
   }
 
   @Action(HubActions.HubSetStatus)
   renewAfterGap(context: Context, { payload }: HubActions.HubSetStatus) {
-    return payload === HubConnectionStatus.Connected ? this.renewIfOpen(context) : undefined;
+    if (payload === HubConnectionStatus.Connected) this.renewIfAwaited(context);
   }
 
   @Action([HubActions.HubSetProgram, SetCurrentTeamForUser])
-  renewIfOpen(context: Context) {
-    const isOpen = this.store.selectSnapshot(PrimaryMenuItemsSelectors.selectedFeature) === FeatureKind.Calendar;
-    if (isOpen) return this.renew(context);
-    context.patchState(this.held.renew());
-    return;
+  renewIfAwaited({ patchState, dispatch }: Context) {
+    const isAwaited = this.held.isLoading || this.periods.isOpen();
+    patchState(this.held.renew());
+    if (isAwaited) dispatch(new Google.GetListGoogleEvents());
   }
 
-  @Action(GoogleEventActions.ProcessCalendarGoogleEvents)
+  /** The whole list is worked out anew, so that each date keeps a number of its own. */
+  @Action(Google.ProcessCalendarGoogleEvents)
   show({ getState, patchState, dispatch }: Context) {
-    const googleEventsExt = this.periods.extractEvents(getState().googleEvents);
+    const { googleEvents } = getState();
+    const googleEventsExt = this.periods.extractEvents(googleEvents);
     patchState({ googleEventsExt });
-    return dispatch(new UpdateSelectedRemoteEvent(googleEventsExt));
-  }
-
-  @Action(GoogleEventActions.GetGoogleEvent, { cancelUncompleted: true })
-  open(context: Context, action: GoogleEventActions.GetGoogleEvent) {
-    const { remoteId, recurrenceRemoteId } = action.payload;
-    if (!remoteId) return this.imported.openNone();
-    const request = this.api.getGoogleEvent(action.calendarId, remoteId, recurrenceRemoteId);
-    return this.imported.open(request, action, () => this.remove(context, [remoteId]));
+    const removals = googleEvents.filter(isRemoval).map(CalendarEventMapper.calendarListToListExtModel);
+    return dispatch(new UpdateSelectedRemoteEvent([...removals, ...googleEventsExt]));
   }
 
   @Action(OnRemoteEventClick)
   openClicked({ dispatch }: Context, { event }: OnRemoteEventClick) {
     const isGoogle = this.imported.isOfType(CalendarType.Google, event.calendarId);
-    return isGoogle ? dispatch(new GoogleEventActions.GetGoogleEvent(event.calendarId!, event)) : undefined;
+    return isGoogle ? dispatch(new Google.GetGoogleEvent(event.calendarId!, event)) : undefined;
   }
 
-  @Action(GoogleEventActions.CreateGoogleCalendarEvent)
-  create(_: Context, { payload }: GoogleEventActions.CreateGoogleCalendarEvent) {
+  @Action(Google.GetGoogleEvent, { cancelUncompleted: true })
+  open(context: Context, action: Google.GetGoogleEvent) {
+    return this.imported.open(
+      action,
+      (...place) => this.api.getGoogleEvent(...place),
+      remoteId => this.change(context, rows => removeRemote(rows, [remoteId])),
+    );
+  }
+
+  @Action(Google.CreateGoogleCalendarEvent)
+  create(_: Context, { payload }: Google.CreateGoogleCalendarEvent) {
     return this.imported.create(this.api.createGoogleEvent(payload));
   }
 
-  @Action(GoogleEventActions.UpdateGoogleCalendarEvent)
-  update(_: Context, { payload, originalStartTime }: GoogleEventActions.UpdateGoogleCalendarEvent) {
+  @Action(Google.UpdateGoogleCalendarEvent)
+  update(_: Context, { payload, originalStartTime }: Google.UpdateGoogleCalendarEvent) {
     return this.imported.update(this.api.updateGoogleEvent(payload), payload, originalStartTime);
   }
 
-  @Action(GoogleEventActions.UpdateOccurrenceGoogleEvent)
-  updateDate(_: Context, { payload }: GoogleEventActions.UpdateOccurrenceGoogleEvent) {
+  @Action(Google.UpdateOccurrenceGoogleEvent)
+  updateDate(_: Context, { payload }: Google.UpdateOccurrenceGoogleEvent) {
     return this.imported.updateDate(this.api.updateOccurrenceGoogleEvent(payload));
   }
 
-  @Action(GoogleEventActions.UpdateThisAndFollowingOccurrenceGoogleCalendarEvent)
-  updateFromCurrent(
-    _: Context,
-    { googleEvent }: GoogleEventActions.UpdateThisAndFollowingOccurrenceGoogleCalendarEvent,
-  ) {
+  @Action(Google.UpdateThisAndFollowingOccurrenceGoogleCalendarEvent)
+  updateFromCurrent(_: Context, { googleEvent }: Google.UpdateThisAndFollowingOccurrenceGoogleCalendarEvent) {
     return this.imported.updateFromCurrent(this.api.updateThisAndFollowingGoogleEvent(googleEvent));
   }
 
-  @Action(GoogleEventActions.DeleteGoogleCalendarEvent)
-  delete(_: Context, { calendarId, eventId }: GoogleEventActions.DeleteGoogleCalendarEvent) {
+  @Action(Google.DeleteGoogleCalendarEvent)
+  delete(_: Context, { calendarId, eventId }: Google.DeleteGoogleCalendarEvent) {
     return this.imported.delete(this.api.deleteGoogleEvent(calendarId, eventId));
   }
 
-  @Action(GoogleEventActions.DeleteOccurrenceGoogleCalendarEvent)
-  deleteDate(_: Context, { googleEvent }: GoogleEventActions.DeleteOccurrenceGoogleCalendarEvent) {
+  @Action(Google.DeleteOccurrenceGoogleCalendarEvent)
+  deleteDate(_: Context, { googleEvent }: Google.DeleteOccurrenceGoogleCalendarEvent) {
     const removal = new CalendarEvent({ ...googleEvent, eventOverrideStatus: EventOverrideStatus.Remove });
     return this.imported.delete(this.api.updateOccurrenceGoogleEvent(removal));
   }
 
-  @Action(GoogleEventActions.DeleteThisAndFollowingOccurrenceGoogleCalendarEvent)
-  deleteFromCurrent(
-    _: Context,
-    { googleEvent }: GoogleEventActions.DeleteThisAndFollowingOccurrenceGoogleCalendarEvent,
-  ) {
+  @Action(Google.DeleteThisAndFollowingOccurrenceGoogleCalendarEvent)
+  deleteFromCurrent(_: Context, { googleEvent }: Google.DeleteThisAndFollowingOccurrenceGoogleCalendarEvent) {
     return this.imported.delete(this.api.deleteThisAndFollowingGoogleEvent(googleEvent));
   }
 
   @Action(UpdateCalendarEventsFromCalendar)
-  followCalendar({ getState, patchState }: Context, { calendarId, newColor }: UpdateCalendarEventsFromCalendar) {
-    if (!newColor) return;
-    const { googleEvents, googleEventsExt } = getState();
-    patchState({
-      googleEvents: recolour(googleEvents, calendarId, newColor),
-      googleEventsExt: recolour(googleEventsExt, calendarId, newColor),
-    });
+  followCalendar(context: Context, { calendarId, newColor }: UpdateCalendarEventsFromCalendar) {
+    return newColor ? this.change(context, rows => recolour(rows, calendarId, newColor)) : undefined;
   }
 
   @Action(RemoveEventsInCalendars)
-  removeCalendars({ getState, patchState }: Context, { calendarIds }: RemoveEventsInCalendars) {
-    const { googleEvents, googleEventsExt } = getState();
-    patchState({
-      googleEvents: ofOtherCalendars(googleEvents, calendarIds),
-      googleEventsExt: ofOtherCalendars(googleEventsExt, calendarIds),
-    });
+  removeCalendars(context: Context, { calendarIds }: RemoveEventsInCalendars) {
+    return this.change(context, rows => ofOtherCalendars(rows, calendarIds));
   }
 
-  @Action([HubActions.HubCreateGoogleEventSync, HubActions.HubUpdateGoogleEventSync])
-  takeEvents(context: Context, { payload }: HubActions.HubCreateGoogleEventSync) {
-    return this.replace(context, payload, payload.map(remoteIdOf));
-  }
-
-  /** Changed and removed dates; their series stay. */
-  @Action(HubActions.HubUpdateOrDeleteOccurrenceGoogleEventSync)
-  takeDates(context: Context, { payload }: HubActions.HubUpdateOrDeleteOccurrenceGoogleEventSync) {
-    const isPushed = (row: CalendarEventItem) =>
-      payload.some(
-        event =>
-          event.remoteId === row.remoteId ||
-          (event.recurrenceRemoteId === row.recurrenceRemoteId && event.originalStartTime === row.originalStartTime),
-      );
-    const { googleEvents } = context.getState();
-    const dates = CalendarEventListOperators.fromServerRows(payload.map(toRow), googleEvents);
-    context.patchState({ googleEvents: [...googleEvents.filter(row => !isPushed(row)), ...dates] });
-    context.dispatch(new UpdateSelectedRemoteEvent(dates.filter(isRemoval).map(toOccurrence)));
-    return context.dispatch(new GoogleEventActions.ProcessCalendarGoogleEvents());
+  /** Events, and changed or removed dates of series. */
+  @Action([
+    HubActions.HubCreateGoogleEventSync,
+    HubActions.HubUpdateGoogleEventSync,
+    HubActions.HubUpdateOrDeleteOccurrenceGoogleEventSync,
+  ])
+  take(context: Context, { payload }: HubActions.HubCreateGoogleEventSync) {
+    const items = payload.map(CalendarEventMapper.calendarEventToListModel);
+    const pushed = CalendarEventListOperators.fromServerRows(items, context.getState().googleEvents);
+    return this.change(context, rows => replaceRemote(rows, pushed));
   }
 
   @Action(HubActions.HubDeleteGoogleEventSync)
   takeDeleted(context: Context, { payload }: HubActions.HubDeleteGoogleEventSync) {
-    return this.remove(context, payload.map(remoteIdOf));
+    const remoteIds = payload.map(({ remoteId }) => remoteId);
+    return this.change(context, rows => removeRemote(rows, remoteIds));
   }
 
-  private remove(context: Context, remoteIds: (string | undefined)[]) {
-    return this.replace(context, [], remoteIds);
-  }
-
-  /** The whole list is worked out anew, so that each date keeps a number of its own. */
-  private replace({ getState, patchState, dispatch }: Context, events: CalendarEvent[], ids: (string | undefined)[]) {
-    const items = CalendarEventListOperators.fromServerRows(events.map(toRow));
-    patchState({ googleEvents: [...removeRemote(getState().googleEvents, ids), ...items] });
-    return dispatch(new GoogleEventActions.ProcessCalendarGoogleEvents());
+  private change({ getState, patchState, dispatch }: Context, change: ChangeOfRows) {
+    patchState({ googleEvents: this.held.change(getState().googleEvents, change) });
+    return dispatch(new Google.ProcessCalendarGoogleEvents());
   }
 }

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, State, type StateContext, Store } from '@ngxs/store';
-import { switchMap } from 'rxjs';
-import * as OutlookEventActions from './calendar-outlook-event.actions';
+import { switchMap, tap } from 'rxjs';
+import * as Outlook from './calendar-outlook-event.actions';
 import { ImportedEvents } from './imported-events';
 import { type CalendarOutlookEventsStateModel, OUTLOOK_EVENTS_STATE } from './imported-events.token';
-import { ofOtherCalendars, recolour, removeRemote, remoteIdOf } from './remote-rows';
+import { ofOtherCalendars, recolour, removeRemote, replaceRemote } from './remote-rows';
 import { setNewEventIndex } from '../event-occurrences';
 import { CalendarEventApiService } from '../events/calendar-event-api.service';
 import { CalendarEventListOperators } from '../events/calendar-event-list-operators';
@@ -16,14 +16,18 @@ import {
   UpdateSelectedRemoteEvent,
 } from '../events/calendar-events.actions';
 import { CalendarPeriodService } from '../events/calendar-period.service';
+import { type LoadedDateRange, isSamePeriod } from '../events/loaded-date-range';
 import { ChangeNavigationBarMode, SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
 import { CalendarEventType, CalendarType } from '~/core/enums/calendar';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 import { askForTeam } from '~/core/session/ask-for-team';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import * as HubActions from '~/hub/hub.actions';
 
 type Context = StateContext<CalendarOutlookEventsStateModel>;
+
+const eventTypes = [CalendarEventType.Private];
 
 /** The server works out the dates of Outlook's series: the slice holds those of one period. */
 @State<CalendarOutlookEventsStateModel>({ name: OUTLOOK_EVENTS_STATE, defaults: { outlookEventsExt: [] } })
@@ -34,80 +38,97 @@ export class CalendarOutlookEventsState {
   private readonly periods = inject(CalendarPeriodService);
   private readonly store = inject(Store);
 
-  @Action(OutlookEventActions.GetListOutlookEvents, { cancelUncompleted: true })
+  private wanted?: LoadedDateRange;
+
+  @Action(Outlook.GetListOutlookEvents, { cancelUncompleted: true })
   load(context: Context) {
-    const filter = { ...this.periods.getFilterTime(), eventTypes: [CalendarEventType.Private] };
-    return askForTeam(this.store, () => this.api.searchOutlookEvents(filter)).pipe(
+    const period = (this.wanted = this.periods.getFilterTime());
+    return askForTeam(this.store, () => this.api.searchOutlookEvents({ ...period, eventTypes })).pipe(
+      tap({ error: () => (this.wanted = undefined) }),
       switchMap(rows => this.hold(context, toOccurrences(rows ?? []))),
     );
   }
 
-  @Action([ChangeNavigationBarMode, SetSelectedDate])
-  loadPeriod({ dispatch }: Context) {
-    return this.periods.isCalendar() ? dispatch(new OutlookEventActions.GetListOutlookEvents()) : undefined;
+  @Action(ChangeNavigationBarMode)
+  loadView({ dispatch }: Context) {
+    return this.periods.isCalendar() ? dispatch(new Outlook.GetListOutlookEvents()) : undefined;
   }
 
-  @Action(OutlookEventActions.GetOutlookEvent, { cancelUncompleted: true })
-  open(context: Context, action: OutlookEventActions.GetOutlookEvent) {
-    const { remoteId, recurrenceRemoteId } = action.payload;
-    if (!remoteId) return this.imported.openNone();
-    const request = this.api.getOutlookEvent(action.calendarId, remoteId, recurrenceRemoteId);
-    return this.imported.open(request, action, () => this.remove(context, [remoteId]));
+  /** Another day of the same period needs nothing. */
+  @Action(SetSelectedDate)
+  loadPeriod(context: Context, { date }: SetSelectedDate) {
+    const isWanted = !!this.wanted && isSamePeriod(this.periods.getFilterTime(date), this.wanted);
+    return isWanted ? undefined : this.loadView(context);
   }
 
-  @Action(OutlookEventActions.GetOutlookEventDetails, { cancelUncompleted: true })
-  openDetails(context: Context, action: OutlookEventActions.GetOutlookEventDetails) {
-    const { remoteId, recurrenceRemoteId } = action.payload;
-    if (!remoteId) return this.imported.openNone();
-    const request = this.api.getOutlookEventDetails(action.calendarId, remoteId, recurrenceRemoteId);
-    return this.imported.open(request, action, () => this.remove(context, [remoteId]));
+  @Action(HubActions.HubSetStatus)
+  renewAfterGap({ dispatch }: Context, { payload }: HubActions.HubSetStatus) {
+    if (payload === HubConnectionStatus.Connected && this.periods.isOpen()) {
+      dispatch(new Outlook.GetListOutlookEvents());
+    }
   }
 
   @Action(OnRemoteEventClick)
   openClicked({ dispatch }: Context, { event }: OnRemoteEventClick) {
     const isOutlook = this.imported.isOfType(CalendarType.Microsoft, event.calendarId);
-    return isOutlook ? dispatch(new OutlookEventActions.GetOutlookEventDetails(event.calendarId!, event)) : undefined;
+    return isOutlook ? dispatch(new Outlook.GetOutlookEventDetails(event.calendarId!, event)) : undefined;
   }
 
-  @Action(OutlookEventActions.CreateOutlookCalendarEvent)
-  create(_: Context, { payload }: OutlookEventActions.CreateOutlookCalendarEvent) {
+  @Action(Outlook.GetOutlookEvent, { cancelUncompleted: true })
+  open(context: Context, action: Outlook.GetOutlookEvent) {
+    return this.imported.open(
+      action,
+      (...place) => this.api.getOutlookEvent(...place),
+      remoteId => this.remove(context, [remoteId]),
+    );
+  }
+
+  @Action(Outlook.GetOutlookEventDetails, { cancelUncompleted: true })
+  openDetails(context: Context, action: Outlook.GetOutlookEventDetails) {
+    return this.imported.open(
+      action,
+      (...place) => this.api.getOutlookEventDetails(...place),
+      remoteId => this.remove(context, [remoteId]),
+    );
+  }
+
+  @Action(Outlook.CreateOutlookCalendarEvent)
+  create(_: Context, { payload }: Outlook.CreateOutlookCalendarEvent) {
     return this.imported.create(this.api.createOutlookEvent(payload));
   }
 
-  @Action(OutlookEventActions.UpdateOutlookCalendarEvent)
-  update(_: Context, { payload, originalStartTime }: OutlookEventActions.UpdateOutlookCalendarEvent) {
+  @Action(Outlook.UpdateOutlookCalendarEvent)
+  update(_: Context, { payload, originalStartTime }: Outlook.UpdateOutlookCalendarEvent) {
     return this.imported.update(this.api.updateOutlookEvent(payload), payload, originalStartTime);
   }
 
-  @Action(OutlookEventActions.UpdateThisAndFollowingOccurrenceOutlookCalendarEvent)
-  updateFromCurrent(
-    _: Context,
-    { outlookEvent }: OutlookEventActions.UpdateThisAndFollowingOccurrenceOutlookCalendarEvent,
-  ) {
+  @Action(Outlook.UpdateThisAndFollowingOccurrenceOutlookCalendarEvent)
+  updateFromCurrent(_: Context, { outlookEvent }: Outlook.UpdateThisAndFollowingOccurrenceOutlookCalendarEvent) {
     return this.imported.updateFromCurrent(this.api.updateThisAndFollowingOutlookEvent(outlookEvent));
   }
 
-  @Action(OutlookEventActions.DeleteOutlookCalendarEvent)
-  delete(_: Context, { calendarId, eventId }: OutlookEventActions.DeleteOutlookCalendarEvent) {
+  @Action(Outlook.DeleteOutlookCalendarEvent)
+  delete(_: Context, { calendarId, eventId }: Outlook.DeleteOutlookCalendarEvent) {
     return this.imported.delete(this.api.deleteOutlookEvent(calendarId, eventId));
   }
 
-  @Action(OutlookEventActions.DeleteOccurrenceOutlookCalendarEvent)
-  deleteDate(_: Context, { outlookEvent }: OutlookEventActions.DeleteOccurrenceOutlookCalendarEvent) {
+  @Action(Outlook.DeleteOccurrenceOutlookCalendarEvent)
+  deleteDate(_: Context, { outlookEvent }: Outlook.DeleteOccurrenceOutlookCalendarEvent) {
     return this.imported.delete(this.api.updateOccurrenceOutlookEvent(outlookEvent));
   }
 
-  @Action(OutlookEventActions.DeleteThisAndFollowingOccurrenceOutlookCalendarEvent)
-  deleteFromCurrent(
-    _: Context,
-    { outlookEvent }: OutlookEventActions.DeleteThisAndFollowingOccurrenceOutlookCalendarEvent,
-  ) {
+  @Action(Outlook.DeleteThisAndFollowingOccurrenceOutlookCalendarEvent)
+  deleteFromCurrent(_: Context, { outlookEvent }: Outlook.DeleteThisAndFollowingOccurrenceOutlookCalendarEvent) {
     return this.imported.delete(this.api.deleteThisAndFollowingOutlookEvent(outlookEvent));
   }
 
+  /** A reply that was on its way would bring the old colour back. */
   @Action(UpdateCalendarEventsFromCalendar)
-  followCalendar({ getState, patchState }: Context, { calendarId, newColor }: UpdateCalendarEventsFromCalendar) {
-    if (newColor) patchState({ outlookEventsExt: recolour(getState().outlookEventsExt, calendarId, newColor) });
+  followCalendar(context: Context, { calendarId, newColor }: UpdateCalendarEventsFromCalendar) {
+    if (!newColor || !this.imported.isOfType(CalendarType.Microsoft, calendarId)) return;
+    const { outlookEventsExt } = context.getState();
+    context.patchState({ outlookEventsExt: recolour(outlookEventsExt, calendarId, newColor) });
+    this.loadView(context);
   }
 
   @Action(RemoveEventsInCalendars)
@@ -117,24 +138,22 @@ export class CalendarOutlookEventsState {
 
   @Action(HubActions.HubCreateOutlookEventSync)
   takeCreated(context: Context, { payload }: HubActions.HubCreateOutlookEventSync) {
-    const items = CalendarEventListOperators.fromServerRows(payload);
-    const created = this.periods.extractEvents(items);
-    return this.hold(
-      context,
-      CalendarEventListOperators.mergeByRemoteIdAndStart(created)(context.getState().outlookEventsExt),
-    );
+    const created = this.periods.extractEvents(CalendarEventListOperators.fromServerRows(payload));
+    const merge = CalendarEventListOperators.mergeByRemoteIdAndStart(created);
+    return this.hold(context, merge(context.getState().outlookEventsExt));
   }
 
-  /** An update brings all dates of its series. */
   @Action(HubActions.HubUpdateOutlookEventSync)
   takeUpdated(context: Context, { payload }: HubActions.HubUpdateOutlookEventSync) {
-    const ids = payload.filter(({ recurrenceRemoteId }) => !recurrenceRemoteId).map(remoteIdOf);
-    return this.hold(context, [...removeRemote(context.getState().outlookEventsExt, ids), ...toOccurrences(payload)]);
+    return this.hold(context, replaceRemote(context.getState().outlookEventsExt, toOccurrences(payload)));
   }
 
   @Action(HubActions.HubDeleteOutlookEventSync)
   takeDeleted(context: Context, { payload }: HubActions.HubDeleteOutlookEventSync) {
-    this.remove(context, payload.map(remoteIdOf));
+    this.remove(
+      context,
+      payload.map(({ remoteId }) => remoteId),
+    );
   }
 
   private remove({ getState, patchState }: Context, remoteIds: (string | undefined)[]) {

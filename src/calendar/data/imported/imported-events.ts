@@ -4,10 +4,12 @@ import { Store } from '@ngxs/store';
 import { type Observable, switchMap } from 'rxjs';
 import type { GetGoogleEvent } from './calendar-google-event.actions';
 import { toListItem } from '../all-day-shift';
-import { CalendarSyncSelectors } from '../calendars/calendar-sync.selectors';
 import { ShowCalendar } from '../calendars/calendar-sync.actions';
+import { CalendarSyncSelectors } from '../calendars/calendar-sync.selectors';
 import { CalendarEventsSetLoadingState, ChangeSelectedCalendarEvent } from '../events/calendar-events.actions';
+import { EventTurn } from '../events/event-turn';
 import * as CalendarEventActions from '../open-event/calendar-event.actions';
+import { clearUnlessReplaced } from '../open-event/clear-unless-replaced';
 import { Failures } from '~/core/api/failures';
 import type { CalendarType } from '~/core/enums/calendar';
 import type { CalendarEvent } from '~/core/models/calendar-event';
@@ -15,12 +17,15 @@ import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence
 import { whenEnded } from '~/core/store/when-ended';
 import { ShowErrorToastr, ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 
+type Get = (calendarId: number, remoteId: string, recurrenceRemoteId?: string) => Observable<CalendarEvent[]>;
+
 /** What Google's and Outlook's events have in common. The lists follow by the hub, also for the one who changes them. */
 @Injectable({ providedIn: 'root' })
 export class ImportedEvents {
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
+  private readonly turn = inject(EventTurn);
 
   isOfType(type: CalendarType, calendarId?: number) {
     const calendars = this.store.selectSnapshot(CalendarSyncSelectors.allCalendars);
@@ -28,43 +33,40 @@ export class ImportedEvents {
   }
 
   /** A date of a series comes with its series. `forget` is for an event that is gone. */
-  open(request: Observable<CalendarEvent[]>, { payload }: Pick<GetGoogleEvent, 'payload'>, forget: () => void) {
-    const people = [
+  open(action: Pick<GetGoogleEvent, 'calendarId' | 'payload'>, get: Get, forget: (remoteId: string) => void) {
+    const { remoteId, recurrenceRemoteId } = action.payload;
+    this.turn.next();
+    if (!remoteId) return this.openNone();
+    this.store.dispatch([
       new CalendarEventActions.SetAssignedUsers(null),
       new CalendarEventActions.GetCalendarEventAssign([]),
-    ];
-    this.store.dispatch([...people, new CalendarEventActions.ClearItineraryEvents()]);
-    return request.pipe(
+      new CalendarEventActions.ClearItineraryEvents(),
+    ]);
+    return get(action.calendarId, remoteId, recurrenceRemoteId).pipe(
       this.failures.say(),
+      this.turn.whileSameEvent(),
       switchMap(rows => {
-        if (!rows?.length) return [];
-        const series = rows.length > 1 ? rows.find(row => !row.recurrenceRemoteId) : undefined;
-        const event = (series && rows.find(row => row.recurrenceRemoteId)) ?? rows[0];
-        if (!event.remoteId) return this.tellGone(forget);
+        const series = rows?.length > 1 ? rows.find(row => !row.recurrenceRemoteId) : undefined;
+        const event = (series && rows.find(row => row.recurrenceRemoteId)) ?? rows?.[0];
+        if (!event?.remoteId) {
+          forget(remoteId);
+          return this.tellGone();
+        }
         return this.store.dispatch([
           new CalendarEventActions.SetCalendarEvent(toListItem(event, series)),
           new CalendarEventActions.SetParentRemoteEvent(series ? toListItem(series) : null),
-          new ChangeSelectedCalendarEvent(new CalendarEventOccurrence(payload)),
+          new ChangeSelectedCalendarEvent(new CalendarEventOccurrence(action.payload)),
         ]);
       }),
     );
   }
 
-  openNone() {
-    return this.store.dispatch([
-      new CalendarEventActions.ClearCalendarEvent(),
-      new CalendarEventsSetLoadingState(false),
-    ]);
-  }
-
   create(request: Observable<CalendarEvent>) {
     return this.save(request, reply => {
       const event = toListItem(reply);
-      return [
-        new CalendarEventActions.CreateCalendarEvent(event),
-        new ShowCalendar(event.calendarId!),
-        new CalendarEventActions.SetCalendarEvent(event),
-      ];
+      // It is saved, even if its calendar stays hidden.
+      this.store.dispatch(new ShowCalendar(event.calendarId!));
+      return [new CalendarEventActions.CreateCalendarEvent(event), new CalendarEventActions.SetCalendarEvent(event)];
     });
   }
 
@@ -94,8 +96,9 @@ export class ImportedEvents {
   }
 
   delete(request: Observable<unknown>) {
+    const clearing = clearUnlessReplaced(this.store);
     return this.save(request, () => [
-      new CalendarEventActions.ClearCalendarEvent(),
+      ...clearing(),
       new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.CALENDAR_EVENT_DELETE')),
     ]);
   }
@@ -111,8 +114,14 @@ export class ImportedEvents {
     );
   }
 
-  private tellGone(forget: () => void) {
-    forget();
+  private openNone() {
+    return this.store.dispatch([
+      new CalendarEventActions.ClearCalendarEvent(),
+      new CalendarEventsSetLoadingState(false),
+    ]);
+  }
+
+  private tellGone() {
     return this.store.dispatch([
       new CalendarEventActions.ClearCalendarEvent(),
       new ShowErrorToastr(this.translate.instant('TOASTR_NOTIFICATION.EVENT_NOT_EXISTS')),

@@ -11,6 +11,17 @@ export function removeRemote<Row extends Remote>(rows: Rows<Row>, remoteIds: (st
   return rows.filter(({ remoteId, recurrenceRemoteId }) => !ids.has(remoteId) && !ids.has(recurrenceRemoteId));
 }
 
+/** A series that comes brings all of its dates that are to be held. */
+export function replaceRemote<Row extends Remote>(rows: Rows<Row>, pushed: Row[]) {
+  return [
+    ...removeRemote(
+      rows,
+      pushed.map(({ remoteId }) => remoteId),
+    ),
+    ...pushed,
+  ];
+}
+
 export function ofOtherCalendars<Row extends CalendarEventFields>(rows: Rows<Row>, calendarIds: number[]) {
   return rows.filter(({ calendarId }) => !calendarIds.includes(calendarId!));
 }
@@ -18,5 +29,3 @@ export function ofOtherCalendars<Row extends CalendarEventFields>(rows: Rows<Row
 export function recolour<Row extends CalendarEventFields>(rows: Rows<Row>, calendarId: number, color: string) {
   return rows.map(row => (row.calendarId === calendarId ? { ...row, color } : row));
 }
-
-export const remoteIdOf = ({ remoteId }: Remote) => remoteId;

@@ -3,6 +3,8 @@ import { Action, State, type StateContext } from '@ngxs/store';
 import * as BaseLayoutActions from './calendar-base-layout.actions';
 import { CALENDAR_BASE_LAYOUT_STATE, type CalendarBaseLayoutStateModel } from './calendar-base-layout.token';
 import { GetListCalendarEvents } from '../events/calendar-events.actions';
+import { GetListGoogleEvents } from '../imported/calendar-google-event.actions';
+import { GetListOutlookEvents } from '../imported/calendar-outlook-event.actions';
 import { CalendarKind } from '~/core/enums/calendar';
 import { FeatureKind } from '~/core/enums/features';
 import { DirectoryApiService } from '~/shared/directories/data/directory-api.service';
@@ -22,7 +24,10 @@ export class CalendarBaseLayoutState {
 
   @Action(BaseLayoutActions.SetCalendarBaseViewModeAndGetData)
   openCalendar(context: Context) {
-    return open(context, CalendarKind.Calendar);
+    const opened = open(context, CalendarKind.Calendar);
+    // Key events come without imported ones, and have periods of their own.
+    context.dispatch([new GetListGoogleEvents(), new GetListOutlookEvents()]);
+    return opened;
   }
 
   @Action(BaseLayoutActions.SetKeyEventsBaseViewModeAndGetData)

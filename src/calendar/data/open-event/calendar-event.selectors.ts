@@ -91,6 +91,20 @@ export class CalendarEventSelectors {
     event => event?.externalUsers ?? [],
   );
 
+  /** What the assign sheet shows of the event, and of the sub-event that is being written. */
+  static readonly assignData = createSelector(
+    [CalendarEventSelectors.members, CalendarEventSelectors.groups, slice.externalUsers],
+    (members, groups, externalUsers) => ({ members, groups, externalUsers }),
+  );
+  static readonly itineraryAssignData = createSelector(
+    [
+      CalendarEventSelectors.itineraryEventMembers,
+      CalendarEventSelectors.itineraryEventGroups,
+      CalendarEventSelectors.externalUsersItineraryEvent,
+    ],
+    (members, groups, externalUsers) => ({ members, groups, externalUsers }),
+  );
+
   /** With the guests, without the owner. */
   static readonly assignedUsersCount = createSelector(
     [CalendarEventSelectors.groups, CalendarEventSelectors.members, slice.externalUsers],

@@ -28,12 +28,14 @@ import { HubCalendarUpdateAttendance } from '~/hub/hub.actions';
 
 type Context = StateContext<CalendarEventStateModel>;
 
+const nobody = new Assign({ personIds: [], groupIds: [] });
+
 /** The one event that is looked at in detail, or edited. The events' slices load and save it. */
 @State<CalendarEventStateModel>({
   name: CALENDAR_EVENT_STATE,
   defaults: {
     isLoading: false,
-    assign: new Assign(),
+    assign: nobody,
     isDuplicate: false,
     calendarEvent: null,
     parentRemoteEvent: null,
@@ -107,6 +109,8 @@ export class CalendarEventState {
     const isPrivate = !this.periods.isCalendar() && payload.type !== CalendarEventType.KeyEvent;
     return dispatch([
       ...this.show(payload, originalStartTime),
+      // The key event's sheet goes back to the date as it was saved.
+      new SetEventDetailsData(payload.id, originalStartTime || payload.startTime),
       this.success('TOASTR_NOTIFICATION.CALENDAR_EVENT_UPDATE'),
       isPrivate
         ? new Navigate([`/${FeatureRoute.Root}/${FeatureRoute.Calendar}`])
@@ -132,12 +136,12 @@ export class CalendarEventState {
 
   @Action(CalendarEventActions.ClearCalendarEvent)
   clear({ patchState }: Context) {
-    patchState({ calendarEvent: null, assign: new Assign(), newItineraryEvents: [], externalUsers: [] });
+    patchState({ calendarEvent: null, assign: nobody, newItineraryEvents: [], externalUsers: [] });
   }
 
   @Action(CalendarEventActions.SetAssignedUsers)
   setAssigned({ getState, patchState }: Context, { assign }: CalendarEventActions.SetAssignedUsers) {
-    patchState({ assign: (!getState().isDuplicate && assign) || new Assign() });
+    patchState({ assign: (!getState().isDuplicate && assign) || nobody });
   }
 
   @Action(CalendarEventActions.UpdateAssignedUsers)

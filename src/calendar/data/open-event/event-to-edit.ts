@@ -1,3 +1,4 @@
+import { endsOf } from '../event-occurrences';
 import { isDateOfSeries } from '../event-overrides';
 import { CalendarEventType, CalendarKind } from '~/core/enums/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
@@ -12,7 +13,7 @@ export function getEditEvent(event: CalendarEvent | null, occurrenceStart: numbe
   return new CalendarEvent({
     ...event,
     startTime: occurrenceStart,
-    endTime: occurrenceStart + event.endTime - event.startTime,
+    endTime: endsOf(event)(occurrenceStart),
     originalStartTime: occurrenceStart,
   });
 }

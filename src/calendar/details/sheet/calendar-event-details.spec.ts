@@ -36,7 +36,10 @@ async function open() {
       { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
     ],
   );
-  store.dispatch([new SetStartTime(startTime), new SetCalendarEvent(new CalendarEvent({ id: 7, startTime }))]);
+  store.dispatch([
+    new SetStartTime(startTime),
+    new SetCalendarEvent(new CalendarEvent({ id: 7, startTime, endTime: startTime + 3600 })),
+  ]);
   const sheets = TestBed.inject(MatBottomSheet);
   const openSheet = (id: number) => CalendarEventDetailsComponent.open(sheets, { eventId: id, startTime });
   const sheet = openSheet(7);

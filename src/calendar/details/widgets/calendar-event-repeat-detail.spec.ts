@@ -13,7 +13,10 @@ beforeEach(() => {
   const compiler = provideTranslateCompiler(TranslationCompiler);
   TestBed.configureTestingModule({ providers: [provideTranslateService({ compiler })] });
 });
-afterEach(() => dateLocale.set('en'));
+afterEach(() => {
+  dateLocale.set('en');
+  vi.unstubAllEnvs();
+});
 
 function speak(language: string) {
   const translate = TestBed.inject(TranslateService);

@@ -72,12 +72,12 @@ export class ExternalUserAssignBottomSheetComponent extends BaseAssignPopup impl
   private readonly emailQuery = signal('');
   private isDismissed = false;
 
-  /** Answers with the choice, or with nothing when it was not saved. */
+  /** Answers with the choice, or with nothing when it was not saved. It goes with the page, after that has asked. */
   static open(sheets: MatBottomSheet, data: EventAssignData) {
     return sheets
       .open<ExternalUserAssignBottomSheetComponent, EventAssignData, EventAssignResult>(
         ExternalUserAssignBottomSheetComponent,
-        { data, panelClass: 'zel-bottom-sheet' },
+        { data, panelClass: 'zel-bottom-sheet', closeOnNavigation: false },
       )
       .afterDismissed();
   }

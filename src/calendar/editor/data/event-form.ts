@@ -87,7 +87,7 @@ export class EventForm {
     this.followFields();
   }
 
-  /** What a save starts from. The form must be valid. */
+  /** What a save starts from. A date that is missing is taken from the opened event. */
   edit(): EventEdit {
     const { source, seriesStart, opened } = this;
     return { ...source, seriesStart, opened, draft: this.readDraft(), zones: this.zones() };
@@ -245,8 +245,10 @@ export class EventForm {
     const { isReminderTime, reminderTime, reminderTimeType } = this.reminderEventForm.getRawValue();
     const isAllDay = !!fields.isAllDay;
     const isPrivate = fields.type === CalendarEventType.KeyEvent && !this.store.selectSnapshot(canCreateKeyEvent);
+    const { start, end } = this.readSpan() ?? this.opened;
     return {
-      ...this.readSpan()!,
+      start,
+      end,
       fields: {
         ...(fields as Partial<CalendarEvent>),
         ...(isPrivate && { type: CalendarEventType.Private }),
@@ -257,7 +259,7 @@ export class EventForm {
         isEnabledTimeZone: !isAllDay && this.timeZoneEventForm.getRawValue().timeZoneCheckBox,
       },
       zone: this.readZone(isAllDay).timeZone,
-      repeat: this.readRepeat(untilDate ? toReading(untilDate) : undefined),
+      repeat: this.readRepeat(untilDate ? toReading(untilDate) : dayOf(end)),
     };
   }
 
@@ -267,7 +269,7 @@ export class EventForm {
     return timeZoneCheckBox && timeZone ? findZone(this.zones(), timeZone.timeZone.name) : findDeviceZone(this.zones());
   }
 
-  private readRepeat(untilDay?: number): RepeatRuleDefaults {
+  private readRepeat(untilDay: number): RepeatRuleDefaults {
     const { every, after, ends, repeatTimeType, isRecurrenceEvent } = this.repeatEventForm.getRawValue();
     return {
       ...this.settings,

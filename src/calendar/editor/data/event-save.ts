@@ -11,12 +11,13 @@ import {
 import * as Google from '../../data/imported/calendar-google-event.actions';
 import * as Outlook from '../../data/imported/calendar-outlook-event.actions';
 import { CalendarEventEditHelper } from '../../data/open-event/calendar-event-edit.helper';
+import type { SeriesPart } from '../../data/series-part';
 import { CalendarType, EventOverrideStatus } from '~/core/enums/calendar';
 import type { Calendar } from '~/core/models/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
 
-/** `single` is an event that doesn't repeat, before or from now on; the last three are parts of a series. */
-export type SaveWay = 'create' | 'single' | 'date' | 'series' | 'following';
+/** `single` is an event that doesn't repeat, before or from now on. */
+export type SaveWay = 'create' | 'single' | SeriesPart;
 
 type Save = new (event: CalendarEvent, shownStart?: number) => object;
 
@@ -42,7 +43,7 @@ const saves: Record<CalendarType, Record<'create' | 'update' | 'date' | 'followi
 };
 
 /** What a save becomes: one way, or a list from which the person chooses. */
-export function findSaveWays(edit: EventEdit): SaveWay | SaveWay[] {
+export function findSaveWays(edit: EventEdit): SaveWay | SeriesPart[] {
   const { event, series, opened, draft, isDuplicate } = edit;
   if (isDuplicate || !(event.id || event.remoteId)) return 'create';
   const isSeriesKnown = !!series && !!opened.repeat.isRecurrenceEvent;

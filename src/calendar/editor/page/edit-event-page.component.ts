@@ -1,11 +1,64 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  Injector,
+  inject,
+  input,
+  output,
+  runInInjectionContext,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatBottomSheet } from '@angular/material/bottom-sheet';
+import { TranslateService } from '@ngx-translate/core';
+import { ofActionDispatched, ofActionSuccessful } from '@ngxs/store';
+import { type Observable, filter, of, switchMap, tap } from 'rxjs';
+import { injectSeriesQuestion } from '../../dialogs/series-question';
+import { showInCalendar } from '../../data/navigation/show-in-calendar';
+import * as CalendarEventActions from '../../data/open-event/calendar-event.actions';
+import { CalendarEventSelectors } from '../../data/open-event/calendar-event.selectors';
+import type { EventAssignResult } from '../../data/open-event/event-assign-result';
+import type { ItineraryEvent } from '../../data/open-event/itinerary-event';
+import type { SeriesPart } from '../../data/series-part';
+import { ExternalUserAssignBottomSheetComponent } from '../assign/external-user-assign-bottom-sheet.component';
+import { EditedSeriesService } from '../data/edited-series.service';
+import { EventForm } from '../data/event-form';
+import { type SaveWay, createSave, findSaveWays } from '../data/event-save';
+import { EditEventBaseComponent } from '../form/edit-event-base.component';
+import { EditEventSheetComponent } from '../sub-event/edit-event-sheet.component';
+import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import type { CalendarEventType } from '~/core/enums/calendar';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
+import { CalendarEvent } from '~/core/models/calendar-event';
+import { AssignBottomSheetDismissed } from '~/shared/assign/assign-bottom-sheet.actions';
+import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
+import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
+
+/** Makes an event, or changes one: of a series a single date, a date and those after it, or all. */
 @Component({
   selector: 'edit-event-page',
-  template: '',
+  imports: [EditEventBaseComponent, LoadFailureComponent, LoadingRowsComponent, ToolbarEditComponent],
+  templateUrl: './edit-event-page.component.html',
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class EditEventPageComponent {
+export class EditEventPageComponent extends BaseHaveChanges {
+  private readonly askForPart = injectSeriesQuestion();
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+  private readonly series = inject(EditedSeriesService);
+  private readonly sheets = inject(MatBottomSheet);
+  private readonly translate = inject(TranslateService);
+  private readonly unsavedChanges = inject(UnsavedChangesDialogService);
+
   /** Placed in a sheet, it tells by its outputs what it would otherwise open. */
   readonly isWithoutRouting = input(false);
 
@@ -14,4 +67,138 @@ export class EditEventPageComponent {
   readonly changeAssign = output<boolean>();
   readonly addItinerary = output<CalendarEventType>();
   readonly viewInCalendar = output();
+
+  /** As it was when the page opened: what others do to it since must not reach the form. */
+  protected readonly event = this.store.selectSnapshot(CalendarEventSelectors.calendarEvent);
+  protected readonly isDuplicate = this.store.selectSnapshot(CalendarEventSelectors.isDuplicate);
+  protected readonly isEditEvent = !!(this.event.id || this.event.remoteId);
+  protected readonly editor = signal<EventForm | undefined>(undefined);
+  protected readonly hasFailed = signal(false);
+
+  protected readonly onSave = oneAtATime(() => {
+    const { form, eventForm } = this.editor()!;
+    if (form.invalid) return;
+    const edit = this.editor()!.edit();
+    // Until the server has said yes; a copy may be saved as it was opened.
+    form.markAsDirty();
+    return this.chooseWay(findSaveWays(edit)).pipe(
+      switchMap(way => this.store.dispatch(createSave(way, edit, eventForm.getRawValue().calendar!))),
+      takeUntilDestroyed(this.destroyRef),
+      tap(() => this.isWithoutRouting() && this.back.emit()),
+    );
+  });
+
+  constructor() {
+    super();
+    this.followActions();
+    this.open();
+    this.destroyRef.onDestroy(() => this.clear());
+  }
+
+  /** A sub-event that waits for its people has no editor meanwhile. */
+  override haveChanges() {
+    return (
+      !!this.editor()?.form.dirty ||
+      !!this.store.selectSnapshot(CalendarEventSelectors.editingItineraryEvent)?.startTime
+    );
+  }
+
+  protected open() {
+    const { event, isDuplicate } = this;
+    this.hasFailed.set(false);
+    this.series
+      .find(event)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({
+        next: series =>
+          this.editor.set(runInInjectionContext(this.injector, () => new EventForm({ event, series, isDuplicate }))),
+        error: () => this.hasFailed.set(true),
+      });
+  }
+
+  /** The route's guard asks about unsaved changes; a sheet has none. */
+  protected onBack() {
+    if (this.isWithoutRouting()) this.unlessKept(() => this.back.emit());
+    else this.store.dispatch(new CalendarEventActions.NavigateBack());
+  }
+
+  protected onGoToItinerary(event: ItineraryEvent) {
+    if (!this.isWithoutRouting()) {
+      this.store.dispatch(showInCalendar(event));
+      return;
+    }
+    this.unlessKept(() => {
+      this.store.dispatch(showInCalendar(event));
+      this.viewInCalendar.emit();
+    });
+  }
+
+  protected onAssignUsers() {
+    const showExternalUsers = !!this.editor()!.eventForm.value.isEnabledVideoCalls;
+    if (this.isWithoutRouting()) {
+      this.changeAssign.emit(showExternalUsers);
+      return;
+    }
+    const data = this.store.selectSnapshot(CalendarEventSelectors.assignData);
+    ExternalUserAssignBottomSheetComponent.open(this.sheets, { ...data, showExternalUsers })
+      .pipe(filter(result => !!result))
+      .subscribe(result => this.store.dispatch(new CalendarEventActions.UpdateAssignedUsers(result)));
+  }
+
+  protected onAddItinerary() {
+    this.store.dispatch(new CalendarEventActions.UpdateEditingItineraryEvent(new CalendarEvent()));
+    this.openSubEvent();
+  }
+
+  private followActions() {
+    const on = this.actions$.pipe(takeUntilDestroyed());
+    on.pipe(
+      ofActionSuccessful(CalendarEventActions.AddItineraryEvent, CalendarEventActions.UpdateAssignedUsers),
+    ).subscribe(() => this.editor()?.form.markAsDirty());
+    // The server has said yes, and what comes next may lead away from here.
+    on.pipe(
+      ofActionDispatched(
+        CalendarEventActions.CreateCalendarEvent,
+        CalendarEventActions.UpdateCalendarEvent,
+        CalendarEventActions.UpdateOccurrenceCalendarEvent,
+      ),
+    ).subscribe(() => this.editor()?.form.markAsPristine());
+    on.pipe(ofActionSuccessful(AssignBottomSheetDismissed)).subscribe(({ result }) =>
+      this.returnToSubEvent(result as EventAssignResult | null),
+    );
+  }
+
+  private chooseWay(ways: SaveWay | SeriesPart[]): Observable<SaveWay> {
+    if (!Array.isArray(ways)) return of(ways);
+    const title = this.translate.instant('CALENDAR.RECURRING_TITLE_UPDATE');
+    const message = this.translate.instant('CALENDAR.RECCURING_EVENT_UPDATE');
+    return this.askForPart({ title, message }, ways);
+  }
+
+  /** Its sheet has given way to that for its people. */
+  private returnToSubEvent(people: EventAssignResult | null) {
+    if (!this.store.selectSnapshot(CalendarEventSelectors.editingItineraryEvent)) return;
+    if (people) this.store.dispatch(new CalendarEventActions.UpdateAssignedUsersForEditingItineraryEvent(people));
+    if (!this.isWithoutRouting()) this.openSubEvent();
+  }
+
+  private openSubEvent() {
+    const type = this.editor()!.eventForm.value.type!;
+    if (this.isWithoutRouting()) this.addItinerary.emit(type);
+    else EditEventSheetComponent.open(this.sheets, { type });
+  }
+
+  private unlessKept(leave: () => void) {
+    this.unsavedChanges.unlessKept(this.haveChanges()).subscribe(() => {
+      this.editor()?.form.markAsPristine();
+      leave();
+    });
+  }
+
+  private clear() {
+    this.store.dispatch(new CalendarEventActions.UpdateEditingItineraryEvent(null));
+    if (this.isWithoutRouting()) return;
+    this.sheets.dismiss();
+    this.store.dispatch(new CalendarEventActions.ClearItineraryEvents());
+  }
 }

@@ -6,7 +6,11 @@ import { CalendarPageComponent } from './calendar-page.component';
 import { EventDetailsService } from './event-details.service';
 import { CalendarParentState, calendarChildStates } from '../../data/calendar-parent.state';
 import { GetListOfCalendars, UpdateCalendar } from '../../data/calendars/calendar-sync.actions';
-import { GetCalendarEvent, GetListCalendarEvents } from '../../data/events/calendar-events.actions';
+import {
+  ChangeSelectedCalendarEvent,
+  GetCalendarEvent,
+  GetListCalendarEvents,
+} from '../../data/events/calendar-events.actions';
 import { CalendarEventsSelectors } from '../../data/events/calendar-events.selectors';
 import { SetSelectedDate } from '../../data/navigation/calendar-navigation-bar.actions';
 import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selectors';
@@ -16,7 +20,10 @@ import dayjs from '~/core/helpers/dayjs';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { PrimaryMenuState } from '~/core/menu/primary-menu.state';
 import { Calendar } from '~/core/models/calendar';
+import { CalendarEvent } from '~/core/models/calendar-event';
+import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 import { TimeZoneState } from '~/core/session/time-zone.state';
+import { HubCreateCalendarEventSync } from '~/hub/hub.actions';
 import { NotificationsByFeatureState } from '~/notifications/notifications-by-feature.state';
 import { setUpSignedIn } from '~/testing/signed-in';
 
@@ -161,6 +168,34 @@ describe('the details', () => {
     await vi.waitFor(() => expect(details.delete.isRunning()).toBe(false));
     await confirm();
     await reply('CalendarEvent/12', {});
+    expect(details.isOpen()).toBe(false);
+  });
+
+  it('of another event stay when a deletion is done', async () => {
+    const { store, page, details, reply, opened } = await open();
+    const final = { ...cup, id: 13, startTime: at('03-11T10:00') };
+    store.dispatch(new HubCreateCalendarEventSync(new CalendarEvent({ ...final, title: 'Final' })));
+    details.delete();
+    await page.whenStable();
+    document.querySelector<HTMLElement>('#confirm-dialog-confirm-btn')!.click();
+    await vi.waitFor(() => expect(document.querySelector('mat-dialog-container')).toBeNull());
+    store.dispatch(new GetCalendarEvent(final));
+    await reply('CalendarEvent/13', { ...final, title: 'Final' });
+    await reply('CalendarEventAssign/13', null);
+    await reply('CalendarEventAssign/GetAttendingPeople/13', []);
+    await reply('CalendarEvent/12', {});
+    expect(opened()).toBe(final.startTime);
+  });
+
+  it('of an imported date go with its month, though the series goes on', async () => {
+    const { store, page, details, reply } = await open();
+    const yoga = { ...cup, id: 0, remoteId: 'yoga', calendarId: 4, recurrenceRule: 'FREQ=WEEKLY' };
+    await reply('GoogleCalendarEvent/Search', [yoga]);
+    store.dispatch(new ChangeSelectedCalendarEvent(new CalendarEventOccurrence(yoga)));
+    await page.whenStable();
+    expect(details.isOpen()).toBe(true);
+    store.dispatch(new SetSelectedDate(dayjs('2026-06-01')));
+    await page.whenStable();
     expect(details.isOpen()).toBe(false);
   });
 

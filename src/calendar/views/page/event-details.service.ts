@@ -12,6 +12,7 @@ import {
 } from '../../data/events/calendar-events.actions';
 import { CalendarEventsSelectors } from '../../data/events/calendar-events.selectors';
 import { createDeletion } from '../../data/events/event-deletion';
+import { isSameDate, isSameEvent } from '../../data/events/is-same-date';
 import { createImportedDeletion } from '../../data/imported/imported-deletion';
 import {
   CalendarGoogleEventsSelectors,
@@ -47,7 +48,8 @@ export class EventDetailsService {
   readonly isOpen = computed(() => !!this.selected());
   readonly delete = oneAtATime(() => {
     const { event, calendar } = this.held();
-    if (!event || !calendar) return;
+    const deleted = this.selected();
+    if (!event || !calendar || !deleted) return;
     return this.askWhatGoes(event).pipe(
       switchMap(part => {
         if (calendar.calendarType !== CalendarType.System) {
@@ -56,7 +58,10 @@ export class EventDetailsService {
         const rows = this.store.selectSnapshot(CalendarEventsSelectors.events);
         return this.store.dispatch(createDeletion(event, part, rows));
       }),
-      tap(() => this.close()),
+      tap(() => {
+        const selected = this.selected();
+        if (selected && isSameDate(selected, deleted)) this.close();
+      }),
     );
   });
 
@@ -103,10 +108,10 @@ export class EventDetailsService {
 
   /** A search leaves the details open, another period or a hidden calendar doesn't. */
   private isInGrid() {
-    const { id, remoteId } = this.selected()!;
-    return remoteId
-      ? [...this.googleEvents(), ...this.outlookEvents()].some(event => event.remoteId === remoteId)
-      : this.ownEvents().some(event => event.id === id);
+    const selected = this.selected()!;
+    return selected.remoteId
+      ? [...this.googleEvents(), ...this.outlookEvents()].some(event => isSameDate(event, selected))
+      : this.ownEvents().some(event => isSameEvent(event, selected));
   }
 
   private openSheet() {

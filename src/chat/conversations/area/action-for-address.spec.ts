@@ -6,7 +6,6 @@ const shown: ShownChat = {
   conversations: [{}, { id: 1 }, { id: 2 }],
   currentId: 1,
   messageUid: 'marked',
-  isLoading: false,
   currentMessages: [{ uuid: 'marked' }, { uuid: 'held' }],
   layoutView: ChatLayoutView.Conversation,
 };
@@ -15,7 +14,6 @@ it.each<[string, number, string | undefined, Partial<ShownChat>, object | undefi
   ['no number', NaN, undefined, {}, new CloseConversation(true)],
   ['a conversation that is not listed', 3, undefined, {}, new CloseConversation(true)],
   ['another conversation', 2, undefined, {}, new OpenConversation(2)],
-  ['another while one is being opened', 2, undefined, { isLoading: true }, undefined],
   ['the open one', 1, undefined, {}, undefined],
   ['it, from its attachments', 1, undefined, { layoutView: ChatLayoutView.Attachments }, new OpenConversation(1)],
   ['a message that is held', 1, 'held', {}, new HighlightMentionMessage('held')],

@@ -5,7 +5,6 @@ export interface ShownChat {
   conversations: { id?: number }[];
   currentId: number | null;
   messageUid: string | null;
-  isLoading: boolean;
   currentMessages: { uuid?: string }[];
   layoutView: ChatLayoutView;
 }
@@ -17,5 +16,5 @@ export function actionForAddress(id: number, uuid: string | undefined, shown: Sh
     if (uuid ? uuid === shown.messageUid : shown.layoutView === ChatLayoutView.Conversation) return;
     if (uuid && shown.currentMessages.some(message => message.uuid === uuid)) return new HighlightMentionMessage(uuid);
   }
-  return shown.isLoading ? undefined : new OpenConversation(id, uuid);
+  return new OpenConversation(id, uuid);
 }

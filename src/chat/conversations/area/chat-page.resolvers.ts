@@ -34,31 +34,30 @@ export class SavedMessagesResolver {
 
 @Injectable({ providedIn: 'root' })
 export class ConversationAttachmentsResolver {
-  private readonly opener = inject(PageOpener);
+  private readonly store = inject(Store);
 
   resolve(route: ActivatedRouteSnapshot) {
     const id = Number(route.params['id']);
-    return this.opener.open(
-      route,
-      id ? [new OpenConversation(id), new SetConversationAttachments()] : new CloseConversation(true),
+    const isListed = this.store.selectSnapshot(ConversationsSelectors.allProcessed).some(row => row.id === id);
+    this.store.dispatch(
+      isListed ? [new OpenConversation(id), new SetConversationAttachments()] : new CloseConversation(true),
     );
   }
 }
 
+/** Waits for nothing: the page stands at once, under its address, and shows how the load goes. */
 @Injectable({ providedIn: 'root' })
 export class ConversationResolver {
   private readonly store = inject(Store);
-  private readonly opener = inject(PageOpener);
 
   resolve(route: ActivatedRouteSnapshot) {
     const action = actionForAddress(Number(route.params['id']), route.params['messageUid'], {
       conversations: this.store.selectSnapshot(ConversationsSelectors.allProcessed),
       currentId: this.store.selectSnapshot(ConversationsState.currentId),
       messageUid: this.store.selectSnapshot(ConversationsState.messageUid),
-      isLoading: this.store.selectSnapshot(ConversationsState.isLoading),
       currentMessages: this.store.selectSnapshot(MessagesState.currentMessages),
       layoutView: this.store.selectSnapshot(ChatLayoutSelectors.layoutView),
     });
-    return action && this.opener.open(route, action);
+    if (action) this.store.dispatch(action);
   }
 }

@@ -64,6 +64,7 @@ export class ChatsComponent implements OnDestroy {
   private readonly layoutView = select(ChatLayoutSelectors.layoutView);
   private readonly isConversationLayout = computed(() => this.layoutView() === ChatLayoutView.Conversation);
   protected readonly isNothingOpen = computed(() => !this.selectedChatId() && this.isConversationLayout());
+  protected readonly isListShown = computed(() => !this.isMobile() || this.isNothingOpen());
 
   private readonly usersPanel = toSignal(this.actions$.pipe(ofActionDispatched(OpenSystemMessageUsersPanel)));
   protected readonly extraInfo = computed(() => ({

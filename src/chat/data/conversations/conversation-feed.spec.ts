@@ -127,6 +127,19 @@ describe('a synchronization', () => {
     expect(ids()).toEqual([1]);
   });
 
+  it('undoes no count that the hub told since it is connected', () => {
+    const { store, holdConversations, synchronize, all } = setUp();
+    holdConversations([aConversation(1, { unreadCount: 5 })]);
+    const unreadAfterReply = () => {
+      synchronize(aConversation(1, { unreadCount: 5 }));
+      return all()[0].unreadCount;
+    };
+    store.dispatch(new HubActions.HubReadChat({ conversationId: 1, unreadCount: 0 }));
+    expect(unreadAfterReply()).toBe(0);
+    store.dispatch(new HubActions.HubSetStatus(HubConnectionStatus.Reconnecting));
+    expect(unreadAfterReply()).toBe(5);
+  });
+
   it.each([
     ['an older record', { updateTime: 9, lastIndexNumber: 4 }, { title: 'held', lastIndexNumber: 5 }],
     ['an older one with more messages', { updateTime: 9, lastIndexNumber: 6 }, { title: 'held', lastIndexNumber: 6 }],

@@ -3,6 +3,7 @@ import { Store } from '@ngxs/store';
 import { tap } from 'rxjs';
 import { isDashboardConversation } from './conversation-kinds';
 import {
+  changeConversation,
   findConversation,
   putConversation,
   replaceChatConversations,
@@ -31,6 +32,8 @@ export class ConversationFeed {
 
   /** Deleted since the hub connected: a reply that was under way then would bring them back. */
   private readonly deletedIds = new Set<number>();
+  /** Likewise the unread messages that were counted since, by conversation. */
+  private readonly unreadCounts = new Map<number, number>();
 
   loadAll(context: ConversationsContext) {
     if (context.getState().isLoaded) return;
@@ -60,6 +63,7 @@ export class ConversationFeed {
   update({ getState, patchState, dispatch }: ConversationsContext, record: Conversation) {
     const state = getState();
     this.deletedIds.delete(record.id);
+    this.unreadCounts.delete(record.id);
     if (!state.dataLoaded && !state.dashboardDataLoaded) return;
     const { id, realmId } = record;
     const held = findConversation(state, id);
@@ -84,6 +88,11 @@ export class ConversationFeed {
     return dispatch(closing(findConversation(state, conversationId)));
   }
 
+  countUnread({ setState }: ConversationsContext, conversationId: number, unreadCount: number) {
+    this.unreadCounts.set(conversationId, unreadCount);
+    setState(changeConversation(conversationId, { unreadCount }));
+  }
+
   /** The synchronization doesn't wait for the open conversation's messages, nor fail with them. */
   synchronize({ getState, patchState, dispatch }: ConversationsContext, records: Conversation[]) {
     const state = getState();
@@ -103,13 +112,17 @@ export class ConversationFeed {
     }
   }
 
-  /** Without the hub, a return to a conversation goes unheard. */
-  forgetDeletions() {
+  /** Without the hub, what happens to a conversation goes unheard. */
+  forgetEvents() {
     this.deletedIds.clear();
+    this.unreadCounts.clear();
   }
 
   private receive(records: Conversation[] | null) {
-    return (records ?? []).filter(({ id }) => !this.deletedIds.has(id)).map(record => this.withTeamName(record));
+    return (records ?? [])
+      .filter(({ id }) => !this.deletedIds.has(id))
+      .map(record => ({ ...record, unreadCount: this.unreadCounts.get(record.id) ?? record.unreadCount }))
+      .map(record => this.withTeamName(record));
   }
 
   private isOutOfReach(conversation: Conversation) {

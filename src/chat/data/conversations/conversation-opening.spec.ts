@@ -1,7 +1,6 @@
 import { ConversationsState } from './conversations.state';
 import * as ChatConversationsActions from '../chat-conversations.actions';
 import { LoadConversationMessages, LoadMessages } from '../chat-messages.actions';
-import { DeviceSize } from '~/core/enums/layout';
 import { aConversation, setUpChat } from '~/testing/chat';
 
 const { CloseConversation, LoadAllChatConversations, OpenConversation, OpenDashboardConversation } =
@@ -25,18 +24,36 @@ function setUp() {
   };
 }
 
-it('waits for a list that is under way, and lets no other conversation open meanwhile', () => {
-  const { store, answer, answerLoads, currentId, isLoading } = setUp();
+it('waits for a list that is under way', () => {
+  const { store, answer, answerLoads, isLoading } = setUp();
   store.dispatch(new LoadAllChatConversations());
   const loadingAtTheEnd: boolean[] = [];
   store.dispatch(new OpenConversation(1)).subscribe(() => loadingAtTheEnd.push(isLoading()));
-  store.dispatch(new OpenConversation(2));
   answerLoads();
   expect(loadingAtTheEnd).toEqual([]);
-
-  answer('Chat/GetChatConversations?onlyLocal=false', [aConversation(1), aConversation(2)]);
+  answer('Chat/GetChatConversations?onlyLocal=false', [aConversation(1)]);
   expect(loadingAtTheEnd).toEqual([false]);
-  expect(currentId()).toBe(1);
+});
+
+it('gives a running opening up for the next one, and for a close', () => {
+  const { start, holdConversations, answerLoads, currentId, isLoading } = setUp();
+  holdConversations([aConversation(1), aConversation(2)]);
+  const first = start(new OpenConversation(1));
+  const second = start(new OpenConversation(2));
+  expect([first(), second(), currentId(), isLoading()]).toEqual(['cancelled', 'running', 2, true]);
+  start(new CloseConversation(false));
+  expect([currentId(), isLoading()]).toEqual([null, false]);
+  answerLoads();
+  expect(currentId()).toBeNull();
+});
+
+it('opens without the number of its attachments', () => {
+  const { start, holdConversations, answer, answerLoads } = setUp();
+  holdConversations([aConversation(1)]);
+  const outcome = start(new OpenConversation(1));
+  answer('Chat/GetChatAttachmentCounts?conversationId=1', null, 500);
+  answerLoads();
+  expect(outcome()).toBe('succeeded');
 });
 
 it('fails with a load, and is free for the next', () => {
@@ -68,14 +85,4 @@ it('opens the comments of a post with the last seven, once', () => {
   store.dispatch(new OpenDashboardConversation(9));
   expect(dispatchedOf(LoadMessages)).toEqual([new LoadMessages(9, 7, false)]);
   expect(isLoading()).toBe(false);
-});
-
-it.each([
-  [DeviceSize.Mobile, 1],
-  [DeviceSize.Desktop, null],
-])('a close during an opening on a %s screen leaves %s open', (deviceSize, openId) => {
-  const { store, hold, currentId } = setUp();
-  hold({ platformState: { deviceSize } });
-  store.dispatch([new OpenConversation(1), new CloseConversation(false)]);
-  expect(currentId()).toBe(openId);
 });

@@ -8,45 +8,43 @@ import { CloseSidenav } from '../chat-layout.actions';
 import { GetAttachmentCountsForCurrentConversation } from '../chat-message-attachments.actions';
 import { LoadConversationMessages, LoadMessages } from '../chat-messages.actions';
 import { NavigateToChatRoot } from '../chat.actions';
-import { PlatformState } from '~/core/layout/platform.state';
 import { whenEnded } from '~/core/store/when-ended';
 import { OfflineData } from '~/native/offline-data';
 
 /** How many comments of a post show at first. */
 const firstComments = 7;
 
-/** Opens and closes conversations, one at a time. */
+/** Opens and closes conversations. The last wish counts, whatever is still under way. */
 @Injectable({ providedIn: 'root' })
 export class ConversationOpening {
   private readonly store = inject(Store);
   private readonly offlineData = inject(OfflineData);
 
   open(context: ConversationsContext, { cid, muid }: OpenConversation) {
-    const { currentId, messageUid, isLoading, conversationsInLoading } = context.getState();
+    const { currentId, messageUid, conversationsInLoading } = context.getState();
     const isShownAlready = !!muid && muid === messageUid && cid === currentId;
-    if (isLoading || isShownAlready) return;
+    if (isShownAlready) return;
     context.patchState({ messageUid: muid ?? null });
     const loads = this.enter(context, cid, [
       new CloseSidenav(),
       new LoadConversationMessages(cid, false, muid),
       new ConversationChange(),
-      new GetAttachmentCountsForCurrentConversation(),
       ...(conversationsInLoading ? [] : [new LoadAllChatConversations()]),
     ]);
+    // Nobody waits for the toolbar's number, nor goes without messages because it failed.
+    context.dispatch(new GetAttachmentCountsForCurrentConversation());
     const listIsThere = this.store.select(() => context.getState().dataLoaded).pipe(filter(Boolean), take(1));
     return this.loadingUntil(context, concat(loads, listIsThere));
   }
 
   openDashboard(context: ConversationsContext, id: number) {
-    const { currentId, isLoading } = context.getState();
-    if (isLoading || id === currentId) return;
+    if (id === context.getState().currentId) return;
     return this.loadingUntil(context, this.enter(context, id, [new LoadMessages(id, firstComments, false)]));
   }
 
   close(context: ConversationsContext, shouldNavigate: boolean) {
-    if (context.getState().isLoading && this.store.selectSnapshot(PlatformState.isMobile)) return;
     clearTyping(context);
-    context.patchState({ currentId: null });
+    context.patchState({ currentId: null, isLoading: false });
     return context.dispatch([
       new CloseSidenav(),
       ...(shouldNavigate ? [new NavigateToChatRoot()] : []),

@@ -114,7 +114,7 @@ export class ConversationsState {
 
   @Action(HubActions.HubSetStatus)
   followConnection() {
-    this.feed.forgetDeletions();
+    this.feed.forgetEvents();
   }
 
   @Action(HubActions.HubSynchronization)
@@ -127,12 +127,12 @@ export class ConversationsState {
     patchState({ all: getState().all.map(held => new Conversation(held)) });
   }
 
-  @Action(ChatConversationsActions.OpenConversation)
+  @Action(ChatConversationsActions.OpenConversation, { cancelUncompleted: true })
   open(context: Context, action: ChatConversationsActions.OpenConversation) {
     return this.opening.open(context, action);
   }
 
-  @Action(ChatConversationsActions.OpenDashboardConversation)
+  @Action(ChatConversationsActions.OpenDashboardConversation, { cancelUncompleted: true })
   openDashboard(context: Context, { payload }: ChatConversationsActions.OpenDashboardConversation) {
     return this.opening.openDashboard(context, payload);
   }
@@ -202,8 +202,8 @@ export class ConversationsState {
   }
 
   @Action(HubActions.HubReadChat)
-  setUnreadCount({ setState }: Context, { payload: { conversationId, unreadCount } }: HubActions.HubReadChat) {
-    setState(changeConversation(conversationId, { unreadCount }));
+  setUnreadCount(context: Context, { payload: { conversationId, unreadCount } }: HubActions.HubReadChat) {
+    this.feed.countUnread(context, conversationId, unreadCount);
   }
 
   @Action(HubActions.HubReadMessages)

@@ -20,6 +20,10 @@ export function isEcho({ id }: ChatMessage) {
   return !id;
 }
 
+export function endsInEcho(messages: ChatMessage[]) {
+  return messages.slice(-1).some(isEcho);
+}
+
 export function withId(id: number, fields: Partial<ChatMessage>): MessageChange {
   return message => (message.id === id ? copyMessage(message, fields) : message);
 }
@@ -51,6 +55,18 @@ export function setHeld(conversationId: number, messages: ChatMessage[]): Operat
     all[place < 0 ? all.length : place] = entry;
     return { ...state, all };
   };
+}
+
+/** For an echo that no copy will replace. */
+export function removeEcho({ conversationId, uuid }: ChatMessage): Operator {
+  const isOther = (message: ChatMessage) => !isEcho(message) || message.uuid !== uuid;
+  return state => ({
+    ...state,
+    all: state.all.map(entry =>
+      entry.conversationId === conversationId ? { ...entry, messages: entry.messages.filter(isOther) } : entry,
+    ),
+    currentMessages: state.currentMessages.filter(isOther),
+  });
 }
 
 /** Changes the held lists and the window together, and the other lists that are named. */

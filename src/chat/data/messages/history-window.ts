@@ -3,7 +3,7 @@ import { type StateOperator, Store } from '@ngxs/store';
 import { ConversationsState } from '../conversations/conversations.state';
 import { ChatLayoutState } from '../layout/chat-layout.state';
 import { copyMessage } from '../rules/copy-message';
-import { changeMessages, held, isEcho, setHeld } from './held-messages';
+import { changeMessages, endsInEcho, held, isEcho, setHeld } from './held-messages';
 import { firstIndex, lastIndex, runOf } from './message-runs';
 import type { MessagesContext, MessagesStateModel } from './messages-state.model';
 import { MessageTextHelper } from '~/core/helpers/message-text.helper';
@@ -68,19 +68,24 @@ export class HistoryWindow {
       const isAtEnd = to >= last && (state.isLastCurrentMessageLoaded || this.isNewest(conversationId, last));
       const run = runOf(list, from, to);
       // An echo belongs after the newest message, not after an old page; but one that is shown stays.
-      const keepsEchoes = isAtEnd || !last || state.currentMessages.slice(-1).some(isEcho);
+      const keepsEchoes = isAtEnd || !last || endsInEcho(state.currentMessages);
       const currentMessages = keepsEchoes ? run : run.slice(0, run.findLastIndex(message => !isEcho(message)) + 1);
       return { ...state, currentMessages, isLastCurrentMessageLoaded: isAtEnd };
     };
   }
 
-  /** Stores a list. The window grows at each end that it shared with the former list. */
+  empty(conversationId: number): Operator {
+    return state =>
+      this.isOpen(conversationId) ? { ...state, currentMessages: [], isLastCurrentMessageLoaded: false } : state;
+  }
+
+  /** Stores a list. The window grows at each end that it shared with the former list, and keeps an echo at its end. */
   hold(conversationId: number, messages: ChatMessage[]): Operator {
     return state => {
       const { currentMessages: shown, isLastCurrentMessageLoaded } = state;
       const stored = setHeld(conversationId, messages)(state);
       const former = held(state, conversationId);
-      const isAtEnd = isLastCurrentMessageLoaded || lastIndex(shown) === lastIndex(former);
+      const isAtEnd = isLastCurrentMessageLoaded || lastIndex(shown) === lastIndex(former) || endsInEcho(shown);
       if (!isAtEnd && !lastIndex(shown)) return stored;
       const from = firstIndex(shown) === firstIndex(former) ? 0 : firstIndex(shown);
       return this.show(conversationId, from, isAtEnd ? Infinity : lastIndex(shown))(stored);

@@ -178,6 +178,13 @@ describe('a changed message', () => {
     expect(heldOf()).toEqual(list);
   });
 
+  it('replaces its echo also while it has no number, as on a phone without a network', () => {
+    const { holdMessages, start, shown, copiesOf } = atEnd();
+    holdMessages([...messages(3, 10), anEcho('first')]);
+    start(new HubUpdateMessage(aMessage(11, { uuid: 'first', indexNumber: undefined })));
+    expect([shown(), copiesOf(10)[1]?.body]).toEqual([[...span(3, 10), 'first'], 'Message 10']);
+  });
+
   it('is not undone by a page that was under way', () => {
     const { open, start, asked, copiesOf } = setUpHistory({ lastIndexNumber: 2 });
     open();
@@ -199,6 +206,16 @@ describe('a changed message', () => {
 });
 
 describe('the messages of a synchronization', () => {
+  it('tell whether the last own one has been read meanwhile', () => {
+    const { openWith, start, asked, copiesOf } = setUpHistory({ lastIndexNumber: 2 });
+    openWith(messages(1, 2, { senderId: 1 }));
+    start(synchronization());
+    const request = asked('GetMessagesByIds');
+    expect(request.request.body).toEqual({ ids: [aMessage(2).id] });
+    request.flush([aMessage(2, { senderId: 1, isMessageRead: true })]);
+    expect(copiesOf(2)[1]?.isMessageRead).toBe(true);
+  });
+
   it('replace the held ones, and continue the open conversation as far as they are unbroken', () => {
     const { holdMessages, start, shown, heldOf, copiesOf, state, dispatchedOf } = atEnd();
     holdMessages([aMessage(1, { conversationId: 2 })]);

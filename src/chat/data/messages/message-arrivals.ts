@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { compose } from '@ngxs/store/operators';
 import { ChatFilesPostNotSentFiles } from '../chat-files.actions';
 import { ReceiveMessage, UpdateCurrentMessages, UpdateMessagesWithRequiredAction } from '../chat-messages.actions';
 import type { UpdateConversationMessagesAfterSynchronization } from '../chat.actions';
@@ -6,7 +7,7 @@ import { isDashboardConversation } from '../conversations/conversation-kinds';
 import { byIndexNumber } from '../rules/message-lists';
 import { MessageHelper } from '../rules/message.helper';
 import { ChangesUnderWay } from './changes-under-way';
-import { changed, held, replacedBy } from './held-messages';
+import { changed, held, replacedBy, setHeld } from './held-messages';
 import { HistoryWindow } from './history-window';
 import { MessageGaps } from './message-gaps';
 import { MessageHistory } from './message-history';
@@ -43,7 +44,9 @@ export class MessageArrivals {
     const list = held(context.getState(), conversationId);
     this.changes.note(replacedBy([message]));
     this.replaceSaved(context, [message]);
-    if (hasUuidOf(list, message) || (lastIndex(list) > 0 && isWithinOrNext(list, message))) {
+    const isHeld = hasUuidOf(list, message);
+    if (isHeld) this.leapTo(context, message);
+    if (isHeld || (lastIndex(list) > 0 && isWithinOrNext(list, message))) {
       this.take(context, conversationId, [message], !this.window.isOpen(conversationId));
     }
     if (list.length) this.refreshOpen(context, [message]);
@@ -81,9 +84,16 @@ export class MessageArrivals {
       (isAtEnd && indexNumber > last) ||
       (last ? touches(list, indexNumber) : indexNumber <= this.window.oldest(conversationId));
     if (!fits && !hasUuidOf(list, message)) return;
+    if (!fits) this.leapTo(context, message);
 
     if (isAtEnd && !last && indexNumber) this.gaps.noteLateStart(conversationId, indexNumber);
     this.take(context, conversationId, [message], !isOpen);
+  }
+
+  /** The list begins anew with an answer from an old page: the gap may be thousands of messages wide. */
+  private leapTo({ getState, setState }: MessagesContext, { conversationId, indexNumber }: ChatMessage) {
+    if (!indexNumber || touches(held(getState(), conversationId), indexNumber)) return;
+    setState(compose(setHeld(conversationId, []), this.window.empty(conversationId)));
   }
 
   private take(context: MessagesContext, conversationId: number, messages: ChatMessage[], marksFirstUnread: boolean) {

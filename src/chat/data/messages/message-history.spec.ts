@@ -118,10 +118,10 @@ describe('opening a conversation', () => {
     ['synchronization', new LoadMissedMessages(1, 9, 9, 9)],
     ['message', new HubAddMessage(aMessage(10))],
   ])('fails without a toast, and is tried again at the next %s', (_, next) => {
-    const { open, asked, start, errorToasts } = setUpHistory({ lastIndexNumber: 9 });
+    const { open, asked, start, state, errorToasts } = setUpHistory({ lastIndexNumber: 9 });
     const outcome = open(1, 'wanted');
     breakOff(asked('GetLastMessages'));
-    expect([outcome(), errorToasts()]).toEqual(['failed', []]);
+    expect([outcome(), state().firstLoad, errorToasts()]).toEqual(['failed', 'failed', []]);
     start(next);
     expect(asked('GetLastMessages').request.url).toContain('muid=wanted');
   });
@@ -231,11 +231,11 @@ describe('the window', () => {
     expect([state().sentSmsIds.size, heldOf()]).toEqual([sentIds, [1]]);
   });
 
-  it('stays when the conversations drop an opening', () => {
+  it('stays when a link leads to the message that is in focus', () => {
     const { openWith, holdChat, start, shown } = setUpHistory({ lastIndexNumber: 2 });
     openWith(messages(1, 2));
-    holdChat({ conversations: { isLoading: true } });
-    start(new OpenConversation(2));
+    holdChat({ conversations: { messageUid: 'linked' } });
+    start(new OpenConversation(1, 'linked'));
     expect(shown()).toEqual([1, 2]);
   });
 

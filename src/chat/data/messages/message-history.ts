@@ -31,14 +31,14 @@ export class MessageHistory {
 
   /** By conversation, the request whose reply is to place the window. A later wish takes its turn away. */
   private readonly awaited = new Map<number, PageLoad>();
-  private failed?: FirstLoad;
+  private newest?: FirstLoad;
 
   open(context: MessagesContext, action: ChatMessagesActions.LoadConversationMessages) {
     const { conversationId, onlyLocal, messageUid } = action;
     const { getState, setState } = context;
     this.window.leaveFormer(context);
     const fromServer = new ChatMessagesActions.LoadLastMessages(conversationId, onlyLocal, 0, true, messageUid);
-    if (messageUid) setState(compose(setHeld(conversationId, []), this.emptyWindow(conversationId)));
+    if (messageUid) setState(compose(setHeld(conversationId, []), this.window.empty(conversationId)));
     if (!lastIndex(held(getState(), conversationId)) || !this.window.conversation(conversationId)) {
       return this.begin(context, action, fromServer);
     }
@@ -68,10 +68,10 @@ export class MessageHistory {
 
   /** Repeats a first load that failed and has left the open conversation blank. Nobody waits for it. */
   tryAgain({ getState, dispatch }: MessagesContext, conversationId: number) {
-    const { failed } = this;
-    if (failed?.conversationId !== conversationId || !this.window.isOpen(conversationId)) return;
-    this.failed = undefined;
-    if (!lastIndex(getState().currentMessages)) dispatch(failed);
+    const { newest } = this;
+    const { firstLoad, currentMessages } = getState();
+    const isBlank = firstLoad === 'failed' && !lastIndex(currentMessages);
+    if (isBlank && newest?.conversationId === conversationId && this.window.isOpen(conversationId)) dispatch(newest);
   }
 
   showUnread(context: MessagesContext, { conversationId }: ChatMessagesActions.ProcessExistUnreadMessages) {
@@ -134,13 +134,12 @@ export class MessageHistory {
     if (this.isAwaited(load)) this.awaited.delete(load.conversationId);
   }
 
-  private begin({ dispatch }: MessagesContext, load: FirstLoad, step: object) {
-    this.failed = undefined;
+  private begin({ dispatch, patchState }: MessagesContext, load: FirstLoad, step: object) {
+    this.newest = load;
     this.awaited.delete(load.conversationId);
-    const noteFailure = () => {
-      if (this.window.isOpen(load.conversationId)) this.failed = load;
-    };
-    return dispatch(step).pipe(tap({ error: noteFailure }));
+    patchState({ firstLoad: 'loading' });
+    const end = (firstLoad: 'loaded' | 'failed') => this.newest === load && patchState({ firstLoad });
+    return dispatch(step).pipe(tap({ error: () => end('failed'), complete: () => end('loaded') }));
   }
 
   /** The way to a window that starts from what is held, if there is one. */
@@ -188,11 +187,6 @@ export class MessageHistory {
     context.setState(
       compose(setHeld(conversationId, list), patch<MessagesStateModel>(fresh), this.window.show(conversationId)),
     );
-  }
-
-  private emptyWindow(conversationId: number) {
-    const empty = { currentMessages: [], isLastCurrentMessageLoaded: false };
-    return patch<MessagesStateModel>(this.window.isOpen(conversationId) ? empty : {});
   }
 
   /** The conversation counts unread messages, but the server has none up to the newest. */

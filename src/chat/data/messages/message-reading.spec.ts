@@ -1,7 +1,9 @@
+import { OpenConversation } from '../chat-conversations.actions';
 import * as ChatMessagesActions from '../chat-messages.actions';
 import { ConversationsState } from '../conversations/conversations.state';
 import { MessageType } from '~/core/enums/chat';
 import type { ChatMessage } from '~/core/models/chat-message';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import { aMessage } from '~/testing/chat';
 import { breakOff, setUpOpenChat } from '~/testing/open-chat';
 
@@ -25,6 +27,31 @@ describe('reading', () => {
     expect(report.request.body).toBe(3);
     breakOff(report);
     expect(errorToasts()).toEqual([]);
+  });
+
+  it.each<[string, (chat: ReturnType<typeof setUp>) => void]>([
+    ['the next opening', ({ store }) => store.dispatch(new OpenConversation(2))],
+    [
+      'the next connection',
+      ({ hold, loseHub }) => {
+        loseHub();
+        hold({ hubState: { status: HubConnectionStatus.Connected } });
+      },
+    ],
+  ])('is reported again at %s when the report was lost', async (_, happen) => {
+    const chat = setUp();
+    const { store, request, requestsTo } = chat;
+    store.dispatch(see('100003'));
+    breakOff(request('Message/ReadMessages'));
+    store.dispatch(see('100001'));
+    request('Message/ReadMessages').flush(null);
+
+    happen(chat);
+    const again = await vi.waitFor(() => request('Message/ReadMessages?conversationId=1'));
+    expect(again.request.body).toBe(3);
+    again.flush(null);
+    store.dispatch(new OpenConversation(1));
+    expect(requestsTo('Message/ReadMessages')).toEqual([]);
   });
 
   it('reads nothing for unknown messages, and nothing on a paused device', () => {

@@ -10,6 +10,7 @@ import { aMessage } from '~/testing/chat';
 import { aFile, breakOff, setUpOpenChat, storedCopy } from '~/testing/open-chat';
 import { runOn } from '~/testing/platform';
 
+const gif = new Gif({ gif: '/goal.gif', title: 'Goal' });
 const bodies = (messages: ChatMessage[]) => messages.map(({ body }) => body);
 
 describe('sending', () => {
@@ -38,6 +39,16 @@ describe('sending', () => {
     send('Answer');
     store.dispatch(new HubUpdateMessage(aMessage(1, { body: 'Question?', createTime })));
     expect(bodies(shown())).toEqual(['Question?', 'Answer']);
+  });
+
+  it('begins a new day with the first message of it', () => {
+    const { store, send, shown } = setUpOpenChat();
+    send('First');
+    send('Second');
+    const days = () => shown().map(({ isFirstMessageOfDay }) => isFirstMessageOfDay);
+    expect(days().slice(1)).toEqual([true, false]);
+    store.dispatch(new HubUpdateMessage(aMessage(1, { body: 'Edited' })));
+    expect(days()).toEqual([true, true, false]);
   });
 
   it.each([
@@ -85,6 +96,24 @@ describe('sending', () => {
     store.dispatch(new HubAddMessage(storedCopy(lost, 1)));
     expect(bodies(shown())).toEqual(['Lost', 'Next']);
     expect(shown().some(({ isSendFailed }) => isSendFailed)).toBe(false);
+  });
+
+  it('holds up no other conversation, nor its own for more than 30 seconds, when no answer comes', () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const { store, send, request, requestsTo, shown } = setUpOpenChat([]);
+    send('Stuck');
+    send('Next');
+    const stuck = request('Message/Send');
+    store.dispatch(new ChatMessagesActions.SendVoiceMessage(2, aFile('voice')));
+    expect(request('Message/Send').request.body.conversationId).toBe(2);
+
+    vi.advanceTimersByTime(29_999);
+    expect(requestsTo('Message/Send')).toEqual([]);
+    vi.advanceTimersByTime(1);
+    expect(request('Message/Send').request.body.body).toBe('Next');
+    breakOff(stuck);
+    expect(shown().map(({ isSendFailed }) => !!isSendFailed)).toEqual([true, false]);
   });
 
   it('keeps a failed message when the list is loaded anew', () => {
@@ -140,41 +169,82 @@ describe('sending', () => {
   });
 });
 
+describe('a refused message', () => {
+  it('returns to the composer with its files and its quote, in front of what was written since', () => {
+    const { store, type, send, request, shown, draft } = setUpOpenChat([aMessage(1)]);
+    store.dispatch([
+      new ChatMessagesActions.ReplyToMessage(aMessage(1)),
+      new ChatMessagesActions.AttachFileToNotSentMessage(1, aFile('a')),
+    ]);
+    send('Lost');
+    breakOff(request('Message/Send'));
+    type('Next');
+    const refused = shown()[1];
+    store.dispatch([
+      new ChatMessagesActions.TakeBackMessage(refused),
+      new ChatMessagesActions.TakeBackMessage(refused),
+    ]);
+    expect(bodies(shown())).toEqual(['Message 1']);
+    expect(draft()).toMatchObject({ body: 'Lost<br>Next', parsedQuotedMessage: { body: 'Message 1' } });
+
+    send();
+    const again = request('Message/Send');
+    const [{ uuid }] = again.request.body.attachments;
+    expect(uuid).not.toBe('uuid-a');
+    again.flush(null);
+    expect(JSON.parse(request('Chat/Upload').request.body.get('model'))).toMatchObject({ name: 'a', uuid });
+  });
+
+  it('is sent again when it is a GIF', () => {
+    const { store, send, request, shown } = setUpOpenChat([]);
+    store.dispatch(new ChatMessagesActions.AddGiphyToNotSentMessage(gif));
+    send();
+    breakOff(request('Message/Send'));
+    store.dispatch(new ChatMessagesActions.TakeBackMessage(shown()[0]));
+    expect(request('Message/Send').request.body.giphy).toBe(JSON.stringify(gif));
+    expect(shown()).toMatchObject([{ isSendFailed: false, giphyData: { title: 'Goal' } }]);
+  });
+});
+
 describe('sending while older messages show', () => {
   const setUp = () => setUpOpenChat([aMessage(1)], { lastIndexNumber: 90 });
 
-  it('goes to the newest ones first, once, and keeps the order', () => {
+  it('shows and posts at once, and moves to the newest ones once', () => {
     const { send, request, shown } = setUp();
     send('First');
     send('Second');
+    expect(bodies(shown())).toEqual(['Message 1', 'First', 'Second']);
+    expect(request('Message/Send').request.body.body).toBe('First');
     request('Chat/ReadConversation').flush({});
     request('Chat/GetLastMessages').flush([aMessage(90)]);
     expect(bodies(shown())).toEqual(['Message 90', 'First', 'Second']);
-    expect(request('Message/Send').request.body.body).toBe('First');
   });
 
-  it('sends although the newest ones fail to load', () => {
-    const { send, request, shown } = setUp();
+  it('fetches nothing of what lies between when the server’s copy comes first', () => {
+    const { store, send, request, requestsTo, shown } = setUp();
     send('Hello');
-    breakOff(request('Chat/ReadConversation'));
-    breakOff(request('Chat/GetLastMessages'));
-    request('Message/Send');
-    expect(bodies(shown())).toContain('Hello');
-  });
-
-  it('sends into its own conversation when another is opened meanwhile', () => {
-    const { send, request, switchTo, shown, held } = setUp();
-    send('Hello');
-    switchTo(2);
+    store.dispatch(new HubAddMessage(storedCopy(request('Message/Send'), 91)));
+    expect([bodies(shown()), requestsTo('Chat/GetMessagesForPeriod')]).toEqual([['Hello'], []]);
     request('Chat/ReadConversation').flush({});
-    expect(request('Message/Send').request.body.conversationId).toBe(1);
-    expect(bodies(held(1))).toContain('Hello');
-    expect(bodies(shown())).not.toContain('Hello');
+    request('Chat/GetMessagesBefore').flush([aMessage(89), aMessage(90)]);
+    expect(bodies(shown())).toEqual(['Message 89', 'Message 90', 'Hello']);
+  });
+
+  it('keeps its echo in view when an older message changes', () => {
+    const { store, holdChat, held, send, shown } = setUpOpenChat(
+      [1, 2, 3].map(index => aMessage(index)),
+      {
+        lastIndexNumber: 90,
+      },
+    );
+    holdChat({ messages: { currentMessages: held().slice(0, 2) } });
+    send('Hello');
+    store.dispatch(new HubUpdateMessage(aMessage(1, { body: 'Edited' })));
+    expect(bodies(shown())).toEqual(expect.arrayContaining(['Edited', 'Hello']));
   });
 });
 
 describe('sending a GIF', () => {
-  const gif = new Gif({ gif: '/goal.gif', title: 'Goal' });
   const search = '/v1/gifs/search?api_key=&q=goal&limit=1&rating=g';
 
   it.each(['Typed', '  ', 'x'.repeat(2001)])('leaves the draft alone, whatever it holds (%#)', text => {

@@ -22,6 +22,8 @@ export interface MessagesStateModel {
   /** Uuids of the open conversation's messages with a copy by text message. */
   sentSmsIds: ReadonlySet<string>;
   sentEmailIds: ReadonlySet<string>;
+  /** How the load of a whole window stands, the newest of all. */
+  firstLoad: 'loading' | 'loaded' | 'failed';
   /** The window reaches the newest message. */
   isLastCurrentMessageLoaded: boolean;
   selectedReadConfirmation: ChatMessage | null;
@@ -42,6 +44,7 @@ export const messagesDefaults: MessagesStateModel = {
   editingIds: new Set(),
   sentSmsIds: new Set(),
   sentEmailIds: new Set(),
+  firstLoad: 'loaded',
   isLastCurrentMessageLoaded: false,
   selectedReadConfirmation: null,
   savedMessages: [],

@@ -15,6 +15,7 @@ import { MessageHistory } from './message-history';
 import { MessageOperations } from './message-operations';
 import { MessagePaging } from './message-paging';
 import { MessageReading } from './message-reading';
+import { MessageReturn } from './message-return';
 import { MessageSaving } from './message-saving';
 import { MessageSending } from './message-sending';
 import { MessageWriting } from './message-writing';
@@ -34,6 +35,7 @@ export class MessagesState {
   private readonly paging = inject(MessagePaging);
   private readonly reading = inject(MessageReading);
   private readonly requests = inject(OpenRequests);
+  private readonly returning = inject(MessageReturn);
   private readonly saving = inject(MessageSaving);
   private readonly sending = inject(MessageSending);
   private readonly window = inject(HistoryWindow);
@@ -47,6 +49,11 @@ export class MessagesState {
   @Selector()
   static currentMessages({ currentMessages }: MessagesStateModel) {
     return currentMessages;
+  }
+
+  @Selector()
+  static firstLoad({ firstLoad }: MessagesStateModel) {
+    return firstLoad;
   }
 
   @Selector()
@@ -383,6 +390,11 @@ export class MessagesState {
   @Action(ChatMessagesActions.MessageNotSent)
   markAsFailed(context: MessagesContext, action: ChatMessagesActions.MessageNotSent) {
     return this.delivery.markAsFailed(context, action);
+  }
+
+  @Action(ChatMessagesActions.TakeBackMessage)
+  takeBack(context: MessagesContext, { message }: ChatMessagesActions.TakeBackMessage) {
+    return this.returning.takeBack(context, message);
   }
 
   @Action(ChatMessagesActions.Typing)

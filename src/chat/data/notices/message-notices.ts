@@ -25,7 +25,6 @@ export class MessageNotices {
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly desktopShell = inject(IpcService);
-  /** Made with the chat, not with the first message: that is how this tab announces itself to the older ones. */
   private readonly tabs = inject(OpenTabsService);
 
   announce(message: ChatMessage) {

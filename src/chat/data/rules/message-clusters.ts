@@ -35,6 +35,20 @@ export function createClustersFromMessages(sorted: readonly ChatMessage[], proce
   });
 }
 
+/** For a list with echoes, which belong to no cluster but may begin a day. */
+export function markDays(messages: readonly ChatMessage[]) {
+  return messages.map((message, position) => {
+    const isFirstMessageOfDay = startsDayAfter(messages[position - 1], message);
+    return message.isFirstMessageOfDay === isFirstMessageOfDay
+      ? message
+      : copyMessage(message, { isFirstMessageOfDay });
+  });
+}
+
+export function startsDayAfter(previous: ChatMessage | undefined, message: ChatMessage) {
+  return previous?.messageDay !== message.messageDay;
+}
+
 export function isFirstMessageOfUser(message: ChatMessage, previousSenderId: number | null, previous?: ChatMessage) {
   if (message.senderId !== previousSenderId) return true;
   return !!previous && (message.createTime - previous.createTime > longestPauseInCluster || standsAlone(previous));

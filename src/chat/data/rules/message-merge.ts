@@ -1,5 +1,5 @@
 import { copyMessage } from './copy-message';
-import { createClustersFromMessages } from './message-clusters';
+import { createClustersFromMessages, markDays } from './message-clusters';
 import { processAdditionalFlagsAndAttachments } from './message-completion';
 import { byCreateTime, byIndexNumber, getLastMessageIndexNumber } from './message-lists';
 import type { MessageProcessingContext } from './message-processing-context';
@@ -66,7 +66,7 @@ export function processNotSentMessages(stored: ChatMessage[], notSent: readonly 
     while (next < notSent.length && notSent[next].createTime < message.createTime) messages.push(notSent[next++]);
     messages.push(message);
   }
-  return messages.concat(notSent.slice(next));
+  return markDays(messages.concat(notSent.slice(next)));
 }
 
 function onlyAppends({ existingMessages, newMessages, processFirstUnreadMessage = true }: MessageProcessingContext) {

@@ -6,6 +6,7 @@ import { ChatMessageAttachmentFileComponent } from './files/chat-message-attachm
 import { ChatMessageAttachmentImageComponent } from './files/chat-message-attachment-image.component';
 import { ChatMessageAttachmentPdfComponent } from './files/chat-message-attachment-pdf.component';
 import { ChatMessageAttachmentVideoComponent } from './files/chat-message-attachment-video.component';
+import { injectShownFiles } from './files/shown-files';
 import { ChatMessageAttachmentGiphyComponent } from './links/chat-message-attachment-giphy.component';
 import { ChatMessageAttachmentWebImageComponent } from './links/chat-message-attachment-web-image.component';
 import { ChatMessageAttachmentWebPageComponent } from './links/chat-message-attachment-web-page.component';
@@ -81,7 +82,7 @@ export class ChatMessageAttachmentsComponent {
   ]);
 
   protected readonly own = computed(() => !!this.message().ownMessage && !this.isSavedMessagesLayout());
-  protected readonly files = computed(() => this.message().attachments ?? []);
+  protected readonly files = injectShownFiles(this.message);
   protected readonly links = computed(() => this.message().externalLinks?.filter(link => !link.isExcludeFromPreview));
   protected readonly images = computed(() => this.message().externalImages?.filter(mediaAddress));
 }

@@ -1,5 +1,5 @@
 import { FileUrlHelper } from '~/core/helpers/file-url.helper';
-import { isServerCall } from '~/core/sanitiser/clean-html';
+import { isServerCall } from '~/core/sanitiser/server-address';
 import { withScheme } from '~/native/phone/with-scheme';
 
 // The sender chooses these addresses, and may put anything in their place.

@@ -78,6 +78,8 @@ export class MessageSendComponent {
   readonly conversationId = input.required<number>();
   readonly headerHeight = input(0);
   readonly messageMenuOptions = input<readonly MessageMenuOption[]>([]);
+  /** Whoever opens a conversation can write at once. */
+  readonly takesFocus = input(false);
 
   protected readonly draft = select(ConversationsSelectors.notSentMessage);
   protected readonly members = select(ConversationsSelectors.membersWithoutMe);
@@ -205,9 +207,15 @@ export class MessageSendComponent {
   private enter(conversationId: number) {
     this.shownId = conversationId;
     if (this.focused()) this.returnFocusLater();
+    else if (this.takesFocus()) afterNextRender(() => this.takeFocus(), { injector: this.injector });
     this.focused.set(false);
     this.isGiphyOpen.set(false);
     this.form.setValue({ newMessage: this.storedBody() });
+  }
+
+  /** Not from keys that walk the list, nor from another field or a dialog. */
+  private takeFocus() {
+    if (!document.activeElement?.matches(':focus-visible, .cdk-overlay-container *')) this.returnFocus();
   }
 
   /** Writing the same text again would move the caret. */

@@ -34,6 +34,7 @@ import { HubStateSelectors } from '~/hub/hub-state.selectors';
       [isExceedCharactersLimit]="isExceedCharactersLimit()"
       [messageMenuOptions]="messageMenuOptions"
       [isOnline]="isOnline()"
+      (pointerdown)="noteStart($event)"
       (contentTouchStart)="onTouchStart($event)"
       (contentTouchMove)="onTouchMove($event)"
       (contentTouchEnd)="onTouchEnd()"
@@ -73,6 +74,7 @@ export class ChatDetailsComponent {
     MessageMenuOption.ShareLocation,
   ];
 
+  private isInField = false;
   private touchStart?: Point;
   private touchMovedTo?: Point;
 
@@ -84,6 +86,10 @@ export class ChatDetailsComponent {
       .pipe(ofActionSuccessful(ResetAllAttachments), takeUntilDestroyed())
       .subscribe(() => dispatch(new GetAttachmentCountsForCurrentConversation()));
     dispatch(new SetLayoutView(ChatLayoutView.Conversation));
+  }
+
+  protected noteStart({ target }: Event) {
+    this.isInField = !!(target as Element).closest('rich-content');
   }
 
   protected onTouchStart({ targetTouches }: TouchEvent) {
@@ -106,7 +112,8 @@ export class ChatDetailsComponent {
     if (this.isMobile() && !this.touchStart && !getSelection()?.toString()) this.close();
   }
 
+  /** Across a field the same move places the caret. */
   private close() {
-    this.store.dispatch(new CloseConversation(true));
+    if (!this.isInField) this.store.dispatch(new CloseConversation(true));
   }
 }

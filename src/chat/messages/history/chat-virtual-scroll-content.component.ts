@@ -10,10 +10,10 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { outputFromObservable, takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Actions, Store, ofActionCompleted, ofActionDispatched, select } from '@ngxs/store';
-import { filter, fromEvent, map, merge, pairwise } from 'rxjs';
+import { filter, fromEvent, map, pairwise } from 'rxjs';
 import { injectMessageInFocus } from './message-in-focus';
 import type { Edge, Place } from './row-window/drawn-rows';
 import { RowWindowDirective } from './row-window/row-window.directive';
@@ -26,13 +26,14 @@ import { ReadTrackingDirective } from './shared/read-tracking.directive';
 import { OpenSystemMessageUsersPanel } from '~/chat/data/chat-conversations.actions';
 import {
   GoToTheLatestMessageOfConversation,
-  LoadConversationMessages,
   ReloadConversationMessages,
   SendMessage,
 } from '~/chat/data/chat-messages.actions';
 import { ChatNavigate } from '~/chat/data/chat.actions';
 import { isDashboardConversation } from '~/chat/data/conversations/conversation-kinds';
+import { endsInEcho } from '~/chat/data/messages/held-messages';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
+import { MessagesState } from '~/chat/data/messages/messages.state';
 import { MessageHelper } from '~/chat/data/rules/message.helper';
 import { MessagesSearchSelectors } from '~/chat/data/search/messages-search.selectors';
 import { MessagesSearchState } from '~/chat/data/search/messages-search.state';
@@ -107,6 +108,8 @@ export class ChatVirtualScrollContentComponent {
   protected readonly conversationId = computed(() => this.conversation()?.id);
   protected readonly isPrivate = computed(() => this.conversation()?.type === ConversationType.Private);
   protected readonly paging = new HistoryPaging(this.conversation, this.messages);
+  /** What has just been written below an older page is the end that the view is to go to. */
+  protected readonly isEndMissing = computed(() => this.paging.hasNewer() && !endsInEcho(this.messages()));
   protected readonly disableScroll = injectIsScrollDisabled();
   protected readonly showDropArea = signal(false);
   private readonly messageUid = injectMessageInFocus(uuid => this.window().goTo({ uuid, offset: 0 }));
@@ -134,20 +137,7 @@ export class ChatVirtualScrollContentComponent {
     return uuid ? { uuid, offset: markerOffset, mark: '.new-messages' } : 'end';
   });
 
-  /** How the last load of a whole window has gone. */
-  protected readonly firstLoad = toSignal(
-    merge(
-      this.actions.pipe(
-        ofActionDispatched(LoadConversationMessages),
-        map(() => 'under way' as const),
-      ),
-      this.actions.pipe(
-        ofActionCompleted(LoadConversationMessages),
-        filter(({ action }) => action.conversationId === this.conversationId()),
-        map(({ result }) => (result.error ? ('failed' as const) : ('done' as const))),
-      ),
-    ),
-  );
+  protected readonly firstLoad = select(MessagesState.firstLoad);
 
   constructor() {
     this.goToEndWhenAsked();

@@ -19,6 +19,7 @@ it.each<[Partial<ChatMessage>, Partial<MenuSettings>, string]>([
   [{}, { ...group, ...copies }, 'info reply save'],
   [{}, { ...group, isTouchDevice: true }, 'info reply copy save'],
   [{ isSaved: true, messageType: MessageType.Checkin }, {}, 'reply unsave'],
+  [{ ...own(), isSendFailed: true }, { ...group, ...copies }, 'copy'],
   [own(), { ...group, ...copies, canEdit: false }, 'info reply save delete'],
   [own(MessageType.Checkin), {}, 'edit removeLocationRequest reply save delete'],
   [own(MessageType.Checkin), { canDelete: false }, 'edit reply save'],

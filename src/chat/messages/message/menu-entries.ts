@@ -30,7 +30,8 @@ export interface MenuSettings {
 }
 
 /** The menu of a message, from top to bottom. */
-export function menuEntries(message: ChatMessage, settings: MenuSettings) {
+export function menuEntries(message: ChatMessage, settings: MenuSettings): MenuEntry[] {
+  if (message.isSendFailed) return ['copy'];
   const { canSaveMessage, messageMenuOptions, isChatPrivate, isTouchDevice } = settings;
   const canEdit = message.ownMessage && settings.canEdit;
   const canDelete = message.ownMessage && settings.canDelete;

@@ -21,6 +21,11 @@ export class ReactionOverlayPositions {
     return at('start', 0, this.getOptimizedYOffset(message));
   }
 
+  /** Of the menu button alone. */
+  static getMenuPositions(message: Box): ConnectedPosition[] {
+    return at('end', 0, this.getOptimizedYOffset(message)).map(position => ({ ...position, overlayX: 'end' }));
+  }
+
   static getOptimizedYOffset({ top }: Box) {
     return Math.max(ceiling - top, -lift);
   }

@@ -28,35 +28,6 @@ export function textBefore(field: HTMLElement, { startContainer, startOffset }: 
   return before.textContent;
 }
 
-/** Leaves the caret after the new nodes. */
-export function replaceWordAtCaret(field: HTMLElement, ...nodes: Node[]) {
-  const word = wordAtCaret(field);
-  if (!word) return;
-  word.deleteContents();
-  const content = new DocumentFragment();
-  content.append(...nodes);
-  word.insertNode(content);
-  const last = nodes.at(-1)!;
-  if (last instanceof Text) word.setEnd(last, last.length);
-  word.collapse(false);
-  CaretUtils.restoreSelection(word);
-}
-
-export function isMention(node: Node | null | undefined): node is HTMLElement {
-  return node instanceof HTMLElement && node.classList.contains('callout');
-}
-
-export function mentionBeforeCaret(field: HTMLElement) {
-  const caret = selectionIn(field);
-  if (!caret?.collapsed) return null;
-  const { startContainer: container, startOffset: offset } = caret;
-  if (container instanceof Text && offset > 0) return null;
-  let node: Node | null | undefined =
-    container instanceof Text ? container.previousSibling : container.childNodes[offset - 1];
-  while (node instanceof Text && !node.length) node = node.previousSibling;
-  return isMention(node) ? node : null;
-}
-
 /** Browsers follow the caret only when it moves by a key. */
 export function revealCaret(field: HTMLElement, lineHeight: number) {
   const caret = selectionIn(field);

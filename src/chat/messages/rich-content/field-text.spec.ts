@@ -1,4 +1,4 @@
-import { membersStartingWith, menuOpenedBy, pastedHtml } from './field-text';
+import { membersStartingWith, menuOpenedBy, pastedHtml, readField } from './field-text';
 import { RichContentMenuType } from './rich-content-menu-type';
 
 const { Callout, Command } = RichContentMenuType;
@@ -12,6 +12,15 @@ describe('the text of the message field', () => {
     [' \n ', ''],
   ])('takes %j from the clipboard as %j', (text, html) => {
     expect(pastedHtml(text)).toBe(html);
+  });
+
+  it('reads mentions without what an add-on of the browser has written into them', () => {
+    const field = document.createElement('div');
+    const mention = '<span data-id="2" class="callout" contenteditable="false">@Ann&nbsp;</span>';
+    field.innerHTML = mention
+      .replace('callout"', 'callout seen" data-add-on="7"')
+      .replace('">@', '" style="color: red">@');
+    expect(readField(field)).toBe(mention);
   });
 
   it.each([

@@ -7,9 +7,22 @@ export const noBreakSpace = '\u00a0';
 
 export const menuTriggers = { [RichContentMenuType.Callout]: '@', [RichContentMenuType.Command]: '/' };
 
+const mentionAttributes = ['data-id', 'class', 'contenteditable'];
+
 /** Browsers leave a line break in a field that has been emptied. */
 export function withoutLoneBreak(html: string | null | undefined) {
   return !html || html.trim() === '<br>' ? '' : html;
+}
+
+/** Add-ons of the browser mark mentions as their own, and then nobody would know them any more. */
+export function readField(field: HTMLElement) {
+  const copy = field.cloneNode(true) as HTMLElement;
+  for (const mention of copy.querySelectorAll('.callout')) {
+    const added = mention.getAttributeNames().filter(name => !mentionAttributes.includes(name));
+    added.forEach(name => mention.removeAttribute(name));
+    mention.className = 'callout';
+  }
+  return withoutLoneBreak(copy.innerHTML);
 }
 
 /** Pasted text keeps its lines, and nothing in it is markup. */

@@ -78,11 +78,11 @@ export class RichContentComponent {
       .subscribe(() => this.focus());
     inject(Actions)
       .pipe(
-        ofActionDispatched(ChatMessagesActions.ReplyToMessage),
+        ofActionDispatched(ChatMessagesActions.ReplyToMessage, ChatMessagesActions.TakeBackMessage),
         filter(() => !this.message().id),
         takeUntilDestroyed(),
       )
-      // The menu that asked for the reply gives the focus back to its button first.
+      // The menu that asked for a reply gives the focus back to its button first.
       .subscribe(() => afterNextRender(() => this.focus(), { injector: this.injector }));
     afterNextRender(() => {
       this.store.dispatch(this.lengthRecord());

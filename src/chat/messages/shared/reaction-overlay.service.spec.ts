@@ -17,6 +17,11 @@ let second: OverlayRequest;
 const bar = () => document.querySelector('test-bar')!;
 const fire = (type: string, target: Element) => target.dispatchEvent(new MouseEvent(type, { bubbles: true }));
 
+function point(request: OverlayRequest) {
+  overlays.hoverTimer(request);
+  fire('mousemove', request.origin);
+}
+
 function openAfter(time: number) {
   vi.advanceTimersByTime(time);
   return overlays.opened?.featureId;
@@ -43,16 +48,23 @@ afterEach(() => {
 });
 
 it('opens only where the pointer rests', () => {
-  overlays.hoverTimer(first);
+  point(first);
   expect(openAfter(400)).toBeUndefined();
   overlays.leaveTimer(1);
-  overlays.hoverTimer(second);
+  point(second);
   expect(openAfter(499)).toBeUndefined();
   expect(openAfter(1)).toBe(2);
 
-  overlays.hoverTimer(first);
+  point(first);
   overlays.leaveTimer(1);
   expect(openAfter(500)).toBe(2);
+});
+
+it('does not open for a message that has moved under a resting pointer', () => {
+  overlays.hoverTimer(first);
+  expect(openAfter(1000)).toBeUndefined();
+  fire('mousemove', first.origin);
+  expect(openAfter(500)).toBe(1);
 });
 
 it('stays for a pointer that comes back, and goes however restless it is elsewhere', () => {
@@ -80,7 +92,7 @@ it('closes under a finger by a click outside, but not by the one that may follow
 
 it('goes with its own message only, also before it has opened', () => {
   overlays.open(first);
-  overlays.hoverTimer(second);
+  point(second);
   overlays.dismiss(second);
   expect(openAfter(500)).toBe(1);
   overlays.dismiss(first);

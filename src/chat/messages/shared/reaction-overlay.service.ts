@@ -6,8 +6,8 @@ import {
   createOverlayRef,
 } from '@angular/cdk/overlay';
 import { ComponentPortal } from '@angular/cdk/portal';
-import { Injectable, Injector, type Type, type ViewContainerRef, inject, inputBinding } from '@angular/core';
-import { Subject, filter, fromEvent, switchMap, takeUntil, timer } from 'rxjs';
+import { Injectable, Injector, type Type, type ViewContainerRef, inject, inputBinding, signal } from '@angular/core';
+import { Subject, type Subscription, delay, filter, fromEvent, switchMap, take, takeUntil, timer } from 'rxjs';
 import { CustomOverlayContainer } from './custom-overlay-container';
 
 /** What an overlay belongs to. */
@@ -30,7 +30,13 @@ export interface OverlayRequest extends OverlayOwner {
   isByKeyboard?: boolean;
 }
 
-const delay = 500;
+interface Shown {
+  request: OverlayRequest;
+  overlay: OverlayRef;
+  formerFocus: Element | null;
+}
+
+const pause = 500;
 
 /** The one overlay at a message: it comes under a resting pointer, or at once, and goes when the person turns away. */
 @Injectable({ providedIn: 'root' })
@@ -40,28 +46,35 @@ export class ReactionOverlayService {
 
   readonly closed = this.closings.asObservable();
 
+  private readonly shown = signal<Shown | null>(null);
   private hovered: OverlayOwner | null = null;
-  private shown: { request: OverlayRequest; overlay: OverlayRef; formerFocus: Element | null } | null = null;
-  private opening?: ReturnType<typeof setTimeout>;
+  private opening?: Subscription;
   private leaving?: ReturnType<typeof setTimeout>;
 
   get opened(): OverlayOwner | null {
-    return this.shown?.request ?? null;
+    return this.shown()?.request ?? null;
   }
 
+  isOpenFor(owner: OverlayOwner) {
+    return isSame(this.opened, owner);
+  }
+
+  /** Messages also move under a resting pointer: only one that moves itself has chosen where it is. */
   hoverTimer(request: OverlayRequest) {
-    if (this.shown?.request.isByKeyboard) return;
-    if (isSame(this.opened, request)) return this.stay();
+    if (this.shown()?.request.isByKeyboard) return;
+    if (this.isOpenFor(request)) return this.stay();
     this.forgetHovered();
     this.hovered = request;
-    this.opening = setTimeout(() => this.open(request), delay);
+    this.opening = fromEvent(request.origin, 'mousemove')
+      .pipe(take(1), delay(pause))
+      .subscribe(() => this.open(request));
   }
 
   leaveTimer(featureId: number, uid?: string) {
     const owner = { featureId, uid };
     if (isSame(this.hovered, owner)) this.forgetHovered();
-    if (!isSame(this.opened, owner) || this.shown?.request.isByKeyboard) return;
-    this.leaving ??= setTimeout(() => this.close(), delay);
+    if (!this.isOpenFor(owner) || this.shown()?.request.isByKeyboard) return;
+    this.leaving ??= setTimeout(() => this.close(), pause);
   }
 
   open(request: OverlayRequest) {
@@ -70,16 +83,17 @@ export class ReactionOverlayService {
     const { component, data, viewContainerRef } = request;
     const overlay = this.create(request);
     const inputs = Object.entries(data).map(([name, value]) => inputBinding(name, value));
-    this.shown = { request, overlay, formerFocus: document.activeElement };
+    this.shown.set({ request, overlay, formerFocus: document.activeElement });
     overlay.attach(new ComponentPortal(component, viewContainerRef, null, null, inputs));
     this.watch(request, overlay);
   }
 
   close() {
-    if (!this.shown) return;
-    const { overlay, formerFocus } = this.shown;
+    const shown = this.shown();
+    if (!shown) return;
+    const { overlay, formerFocus } = shown;
     const hadFocus = isWithin(overlay, document.activeElement);
-    this.shown = null;
+    this.shown.set(null);
     this.stay();
     overlay.dispose();
     if (hadFocus && formerFocus instanceof HTMLElement) formerFocus.focus({ preventScroll: true });
@@ -89,7 +103,7 @@ export class ReactionOverlayService {
   /** For an owner that goes, or has nothing to offer any more. */
   dismiss(owner: OverlayOwner) {
     if (isSame(this.hovered, owner)) this.forgetHovered();
-    if (isSame(this.opened, owner)) this.close();
+    if (this.isOpenFor(owner)) this.close();
   }
 
   private create({ origin, positions, overlayContainer, viewContainerRef }: OverlayRequest) {
@@ -121,7 +135,7 @@ export class ReactionOverlayService {
 
     if (isTouchDevice || isByKeyboard) {
       // The finger that has opened it may still end in a click.
-      timer(isByKeyboard ? 0 : delay)
+      timer(isByKeyboard ? 0 : pause)
         .pipe(
           switchMap(() => inPage('click')),
           filter(({ target }) => !isWithin(overlay, target)),
@@ -143,7 +157,7 @@ export class ReactionOverlayService {
   }
 
   private forgetHovered() {
-    clearTimeout(this.opening);
+    this.opening?.unsubscribe();
     this.hovered = null;
   }
 }

@@ -1,7 +1,7 @@
 import { CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { Directive, computed, input, output, viewChild } from '@angular/core';
 import { select } from '@ngxs/store';
-import { membersAsContacts } from './sharer';
+import { membersAsContacts } from './members-as-contacts';
 import type { Contact } from '~/core/models/contact';
 import type { FileEntry } from '~/files/data/file-entry';
 import type { EntryOperation } from '~/shared/file-entries/entry-menu';

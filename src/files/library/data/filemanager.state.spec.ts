@@ -86,11 +86,18 @@ describe('changing the library', () => {
     expect([shownIds(), topUps()]).toEqual([[12, 13, 1, 8, 2, 3, 9], [[4, 50]]]);
   });
 
-  it('asks for the file that belongs at the end when a renamed one may not', () => {
-    const { store, answer, shownIds, topUps } = setUp();
+  it.each([
+    [true, [], false],
+    [false, [[2, 1]], true],
+  ])('keeps a file listed that is renamed to sort last: all loaded %s', (isLastFileLoaded, topUps, isRetryOffered) => {
+    const { store, hold, answer, asked, shownIds } = setUp();
+    hold({ filesState: { isLastFileLoaded } });
     store.dispatch(new RenameFile({ id: 1, name: 'z' }));
     answer('LibraryFile/Rename', file(1, { name: 'z' }));
-    expect([shownIds(), topUps()]).toEqual([[12, 13, 2, 3], [[2, 1]]]);
+    const requests = asked(/Files$/);
+    expect(requests.map(({ request: { body } }) => [body.skip, body.limit])).toEqual(topUps);
+    requests.forEach(request => request.flush('', { status: 500, statusText: 'Broken' }));
+    expect([shownIds(), store.snapshot().filesState.isNextPageFailed]).toEqual([[12, 13, 2, 3, 1], isRetryOffered]);
   });
 
   it.each([

@@ -285,7 +285,8 @@ export class LibraryFilesState implements NgxsOnInit {
   private placeRenamed(context: Context, file: FileEntry) {
     const isListed = () => context.getState().files.some(({ id }) => id === file.id);
     if (!isListed()) return;
-    arrange(context, files => withRenamed(files, file, this.listing.filter, this.listing.fileOrder));
+    context.patchState(withRenamed(context.getState(), file, this.listing.filter, this.listing.fileOrder));
+    context.dispatch(new FileManagerActions.CheckTheNeedToDisplayEmptyState());
     if (!isListed()) topUp(context, 1);
   }
 

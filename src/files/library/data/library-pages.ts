@@ -50,7 +50,6 @@ export class LibraryPages {
     if (getState().isLastFileLoaded || !this.canGoOn(context)) return EMPTY;
     patchState({ isLazyLoading: true, isNextPageFailed: false });
     return this.loadChunk(context, { skip: getState().files.length, limit: this.listing.filter.limit }).pipe(
-      tap({ error: () => patchState({ isNextPageFailed: true }) }),
       whenEnded(() => patchState({ isLazyLoading: false })),
     );
   }
@@ -59,12 +58,20 @@ export class LibraryPages {
     if (!this.canGoOn(context)) return EMPTY;
     const { pageQuery, fileOrder } = this.listing;
     const query = { ...pageQuery, ...chunk, ...fileOrder, fileEntryTypes: pageQuery.fileEntryTypes };
+    const { turn } = this;
     return this.whileLatest(this.ask(query)).pipe(
-      tap(page => {
-        context.patchState(withFurtherPage(context.getState(), page, query.limit));
-        context.dispatch(new CheckTheNeedToDisplayEmptyState());
+      tap({
+        next: page => {
+          context.patchState(withFurtherPage(context.getState(), page, query.limit));
+          context.dispatch(new CheckTheNeedToDisplayEmptyState());
+        },
+        error: () => turn === this.turn && this.offerRetry(context),
       }),
     );
+  }
+
+  private offerRetry({ getState, patchState }: Context) {
+    patchState({ isNextPageFailed: !getState().isLastFileLoaded });
   }
 
   private begin({ dispatch, getState, patchState }: Context, request: Observable<FileEntry[]>, limit: number) {

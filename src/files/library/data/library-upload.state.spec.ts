@@ -85,13 +85,40 @@ describe('the queue of uploads', () => {
     expect((await reply(Started)).name).toBe('full');
   });
 
-  it('starts a failed file anew, ahead of the others, and gives it up after four attempts', async () => {
-    const { add, reply, rows, errorToasts } = setUp();
+  it('starts a failed file anew, ahead of the others, and gives it up when four attempts in ten seconds have failed', async () => {
+    const { add, reply, rows, errorToasts, http } = setUp();
     await add(fileOf('a', 3_000_000), fileOf('b'));
-    const sent = [];
-    for (const status of [Started, 'broken', Error, Error, Error] as const) sent.push(await reply(status));
+    const began = Date.now();
+    const sent = [await reply(Started)];
+    for (const status of ['broken', Error, Error] as const) {
+      sent.push(await reply(status));
+      http.verify();
+      await vi.advanceTimersToNextTimerAsync();
+    }
+    sent.push(await reply(Error));
     expect(sent.map(({ uuid, bytesOffset }) => `${uuid}${bytesOffset}`)).toEqual(['a0', 'a2000000', 'a0', 'a0', 'a0']);
     expect([rows(), errorToasts()]).toEqual([['a Error 50', 'b Processing 0'], ['FM.MESSAGE.UPLOAD_FAILED_FILE']]);
+    expect(Date.now() - began).toBe(10_000);
+  });
+
+  it('gives up a file that is cancelled before its next attempt', async () => {
+    const { add, act, reply, answer, rows, http } = setUp();
+    await add(fileOf('a'));
+    await reply('broken');
+    await act(new UploadActions.CancelUploadFile('a'));
+    await vi.advanceTimersByTimeAsync(10_000);
+    answer('LibraryFile/DeleteChunk/a', null);
+    http.verify();
+    expect(rows()).toEqual(['a Canceled 0']);
+  });
+
+  it('has a page load ask first while a file is on its way', async () => {
+    const { add, reply } = setUp();
+    const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+    await add(fileOf('a'));
+    expect(asks()).toBe(true);
+    await reply(Completed);
+    expect(asks()).toBe(false);
   });
 
   it.each([

@@ -43,12 +43,14 @@ describe('the rules of a listing', () => {
   });
 
   it.each([
-    ['a', '', [2, 1, 3]],
-    ['z', '', [1, 3]],
-    ['a', 'file', [1, 3]],
-  ])('place a file renamed to "%s" while "%s" is sought', (name, query, ids) => {
+    ['a', '', [2, 1, 3], []],
+    ['z', '', [1, 3], [2]],
+    ['a', 'file', [1, 3], []],
+  ])('place a file renamed to "%s" while "%s" is sought', (name, query, files, last) => {
     const filter = { query, fileEntryTypes: [], defaultFileEntryTypes: [] as FileKind[] } as unknown as LibraryFilter;
-    expect(idsOf(withRenamed([file(1), file(2), file(3)], file(2, { name }), filter, byName))).toEqual(ids);
+    const page = { files: [file(1), file(2), file(3)], last: [], isLastFileLoaded: false };
+    const lists = withRenamed(page, file(2, { name }), filter, byName);
+    expect([idsOf(lists.files), idsOf(lists.last)]).toEqual([files, last]);
   });
 
   it.each([

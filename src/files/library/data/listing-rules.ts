@@ -43,10 +43,11 @@ export function withFurtherPage(state: Pages, page: FileEntry[], limit: number) 
   };
 }
 
-/** A file that now sorts last leaves the list: its true place may be in a page that is not loaded. */
-export function withRenamed(files: readonly FileEntry[], renamed: FileEntry, filter: LibraryFilter, order: Order) {
-  const arranged = filterAndSort(filter, order)(rename(renamed)(files));
-  return arranged[files.length - 1]?.id === renamed.id ? arranged.slice(0, -1) : arranged;
+/** A file that now sorts last waits in `last`: its true place may be in a page that is not loaded. */
+export function withRenamed(state: Pages, renamed: FileEntry, filter: LibraryFilter, order: Order): Lists {
+  const files = filterAndSort(filter, order)(rename(renamed)(state.files));
+  const beyond = state.isLastFileLoaded ? [] : files.slice(-1).filter(({ id }) => id === renamed.id);
+  return { files: files.slice(0, files.length - beyond.length), last: upsert(beyond)(state.last) };
 }
 
 /** An upload that sorts after a full page waits in `last`, so that the next page is asked for at the right place. */

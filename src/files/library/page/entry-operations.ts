@@ -69,13 +69,14 @@ export class EntryOperations {
     this.dispatchOn(this.askForName('FM.RENAME', 'FM.FOLDER_NAME', name), name => new RenameFolder({ id, name }));
   }
 
-  private onRenameFile({ id, name }: FileEntry) {
-    this.dispatchOn(this.askForName('FM.RENAME', 'FM.FILE_NAME', name), name => new RenameFile({ id, name }));
+  private onRenameFile({ id, name, fileExtension }: FileEntry) {
+    const answer = this.askForName('FM.RENAME', 'FM.FILE_NAME', name, fileExtension);
+    this.dispatchOn(answer, name => new RenameFile({ id, name }));
   }
 
-  private askForName(title: string, label: string, name?: string) {
+  private askForName(title: string, label: string, name?: string, extension?: string) {
     const texts = { title: this.translate.instant(title), placeholder: this.translate.instant(label) };
-    return AssignNameDialogComponent.open(this.dialog, { ...texts, name }).pipe(
+    return AssignNameDialogComponent.open(this.dialog, { ...texts, name, extension }).pipe(
       map(answer => answer?.name),
       filter(answer => answer !== name),
     );

@@ -1,4 +1,4 @@
-import { type CombineCanvasImage, ImageCorner, isDrawable, scaled, selectAt } from './composition';
+import { type CombineCanvasImage, ImageCorner, firstPlace, isDrawable, scaled, selectAt } from './composition';
 
 const { TopLeft, TopRight, BottomLeft, BottomRight } = ImageCorner;
 const box = { x: 100, y: 100, width: 200, height: 100 };
@@ -6,6 +6,14 @@ const box = { x: 100, y: 100, width: 200, height: 100 };
 function image(more?: Partial<CombineCanvasImage>) {
   return { ...box, isSelected: false, selectedCorner: null, ...more } as CombineCanvasImage;
 }
+
+it.each([
+  ['at its own size', 50, 80, 50, 80],
+  ['fitted into the width', 4000, 1000, 200, 50],
+  ['fitted into the height', 1000, 1000, 100, 100],
+])('begins %s', (_, width, height, shownWidth, shownHeight) => {
+  expect(firstPlace(box, 0, { width, height })).toEqual({ x: 100, y: 100, width: shownWidth, height: shownHeight });
+});
 
 it.each([
   [TopLeft, { x: 120, y: 110, width: 180, height: 90 }],

@@ -35,10 +35,16 @@ export function cropFrame(width: number, height: number): Box {
   return { x: 0.17 * width, y: 0.17 * height, width: 0.66 * width, height: 0.66 * height };
 }
 
-/** Images begin in a cascade along the frame's diagonal. */
-export function firstPlace(frame: Box, index: number): Point {
+/** Images begin in a cascade along the frame's diagonal, and none larger than the frame. */
+export function firstPlace(frame: Box, index: number, size: Pick<Box, 'width' | 'height'>): Box {
   const step = cascadeStep * index;
-  return { x: frame.x + step, y: frame.y + (step * frame.height) / frame.width };
+  const scale = Math.min(1, frame.width / size.width, frame.height / size.height);
+  return {
+    x: frame.x + step,
+    y: frame.y + (step * frame.height) / frame.width,
+    width: size.width * scale,
+    height: size.height * scale,
+  };
 }
 
 function selectedOf(images: Composition) {

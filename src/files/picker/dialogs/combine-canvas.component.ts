@@ -92,10 +92,11 @@ export class CombineCanvasComponent {
     this.fit();
     this.imageObjs.set(
       pictures.map((image, index) => ({
-        ...Rules.firstPlace(this.frame(), index),
         // Some browsers give a drawing without a size of its own none.
-        width: image.naturalWidth || 300,
-        height: image.naturalHeight || 150,
+        ...Rules.firstPlace(this.frame(), index, {
+          width: image.naturalWidth || 300,
+          height: image.naturalHeight || 150,
+        }),
         image,
         isSelected: false,
         selectedCorner: null,

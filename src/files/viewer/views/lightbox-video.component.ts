@@ -1,23 +1,20 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   type ElementRef,
   type OnDestroy,
   computed,
-  inject,
   signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
-import { from, timer } from 'rxjs';
+import { timer } from 'rxjs';
 import { LightboxLayoutComponent } from './lightbox-layout.component';
 import { LightboxView } from './lightbox-view';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { FileUrlHelper } from '~/core/helpers/file-url.helper';
-import { FileService } from '~/core/images/file.service';
-import { DeviceFiles } from '~/native/device-files';
+import { injectDeviceCopy } from '~/files/data/inject-device-copy';
 
 const reloadDelay = 2500;
 /** Of the strip at the foot in which browsers draw their controls. */
@@ -31,13 +28,11 @@ const controlsHeight = 72;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LightboxVideoComponent extends LightboxView implements OnDestroy {
-  private readonly fileService = inject(FileService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly player = viewChild.required<ElementRef<HTMLVideoElement>>('player');
 
   private readonly source = computed(() => this.file().videoSource || this.file().source);
   protected readonly address = computed(() => FileUrlHelper.withServerOrigin(this.source()));
-  protected readonly copyOnDevice = signal<string | null>(null);
+  protected readonly deviceCopy = injectDeviceCopy();
   protected readonly isPaused = signal(true);
   protected readonly isMouseOn = signal(false);
   protected readonly hasFocus = signal(false);
@@ -47,7 +42,6 @@ export class LightboxVideoComponent extends LightboxView implements OnDestroy {
     () => this.isMouseOn() || this.hasFocus() || (this.isTouched() && this.isPaused()),
   );
   protected readonly isTap = signal(false);
-  private mayFetchCopy = inject(DeviceFiles).keepsLocalCopies;
   private readonly pendingReload = timer(reloadDelay)
     .pipe(takeUntilDestroyed())
     .subscribe(() => this.isLoaded() || this.player().nativeElement.load());
@@ -58,7 +52,7 @@ export class LightboxVideoComponent extends LightboxView implements OnDestroy {
 
   protected onError(cause: Event) {
     this.isLoaded.set(false);
-    if (this.mayFetchCopy) this.fetchCopy();
+    if (this.deviceCopy.fetch(this.source(), failure => this.fail(failure))) this.pendingReload.unsubscribe();
     else if (this.pendingReload.closed) this.fail(cause);
   }
 
@@ -81,14 +75,5 @@ export class LightboxVideoComponent extends LightboxView implements OnDestroy {
     const player = this.player().nativeElement;
     if (player.paused) player.play().catch(() => undefined);
     else player.pause();
-  }
-
-  /** A phone's token is with its own side: what the player is refused, the device can still fetch. */
-  private fetchCopy() {
-    this.mayFetchCopy = false;
-    this.pendingReload.unsubscribe();
-    from(this.fileService.getFullSrc(this.source()))
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({ next: address => this.copyOnDevice.set(address), error: failure => this.fail(failure) });
   }
 }

@@ -7,7 +7,7 @@ import { PersonEditApiService } from './person-edit-api.service';
 import { PersonNotesModel } from './person-edit-model';
 import { LeaveEditMode } from './person-info-layout.actions';
 import * as PersonInfoActions from './person-info.actions';
-import { type PersonValues, areSameNotes, editOf, valuesOf, withInitials } from './person-values';
+import { type PersonValues, areSameNotes, editOf, isEdited, valuesOf, withInitials } from './person-values';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
@@ -165,8 +165,9 @@ export class PersonInfoState implements NgxsOnInit {
       tap(() => {
         const { person, personForm } = getState();
         if (person?.id === id) {
-          patchState({ person: withInitials({ ...person, notes }) });
-          if (personForm.model?.notes === notes) dispatch(new SetFormPristine(path));
+          const noted = withInitials({ ...person, notes });
+          patchState({ person: noted });
+          if (!isEdited(noted, personForm.model)) dispatch(new SetFormPristine(path));
         }
         dispatch(this.successToast('TOASTR_NOTIFICATION.PERSON_INFO_SAVE'));
       }),

@@ -39,6 +39,13 @@ export function editOf(person: PersonDetails, values: Partial<PersonValues> | nu
   return new PersonEditModel({ id, middleName, ...(pickEdits({ ...person, ...values }) as Partial<PersonEditModel>) });
 }
 
+/** Whether the card holds a change that isn't stored. */
+export function isEdited(person: PersonDetails, values: Partial<PersonValues> | null | undefined) {
+  const { notes: storedNotes, ...stored } = pickEdits(person);
+  const { notes, ...typed } = pickEdits({ ...person, ...values });
+  return !areSameNotes(storedNotes, notes) || JSON.stringify(stored) !== JSON.stringify(typed);
+}
+
 /** An emptied editor leaves an empty paragraph, which says no more than no notes at all. */
 export function areSameNotes(some: string | null | undefined, others: string | null | undefined) {
   const written = (notes: typeof some) => (!notes || notes === '<p></p>' ? '' : notes);

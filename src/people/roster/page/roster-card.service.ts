@@ -41,10 +41,10 @@ export class RosterCardService implements OnDestroy {
     actions$
       .pipe(ofActionDispatched(UpdatePerson, UpdatePersonNotes), takeUntilDestroyed())
       .subscribe(() => (this.saving ??= {}));
-    actions$.pipe(ofActionCompleted(UpdatePerson, UpdatePersonNotes), takeUntilDestroyed()).subscribe(({ result }) => {
+    actions$.pipe(ofActionCompleted(UpdatePerson, UpdatePersonNotes), takeUntilDestroyed()).subscribe(() => {
       const nextRow = this.saving?.nextRow;
       this.saving = null;
-      if (nextRow && result.successful) this.open(nextRow);
+      if (nextRow) this.leaveFor(nextRow);
     });
     actions$
       .pipe(ofActionSuccessful(OpenPrivateConversation), filter(this.isInSheet), takeUntilDestroyed())
@@ -68,9 +68,16 @@ export class RosterCardService implements OnDestroy {
     this.store.dispatch([new ChangeActiveGridItem(null), new LeaveEditMode()]);
   }
 
+  /** Changed notes are saved on the way, as by the card's own ways out. */
   open(row: RosterPerson) {
-    if (this.saving) this.saving.nextRow = row;
-    else if (row.id !== this.activeRow()?.id) this.unlessKept(() => this.store.dispatch(new ChangeActiveGridItem(row)));
+    if (this.saving) {
+      this.saving.nextRow = row;
+    } else if (this.haveNotesChanged && row.id !== this.activeRow()?.id) {
+      this.saving = { nextRow: row };
+      this.store.dispatch(new UpdatePersonNotes());
+    } else {
+      this.leaveFor(row);
+    }
   }
 
   onCancelDetails() {
@@ -89,16 +96,24 @@ export class RosterCardService implements OnDestroy {
     this.close();
   }
 
+  private get haveNotesChanged() {
+    return !!this.detailsForm.get('notes')?.dirty;
+  }
+
   /** Something else takes the sheet's place. */
   private closeUnasked() {
-    if (this.detailsForm.get('notes')?.dirty) this.store.dispatch(new UpdatePersonNotes());
+    if (this.haveNotesChanged) this.store.dispatch(new UpdatePersonNotes());
     this.close();
+  }
+
+  private leaveFor(row: RosterPerson) {
+    if (row.id === this.activeRow()?.id) return;
+    this.unlessKept(() => this.store.dispatch(new ChangeActiveGridItem(row)));
   }
 
   /** Unsaved changes ask first. */
   private unlessKept(leave: () => void) {
-    if (this.detailsForm.dirty) this.unsavedChanges.showUnsavedChangesDialog().pipe(filter(Boolean)).subscribe(leave);
-    else leave();
+    this.unsavedChanges.unlessKept(this.detailsForm.dirty).subscribe(leave);
   }
 
   /** Answers with the way to take it down again. */

@@ -23,6 +23,7 @@ import { Actions, Store, ofActionSuccessful } from '@ngxs/store';
 import { BasicContactDetailsComponent } from './basic-contact-details.component';
 import { ReviewContactDetailsComponent } from './review-contact-details.component';
 import { VerificationContactEmailComponent } from './verification-contact-email.component';
+import { askBeforeClosing } from '~/core/dialogs/ask-before-closing';
 import { takeFocus } from '~/core/dialogs/take-focus';
 import type { ExistingUser } from '~/core/models/existing-user';
 import type { NamedEntity } from '~/core/models/named-entity';
@@ -94,6 +95,9 @@ export class CreateContactDialogComponent {
   }
 
   constructor() {
+    // Each step has a form of its own, with controls of the one before.
+    const isTyped = () => Object.values(this.basicForm().controls).some(control => control.dirty);
+    askBeforeClosing(isTyped, this.isInProgress);
     inject(Actions)
       .pipe(ofActionSuccessful(UserContactsActions.CheckExistingUserContact), takeUntilDestroyed())
       .subscribe(({ payload }) => this.showOutcome(payload));

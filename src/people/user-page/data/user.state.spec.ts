@@ -80,11 +80,13 @@ describe('saving', () => {
     expect(store.selectSnapshot(UserState.isLoading)).toBe(false);
   });
 
-  it('closes the page and says so when the server refuses', () => {
-    const { store, answer, followUps, errorToasts } = setUp();
+  it('leaves the page open as it was typed, and says so, when the server refuses', () => {
+    const { store, answer, type, types, errorToasts } = setUp();
+    type('userForm', { firstName: 'Jon' });
     store.dispatch(new UserActions.SaveUser());
     answer('AdminkelPerson', null, 500);
-    expect(followUps()).toEqual([...closing, '[ToastNotification] Show error toastr']);
+    expect(types()).not.toContain('[User] Close user');
+    expect(store.selectSnapshot(UserState.userForm).model?.firstName).toBe('Jon');
     expect(errorToasts()).toEqual(['TOASTR_NOTIFICATION.USER_NOT_UPDATE']);
   });
 

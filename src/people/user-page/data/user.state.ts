@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ResetForm, UpdateFormDirty } from '@ngxs/form-plugin';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { EMPTY, type MonoTypeOperatorFunction, catchError, of, switchMap, tap } from 'rxjs';
+import { EMPTY, catchError, of, switchMap, tap } from 'rxjs';
 import { AdminkelPersonApiService } from './adminkel-person-api.service';
 import { GroupMembershipState } from './group-membership.state';
 import * as UserContactsActions from './user-contacts.actions';
@@ -101,7 +101,7 @@ export class UserState {
       record.teamPerson?.roleId !== before.teamPerson?.roleId;
     context.patchState({ isLoading: true });
     return this.api.update(record).pipe(
-      this.closeOnFailure(context, 'TOASTR_NOTIFICATION.USER_NOT_UPDATE'),
+      this.failures.say('TOASTR_NOTIFICATION.USER_NOT_UPDATE', { keyWins: true }),
       switchMap(saved => {
         const isShown = context.getState().user?.id === saved.id;
         if (isShown) this.showSaved(context, saved);
@@ -133,9 +133,11 @@ export class UserState {
   onInviteUser(context: Context) {
     const { userPermission } = context.getState();
     if (!userPermission) return;
+    const { personId } = userPermission;
     context.patchState({ isLoading: true });
-    return this.api.invite(userPermission.personId).pipe(
-      this.closeOnFailure(context, 'TOASTR_NOTIFICATION.USER_NOT_INVITE'),
+    return this.api.invite(personId).pipe(
+      tap({ error: () => context.getState().user?.id === personId && context.dispatch(close()) }),
+      this.failures.say('TOASTR_NOTIFICATION.USER_NOT_INVITE', { keyWins: true }),
       whileSame(() => context.getState().user?.id),
       switchMap(() => context.dispatch(close())),
       whenEnded(() => context.patchState({ isLoading: false })),
@@ -169,15 +171,5 @@ export class UserState {
   /** What was saved stays saved when the list can't be loaded. */
   private reloadUsers({ dispatch }: Context, before: object[] = []) {
     return dispatch([...before, new UsersActions.LoadUsers()]).pipe(catchError(() => of(undefined)));
-  }
-
-  private closeOnFailure<Reply>({ getState, dispatch }: Context, key: string): MonoTypeOperatorFunction<Reply> {
-    const personId = getState().user?.id;
-    return tap({
-      error: failure => {
-        if (getState().user?.id === personId) dispatch(close());
-        this.failures.tell(failure, key, { keyWins: true });
-      },
-    });
   }
 }

@@ -14,12 +14,13 @@ import { MatError, MatHint } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Store, select } from '@ngxs/store';
-import { filter, merge, switchMap, tap } from 'rxjs';
+import { switchMap, tap } from 'rxjs';
 import { deliveryMoment, proposedDelivery } from './data/delivery';
 import { DeliveryValidators, isDayPast } from './data/delivery-validators';
 import { SystemNotification } from './data/system-notification';
 import { CreateSystemNotification, UpdateSystemNotification } from './data/system-notification.actions';
 import { Failures } from '~/core/api/failures';
+import { closeOnlyBy } from '~/core/dialogs/close-only-by';
 import { takeFocus } from '~/core/dialogs/take-focus';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { NotificationType } from '~/core/enums/notifications';
@@ -128,7 +129,6 @@ export class SystemNotificationDialogComponent {
         width: '640px',
         maxWidth: '100vw',
         panelClass: 'edit-notification-dialog',
-        disableClose: true,
         restoreFocus,
         data,
       })
@@ -144,10 +144,7 @@ export class SystemNotificationDialogComponent {
       if (deliveryTime.value) deliveryTime.markAsTouched();
       deliveryTime.updateValueAndValidity();
     });
-    const escapes = this.dialogRef.keydownEvents().pipe(filter(({ key }) => key === 'Escape'));
-    merge(escapes, this.dialogRef.backdropClick())
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.cancel());
+    closeOnlyBy(this.dialogRef, () => this.cancel());
   }
 
   protected changeKind(type: NotificationType) {
@@ -161,14 +158,13 @@ export class SystemNotificationDialogComponent {
     this.form.controls.deliveryDate.updateValueAndValidity();
     if (this.form.invalid) return;
     const { notificationType, title, message, deliveryDate, deliveryTime } = this.form.getRawValue();
-    const { id, isSent } = this.record();
+    const { id } = this.record();
     const notification = new SystemNotification({
       ...this.record(),
       notificationType: notificationType!,
       title: title!,
       message: message!,
       sendTime: deliveryMoment(deliveryDate!, deliveryTime!).unix(),
-      isSent: !!id && isSent,
     });
     return this.store
       .dispatch(id ? new UpdateSystemNotification(notification) : new CreateSystemNotification(notification))
@@ -194,11 +190,7 @@ export class SystemNotificationDialogComponent {
 
   protected cancel() {
     if (this.save.isRunning()) return;
-    if (this.form.pristine) return this.dialogRef.close();
-    this.unsavedChanges
-      .showUnsavedChangesDialog()
-      .pipe(filter(Boolean))
-      .subscribe(() => this.dialogRef.close());
+    this.unsavedChanges.unlessKept(this.form.dirty).subscribe(() => this.dialogRef.close());
   }
 }
 

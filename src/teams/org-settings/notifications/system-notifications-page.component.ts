@@ -100,7 +100,7 @@ export class SystemNotificationsPageComponent {
   /** A row may have been edited since it was ticked. */
   protected duplicate(row: SystemNotification) {
     const latest = this.rows().find(({ id }) => id === row.id) ?? row;
-    this.edit(new SystemNotification({ ...latest, id: 0 }));
+    this.edit(new SystemNotification({ ...latest, id: 0, isSent: false }));
   }
 
   /** The dialog brings the editor, which the list can do without. */

@@ -41,9 +41,9 @@ export class CallCourse {
   leave({ getState, dispatch }: VideoCallContext, room: string | undefined) {
     const { videoCall } = getState();
     if (!videoCall || videoCall.room !== room) return;
-    return dispatch(new VideoCallActions.StopVideoCall()).pipe(
-      switchMap(() => this.api.leftVideoConference(videoCall.conversationId)),
-    );
+    // Before the call ends here: whoever waits for that asks for the next room at once.
+    const left = this.api.leftVideoConference(videoCall.conversationId);
+    return dispatch(new VideoCallActions.StopVideoCall()).pipe(switchMap(() => left));
   }
 
   stop({ getState, dispatch }: VideoCallContext) {

@@ -49,13 +49,28 @@ it('repeats a chunk after one second, then two, and holds back the next', async 
   expect([await uploadsAfter(0), errorToasts()]).toEqual([[], []]);
 });
 
-it('gives up after four tries and says so once; the next recording starts afresh', async () => {
-  const { store, uploadsAfter, errorToasts } = setUp();
-  store.dispatch([start, chunk(10), chunk(20), chunk(5), stop]);
-  for (const wait of [0, 1000, 2000, 4000]) expect(await uploadsAfter(wait, 500)).toEqual(['1: 0+10']);
+it('outlasts a line that is gone for minutes, and tries four times more once it has ended', async () => {
+  const { store, uploadsAfter, errorToasts, dispatchedOf } = setUp();
+  store.dispatch([start, chunk(10), chunk(20)]);
+  for (const wait of [0, 1000, 2000, 4000, ...Array<number>(20).fill(8000)]) {
+    expect(await uploadsAfter(wait, 502)).toEqual(['1: 0+10']);
+  }
+  expect(dispatchedOf(Calls.LoseRecordVideoCall)).toEqual([]);
+
+  store.dispatch(stop);
+  for (let tries = 0; tries < 4; tries++) expect(await uploadsAfter(8000, 502)).toEqual(['1: 0+10']);
   expect([await uploadsAfter(20_000), errorToasts()]).toEqual([[], failed]);
   store.dispatch([start, chunk(7), stop]);
   expect(await uploadsAfter(1000)).toEqual(['2: 0+7 last']);
+});
+
+it('has the window end a recording that the server refuses, and says so once', async () => {
+  const { store, uploadsAfter, errorToasts, dispatchedOf } = setUp();
+  store.dispatch([start, chunk(10), chunk(20), chunk(5)]);
+  await uploadsAfter(0, 403);
+  expect([await uploadsAfter(20_000), dispatchedOf(Calls.LoseRecordVideoCall).length]).toEqual([[], 1]);
+  store.dispatch(stop);
+  expect([await uploadsAfter(20_000), errorToasts()]).toEqual([[], failed]);
 });
 
 it('does not call an empty recording saved', async () => {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { RecordingUploadService } from './recording-upload.service';
 import { DelayedActions } from '../delayed-actions';
 import type { VideoCallContext } from '../video-call-state.model';
-import { SaveRecordVideoCall } from '../video-call.actions';
+import { LoseRecordVideoCall, SaveRecordVideoCall } from '../video-call.actions';
 import { Failures } from '~/core/api/failures';
 
 /** Milliseconds that the recorder gets to hand over its last chunk. */
@@ -14,10 +14,10 @@ export class CallRecording {
   private readonly delayed = inject(DelayedActions);
   private readonly failures = inject(Failures);
 
-  start({ getState, patchState }: VideoCallContext) {
+  start({ getState, patchState, dispatch }: VideoCallContext) {
     const { videoCall, isRecordActive } = getState();
     if (isRecordActive) return;
-    this.uploads.start(videoCall?.conversationId ?? 0);
+    this.uploads.start(videoCall?.conversationId ?? 0, () => dispatch(new LoseRecordVideoCall()));
     patchState({ isRecordActive: true });
   }
 

@@ -14,9 +14,10 @@ export class RecordingUploadService {
     return this.newest?.uuid ?? '';
   }
 
-  start(conversationId: number) {
+  /** `reportLoss` is called when the recording is lost while it is still being made. */
+  start(conversationId: number, reportLoss: () => void) {
     void this.newest?.close();
-    this.newest = new RecordingUpload(this.api, conversationId);
+    this.newest = new RecordingUpload(this.api, conversationId, reportLoss);
     this.unsaved.set(this.newest.uuid, this.newest);
   }
 

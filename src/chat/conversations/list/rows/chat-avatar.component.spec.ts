@@ -10,16 +10,28 @@ const contacts = [
   new Contact({ id: 3, firstName: 'Bob', lastName: 'Ray' }),
 ];
 
+async function draw(groupId: number, group: Parameters<typeof groupAvatar>[0]) {
+  const fixture = TestBed.createComponent(ChatAvatarComponent);
+  const { initials, peopleCount } = groupAvatar(group, contacts);
+  Object.entries({ groupId, initials, peopleCount }).forEach(([name, value]) =>
+    fixture.componentRef.setInput(name, value),
+  );
+  await fixture.whenStable();
+  return fixture.nativeElement as HTMLElement;
+}
+
+beforeEach(() => TestBed.configureTestingModule({ providers: [provideStore([])] }));
+
 it.each([
   ['its creator', { personIds: [1, 2], creatorId: 1 }, 'ZY+1'],
   ['the first by name when the creator has left', { personIds: [1, 2, 99], creatorId: 3 }, 'AL+1'],
   ['no count when nobody is known', { personIds: [99] }, 'group'],
 ])('a group’s avatar shows %s', async (_, group, text) => {
-  TestBed.configureTestingModule({ providers: [provideStore([])] });
-  const fixture = TestBed.createComponent(ChatAvatarComponent);
-  const { initials, peopleCount } = groupAvatar(group, contacts);
-  fixture.componentRef.setInput('initials', initials);
-  fixture.componentRef.setInput('peopleCount', peopleCount);
-  await fixture.whenStable();
-  expect(fixture.nativeElement.textContent.replace(/\s/g, '')).toBe(text);
+  expect((await draw(1, group)).textContent.replace(/\s/g, '')).toBe(text);
+});
+
+it('groups of one creator differ in colour', async () => {
+  const avatars = await Promise.all([1, 2, 3].map(id => draw(id, { personIds: [1, 2], creatorId: 1 })));
+  const colours = avatars.map(avatar => avatar.querySelector<HTMLElement>('zel-avatar-inner')!.style.cssText);
+  expect(new Set(colours).size).toBe(3);
 });

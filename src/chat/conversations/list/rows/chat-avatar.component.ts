@@ -7,7 +7,8 @@ import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
   imports: [AvatarInnerComponent],
   template: `
     <zel-avatar-inner
-      [personId]="personId()"
+      [personId]="null"
+      [thingId]="groupId()"
       [photo]="initials() ? null : photo()"
       [initials]="initials()"
       [icon]="initials() ? null : 'group'"
@@ -46,8 +47,8 @@ import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChatAvatarComponent {
-  /** Whose face it is. */
-  readonly personId = input<number>();
+  /** Of the conversation, or of the group: many have the same face. */
+  readonly groupId = input.required<number>();
   readonly photo = input<string | null>();
   readonly initials = input<string | null>();
   readonly peopleCount = input(-1);

@@ -11,7 +11,6 @@ export function groupAvatar(
   const members = findContacts(contacts, personIds ?? []).sort(SortHelper.compareByNameFn);
   const face: Contact | undefined = members.find(({ id }) => id === creatorId) ?? members[0];
   return {
-    personId: face?.id,
     photo: face ? face.photo : FileUrlHelper.getDownloadUrl(0),
     initials: face?.photo ? undefined : face?.initials,
     peopleCount: members.length - 1,

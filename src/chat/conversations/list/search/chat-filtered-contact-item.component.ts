@@ -27,7 +27,7 @@ import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
     >
       @if (group(); as group) {
         <chat-avatar
-          [personId]="group.personId"
+          [groupId]="contact().id"
           [photo]="group.photo"
           [initials]="group.initials"
           [peopleCount]="group.peopleCount"

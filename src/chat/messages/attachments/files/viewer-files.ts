@@ -2,6 +2,7 @@ import { mediaAddress } from '../message-addresses';
 import { ChatAttachmentHelper } from '~/chat/data/attachments/chat-attachment.helper';
 import { MediaType } from '~/core/enums/chat';
 import type { Attachment } from '~/core/models/attachment';
+import { isElsewhere } from '~/core/sanitiser/server-address';
 import { LightboxFile } from '~/files/data/lightbox-file';
 
 const onPhones = [MediaType.Image, MediaType.Video];
@@ -32,8 +33,9 @@ export function videoPathOf({ uuid, videoSource }: Attachment) {
   return harmless(videoSource) ?? ChatAttachmentHelper.getVideoPath(uuid);
 }
 
-/** The server's files keep their short paths, by which phones find their copies. */
+/** Only of the server or the device. The server's files keep their short paths, by which phones find their copies. */
 export function harmless(source: string | undefined) {
   const address = mediaAddress(source);
-  return address && /^\/api\/File\//i.test(source!) ? source : address;
+  if (!address || isElsewhere(address)) return undefined;
+  return /^\/api\/File\//i.test(source!) ? source : address;
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, untracked } from '
 import { ImageSizeCalculator } from '../image-size-calculator';
 import { linkAddress, mediaAddress } from '../message-addresses';
 import { ChatMessageAttachmentWebComponent } from './chat-message-attachment-web.component';
-import { LinkedPictureComponent } from './linked-picture.component';
+import { LinkedPictureComponent } from '~/core/images/linked-picture.component';
 import type { ChatMessage } from '~/core/models/chat-message';
 
 const maxSize = { width: 280, height: 240 };

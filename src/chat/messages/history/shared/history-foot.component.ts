@@ -35,6 +35,7 @@ export class HistoryFootComponent {
   readonly canSend = input(true);
   readonly hasGuide = input(true);
   readonly headerHeight = input(0);
+  readonly takesFocus = input(false);
   readonly showFloatingAction = input(false);
   readonly showDropArea = model(false);
   readonly gotoLatestMessage = output();

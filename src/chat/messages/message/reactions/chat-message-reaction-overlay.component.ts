@@ -50,6 +50,7 @@ export class ChatMessageReactionOverlayComponent {
   readonly messageId = input.required<number>();
   readonly menuItems = input<readonly ChatMenuItem[]>([]);
   readonly showMenu = input(false);
+  readonly canReact = input(true);
   readonly takesFocus = input(false);
 
   private readonly availableFrom = AppConstants.isNative && AppConstants.isIOS ? Date.now() + iosGrace : 0;

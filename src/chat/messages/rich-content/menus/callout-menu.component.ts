@@ -27,15 +27,14 @@ export class CalloutMenuComponent extends FieldMenu<Contact> {
 
   readonly entries = computed(() => membersStartingWith(this.chatMembers(), this.filter()));
 
-  /** The server and other clients know a mention only by exactly these attributes, in this order. */
-  protected nodesOf({ id, firstName }: Contact) {
+  /** The server and other clients know a mention only by these attributes, in this order; the field adds the last. */
+  protected htmlOf({ id, firstName }: Contact) {
     const mention = document.createElement('span');
     mention.setAttribute('data-id', String(id));
     mention.setAttribute('class', 'callout');
-    mention.setAttribute('contenteditable', 'false');
     mention.textContent = `@${firstName ?? ''}${noBreakSpace}`;
     const isApple = effectivePlatform === PlatformKind.iOS || BrowserHelper.isSafari();
     // A plain space at the end takes no room, and typing would drop it.
-    return isApple ? [mention] : [mention, new Text(noBreakSpace)];
+    return isApple ? mention.outerHTML : mention.outerHTML + noBreakSpace;
   }
 }

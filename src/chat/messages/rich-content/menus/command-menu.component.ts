@@ -33,7 +33,7 @@ export class CommandMenuComponent extends FieldMenu<ChatCommand> {
     Object.values(ChatCommand).filter(command => command.includes(this.filter().toLowerCase())),
   );
 
-  protected nodesOf(command: ChatCommand) {
-    return [new Text(command + noBreakSpace)];
+  protected htmlOf(command: ChatCommand) {
+    return command + noBreakSpace;
   }
 }

@@ -45,9 +45,9 @@ export abstract class FieldMenu<Entry> {
   }
 
   pick(entry: Entry) {
-    this.field().replaceWord(this.nodesOf(entry));
+    this.field().replaceWord(this.htmlOf(entry));
     this.updateMessage.emit();
   }
 
-  protected abstract nodesOf(entry: Entry): Node[];
+  protected abstract htmlOf(entry: Entry): string;
 }

@@ -1,4 +1,4 @@
-import { createFeaturesForm, linksOf } from './features-form';
+import { createFeaturesForm, featuresOf, followFeatures, linksOf } from './features-form';
 import { ProgramFeaturesModel } from './program-features-model';
 import { ExternalLink } from '~/core/models/external-link';
 
@@ -10,4 +10,21 @@ it('saves the typed links under the ids that the server has given since the form
     { id: 7, indexNumber: 0, label: 'Shop' },
     { indexNumber: 1, label: 'Tickets' },
   ]);
+});
+
+it('undoes nothing of what somebody else has saved since it was built, and keeps its own edits', () => {
+  const links = [new ExternalLink({ indexNumber: 0, label: 'Shop', source: 'https://shop.example', isEnabled: true })];
+  const features = new ProgramFeaturesModel({ quizEnabled: true, calendarEnabled: true, calendarLabel: 'Matches' });
+  const form = createFeaturesForm(features, links);
+  const { names, enables, externalLinks } = form.controls;
+  names.controls.calendar.setValue('Fixtures');
+  names.controls.calendar.markAsDirty();
+
+  const tickets = [new ExternalLink({ ...links[0], label: 'Tickets', isEnabled: false })];
+  followFeatures(form, new ProgramFeaturesModel({ ...features, quizEnabled: false, calendarLabel: 'Games' }), tickets);
+  expect(featuresOf(form)).toMatchObject({ quizEnabled: false, calendarEnabled: true, calendarLabel: 'Fixtures' });
+  expect(linksOf(form, tickets)).toMatchObject([{ label: 'Tickets', isEnabled: false }]);
+  const texts = [names.controls.quiz, names.controls.calendar, externalLinks.at(0).controls.url];
+  expect(texts.map(({ enabled }) => enabled)).toEqual([false, true, false]);
+  expect(enables.dirty).toBe(false);
 });

@@ -1,6 +1,7 @@
 import { FormArray, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { ProgramFeaturesModel } from './program-features-model';
 import { ExternalLink } from '~/core/models/external-link';
+import { fillUntouched } from '~/shared/fields/fill-untouched';
 import { FormValidators } from '~/shared/validators/form-validators';
 
 export type FeaturesForm = ReturnType<typeof createFeaturesForm>;
@@ -24,6 +25,16 @@ export function createFeaturesForm(features: ProgramFeaturesModel, links: Extern
     }),
     externalLinks: new FormArray(links.map(createLinkGroup)),
   });
+}
+
+/** Lays over it what others have saved meanwhile. */
+export function followFeatures(form: FeaturesForm, features: ProgramFeaturesModel, links: ExternalLink[]) {
+  fillUntouched(form, createFeaturesForm(features, links).getRawValue());
+  const { names, enables, externalLinks } = form.controls;
+  for (const name of ['calendar', 'roster', 'depth', 'quiz'] as const) {
+    allowTyping(enables.controls[name].value, names.controls[name]);
+  }
+  for (const { controls: link } of externalLinks.controls) allowTyping(link.enabled.value, link.label, link.url);
 }
 
 /** What is switched off keeps its name. */
@@ -56,6 +67,14 @@ export function linksOf(form: FeaturesForm, links: ExternalLink[]) {
         isEnabled: enabled,
       }),
   );
+}
+
+/** What is switched off can't be typed into. */
+export function allowTyping(isOn: boolean, ...texts: FormControl<string | null>[]) {
+  for (const text of texts) {
+    if (isOn && text.disabled) text.enable();
+    if (!isOn && text.enabled) text.disable();
+  }
 }
 
 function createLinkGroup(link: ExternalLink) {

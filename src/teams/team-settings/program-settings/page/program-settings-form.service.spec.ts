@@ -23,6 +23,19 @@ it.each([
   expect(forms.toProgram(stored)).toMatchObject({ ...team, programLocation: { ...saved, city: 'Bath' } });
 });
 
+it('undoes nothing of what somebody else has saved meanwhile, and keeps its own edits', () => {
+  const forms = new ProgramSettingsFormService();
+  const venue = new ProgramLocation({ id: 4, name: 'Park', city: 'Bath', zipCode: '7' });
+  forms.fill(team, venue, true);
+  const { city } = forms.pageForm.controls.programLocation.controls;
+  city.setValue('York');
+  city.markAsDirty();
+
+  const moved = new ProgramLocation({ ...venue, city: 'Leeds', zipCode: '9' });
+  forms.follow(new ProgramSettings({ ...team, name: 'Stars' }), moved);
+  expect(forms.toProgram(moved)).toMatchObject({ name: 'Stars', programLocation: { city: 'York', zipCode: '9' } });
+});
+
 it('keeps a flipped switch when the team’s roles change', () => {
   const forms = new ProgramSettingsFormService();
   forms.fillApprovals([role(1), role(2)], true);

@@ -3,6 +3,7 @@ import { FormArray, FormControl, FormGroup } from '@angular/forms';
 import { homeVenue } from '../data/home-venue';
 import type { RoleProgramApproval } from '../data/role-program-approval';
 import type { ProgramLocation } from '~/core/models/program-location';
+import { fillUntouched } from '~/shared/fields/fill-untouched';
 import { FormValidators } from '~/shared/validators/form-validators';
 import { ProgramSettings } from '~/teams/data/program-settings';
 
@@ -20,6 +21,11 @@ export class ProgramSettingsFormService {
     this.pageForm.reset({ program: program ?? {}, programLocation: location ?? {} });
     if (canEdit) this.pageForm.enable();
     else this.pageForm.disable();
+  }
+
+  /** For what others have saved meanwhile. */
+  follow(program: ProgramSettings | null, location: ProgramLocation | null) {
+    fillUntouched(this.pageForm, { program, programLocation: location });
   }
 
   /** Roles may come and go while the page is open: a switch that was flipped keeps its place. */

@@ -21,6 +21,7 @@ import { ProgramSettingsFormService } from './program-settings-form.service';
 import { JoinCodeApprovalComponent } from '../approval/join-code-approval.component';
 import { LoadRoleProgramApprovals, UpdateRoleProgramApprovals } from '../data/role-program-approval.actions';
 import { RoleProgramApprovalSelectors } from '../data/role-program-approval.selectors';
+import { GetTeamLocation } from '../data/team-location.actions';
 import { TeamLocationState } from '../data/team-location.state';
 import { GetPersonInfo, StaffInfoToggle } from '../data/team-staff-info.actions';
 import { TeamStaffInfoState } from '../data/team-staff-info.state';
@@ -140,11 +141,13 @@ export class ProgramSettingsPageComponent extends BasePageForm {
   protected save() {
     if (this.isLoading()) return;
     const program = this.forms.toProgram(this.programLocation());
-    const approvals = this.roleProgramApprovalFormArray.getRawValue();
+    const approvals = this.roleProgramApprovalFormArray;
     this.isLoading.set(true);
     forkJoin([
       this.attempt(new TeamStaffActions.UpdateCurrentTeam(program), 'TEAM_DETAILS.SAVE_FAILED'),
-      approvals.length ? this.attempt(new UpdateRoleProgramApprovals(approvals), 'JOIN_CODE.SAVE_FAILED') : of(true),
+      approvals.dirty
+        ? this.attempt(new UpdateRoleProgramApprovals(approvals.getRawValue()), 'JOIN_CODE.SAVE_FAILED')
+        : of(true),
     ])
       .pipe(whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)))
       .subscribe(results => (results.every(Boolean) ? this.finishSave() : this.isLoading.set(false)));
@@ -190,7 +193,22 @@ export class ProgramSettingsPageComponent extends BasePageForm {
       this.isTeamDetailsEditAccess();
       untracked(() => this.reset());
     });
+    effect(() => {
+      const [program, location] = [this.program(), this.programLocation()];
+      untracked(() => this.forms.follow(program, location));
+    });
     effect(() => this.fillApprovals());
+    // Somebody has saved the team's details. What is edited here stays; the rest would undo their change.
+    this.store
+      .select(CurrentTeamState.team)
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() =>
+        this.store.dispatch([
+          new TeamStaffActions.GetCurrentTeam(),
+          new GetTeamLocation(),
+          new LoadRoleProgramApprovals(),
+        ]),
+      );
     // Somebody else has handed the team over.
     this.store
       .select(CurrentTeamState.ownerId)

@@ -1,0 +1,10 @@
+/** What the journeys need of a page: Playwright's has it, and WebKit's driver gives it. Selectors are plain CSS. */
+export interface Tab {
+  goto(address: string): Promise<unknown>;
+  click(selector: string): Promise<void>;
+  waitForSelector(selector: string): Promise<unknown>;
+  evaluate<Result>(script: () => Result): Promise<Awaited<Result>>;
+  evaluate<Result, Value>(script: (value: Value) => Result, value: Value): Promise<Awaited<Result>>;
+  readonly keyboard: { type(text: string): Promise<void>; press(keys: string): Promise<void> };
+  readonly mouse: { move(x: number, y: number): Promise<void>; down(): Promise<void>; up(): Promise<void> };
+}

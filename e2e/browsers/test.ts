@@ -1,0 +1,74 @@
+import { rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { expect, test as base } from '../client';
+import type { Tab } from './tab';
+import { keepThrown } from './thrown';
+import { startWebKit } from './webkit';
+
+export { expect };
+
+interface Journey {
+  tab: Tab;
+  /** A part of the way, on which the page must throw nothing. */
+  step: (name: string, go: () => Promise<void>) => Promise<void>;
+  /** Where whatever is printed ends. WebKit would ask in a window that its driver can't reach. */
+  printedFile: string | null;
+}
+
+const printedFile = join(tmpdir(), `printed-${process.pid}.pdf`);
+const printer = 'print.printer_Mozilla_Save_to_PDF';
+
+const firefox = {
+  channel: 'moz-firefox',
+  executablePath: fileURLToPath(new URL('firefox.mjs', import.meta.url)),
+  firefoxUserPrefs: {
+    // Without a screen Firefox knows of no mouse, and the client then offers nothing on hover.
+    'ui.primaryPointerCapabilities': 6,
+    'ui.allPointerCapabilities': 6,
+    'print.always_print_silent': true,
+    print_printer: 'Mozilla Save to PDF',
+    [`${printer}.print_to_file`]: true,
+    [`${printer}.print_to_filename`]: printedFile,
+  },
+};
+
+const journey = base.extend<Journey>({
+  step: ({ tab }, use) =>
+    use((name, go) =>
+      test.step(name, async () => {
+        await go();
+        expect(await tab.evaluate(() => window.thrown), 'what the page threw').toEqual([]);
+      }),
+    ),
+  // The common one would start a browser of Playwright's.
+  uncaughtErrors: ({}, use) => use([]),
+});
+
+const inFirefox = journey.extend<Journey>({
+  browserName: [({}, use) => use('firefox'), { scope: 'worker' }],
+  launchOptions: [({}, use) => use(firefox), { scope: 'worker' }],
+  tab: async ({ page }, use) => {
+    await page.addInitScript(keepThrown);
+    await use(page);
+  },
+  printedFile: async ({}, use) => {
+    await use(printedFile);
+    rmSync(printedFile, { force: true });
+  },
+});
+
+const inWebKit = journey.extend<Journey>({
+  launchOptions: [({}, use) => use({}), { scope: 'worker' }],
+  tab: async ({ baseURL }, use, testInfo) => {
+    const { page, close } = await startWebKit(baseURL!);
+    await use(page);
+    if (testInfo.errors.length)
+      await testInfo.attach('page', { body: await page.screenshot(), contentType: 'image/png' });
+    await close();
+  },
+  printedFile: null,
+});
+
+export const test = process.env['BROWSER'] === 'webkit' ? inWebKit : inFirefox;

@@ -1,0 +1,111 @@
+import { type Page, expect, startSession, test } from '../client';
+
+test.use({ viewport: { width: 1360, height: 820 } });
+
+const details = 'calendar-event-detail';
+const trainings = (page: Page) => page.getByRole('button', { name: /^Training,/ });
+const later = (page: Page) => page.click('#calendar-navigation-bar-arrow-right-btn');
+
+/** The week in four weeks: from there on no training is moved. */
+async function openWeek(page: Page, userName: string) {
+  await startSession(page, userName);
+  await page.goto('/#/zel/calendar');
+  await page.click('#calendar-navigation-bar-calendar-week-btn');
+  for (let week = 0; week < 4; week++) await later(page);
+  await expect(trainings(page)).toHaveCount(2);
+}
+
+async function deleteTraining(page: Page, day: 'Tuesday' | 'Thursday', part: 'primary' | 'third') {
+  await page.getByRole('button', { name: new RegExp(`^Training, ${day}`) }).click();
+  await page.locator(details).getByRole('button', { name: 'Delete' }).click();
+  await page.click(`#confirm-triple-actions-dialog-${part}-action-btn`);
+}
+
+async function expectOnly(page: Page, day: string) {
+  await expect(trainings(page)).toHaveCount(1);
+  await expect(trainings(page)).toHaveAccessibleName(new RegExp(day));
+}
+
+test('what a coach deletes of a series goes in everybody’s open calendar, and the other dates stay', async ({
+  page,
+  browser,
+  baseURL,
+  turn,
+}) => {
+  const player = await browser.newPage({ baseURL });
+  await Promise.all([openWeek(page, 'coach'), openWeek(player, 'player')]);
+
+  await turn('next', { path: 'CalendarEvent/DeleteOccurrence', status: 500 });
+  await deleteTraining(page, 'Tuesday', 'primary');
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await expect(page.locator(details).getByRole('heading', { name: 'Training' })).toBeVisible();
+  await expect(trainings(page)).toHaveCount(2);
+
+  await deleteTraining(page, 'Tuesday', 'primary');
+  await expectOnly(page, 'Thursday');
+  await expectOnly(player, 'Thursday');
+
+  await Promise.all([later(page), later(player)]);
+  await expect(trainings(player)).toHaveCount(2);
+  await deleteTraining(page, 'Thursday', 'third');
+  for (const window of [page, player]) {
+    await expectOnly(window, 'Tuesday');
+    await later(window);
+    await expect(window.getByRole('button', { name: /^Team talk,/ })).toHaveCount(7);
+    await expect(trainings(window)).toHaveCount(0);
+  }
+});
+
+test('an answer counts once, in the coach’s open window too', async ({ page, browser, baseURL, turn }) => {
+  const player = await browser.newPage({ baseURL });
+  await Promise.all([openWeek(page, 'coach'), openWeek(player, 'player')]);
+  for (const window of [page, player]) await trainings(window).first().click();
+  const count = (window: Page) => window.locator(`${details} zel-attendance-voting-menu .description`);
+  const coming = async (window: Page) => parseInt(await count(window).innerText());
+  const answer = (name: string) => player.locator(details).getByRole('button', { name, exact: true });
+  const expectComing = async (expected: number) => {
+    for (const window of [player, page]) await expect.poll(() => coming(window)).toBe(expected);
+  };
+
+  await answer('I can’t come').click();
+  await expect(answer('I can’t come')).toHaveAttribute('aria-pressed', 'true');
+  const others = await coming(player);
+  await answer('I’ll come').click();
+  await expectComing(others + 1);
+  await turn('next', { path: 'CalendarEventAssign/UpdateAttendance', status: 500 });
+  await answer('I can’t come').click();
+  await expect(player.locator('.toast-error')).toBeVisible();
+  await expect(answer('I’ll come')).toHaveAttribute('aria-pressed', 'true');
+  await expectComing(others + 1);
+  await answer('I can’t come').click();
+  await expectComing(others);
+});
+
+test('a coach adds an account, hides its calendar and removes it', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/calendar');
+  const menu = page.locator('calendar-secondary-menu');
+  const signIn = async (answer: 'allow' | 'refuse') => {
+    await menu.getByRole('button', { name: 'Add a calendar' }).click();
+    const opened = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'Google' }).click();
+    const popup = await opened;
+    await popup.click(`#calendar-sign-in-${answer}-btn`);
+  };
+
+  await signIn('refuse');
+  await expect(menu.getByRole('region')).toHaveCount(1);
+  await signIn('allow');
+  await page.click('#add-imported-calendar-btn');
+  await page.getByRole('dialog', { name: 'Account added' }).getByRole('button', { name: 'Close' }).click();
+  const account = menu.getByRole('region').filter({ hasNotText: 'office.example' });
+  await expect(account.getByRole('checkbox').first()).toBeChecked();
+  const imported = page.getByRole('button', { name: /^Running,/ });
+  await expect(imported.first()).toBeVisible();
+  await account.getByRole('checkbox').first().uncheck();
+  await expect(imported).toHaveCount(0);
+  await account.locator('.account-menu-btn').click();
+  await page.click('.remove-account-btn');
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(account).toHaveCount(0);
+});

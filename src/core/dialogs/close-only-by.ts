@@ -1,0 +1,22 @@
+import { type Observable, filter, merge } from 'rxjs';
+
+/** A dialog's or a sheet's. */
+interface OverlayReference {
+  disableClose: boolean | undefined;
+  backdropClick(): Observable<MouseEvent>;
+  keydownEvents(): Observable<KeyboardEvent>;
+}
+
+/** Nothing closes it by accident: Escape, a phone's back button and a click beside it do what its Cancel does. */
+export function closeOnlyBy(overlay: OverlayReference, cancel: () => void) {
+  overlay.disableClose = true;
+  merge(escapesOf(overlay), overlay.backdropClick()).subscribe(event => {
+    event.preventDefault();
+    cancel();
+  });
+}
+
+/** A phone's back button comes as one too. */
+export function escapesOf(overlay: Pick<OverlayReference, 'keydownEvents'>) {
+  return overlay.keydownEvents().pipe(filter(({ key }) => key === 'Escape'));
+}

@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { type PictureFit, fillWithFrame } from './framed-picture';
+import { isElsewhere } from '~/core/sanitiser/server-address';
+
+/** A picture from anywhere on the web, in a space that doesn't depend on whether it comes. */
+@Component({
+  selector: 'zel-linked-picture',
+  imports: [MatIcon],
+  template: `
+    @if (isBroken()) {
+      <mat-icon>broken_image</mat-icon>
+    } @else if (!isFramed()) {
+      <img
+        loading="lazy"
+        decoding="async"
+        [alt]="alt()"
+        [src]="address()"
+        [style.object-fit]="fit()"
+        (error)="isBroken.set(true)"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: grid;
+      place-items: center;
+      overflow: hidden;
+      background: var(--hover);
+      color: var(--ink-soft);
+      cursor: pointer;
+    }
+
+    img {
+      position: absolute;
+      inset: 0;
+      width: 100%;
+      height: 100%;
+      color: transparent;
+    }
+  `,
+  host: {
+    '[attr.role]': 'isFramed() && alt() ? "img" : null',
+    '[attr.aria-label]': 'isFramed() && alt() ? alt() : null',
+  },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LinkedPictureComponent {
+  readonly address = input.required<string>();
+  readonly alt = input('');
+  readonly fit = input<PictureFit>('cover');
+
+  protected readonly isFramed = computed(() => isElsewhere(this.address()));
+  protected readonly isBroken = linkedSignal({ source: this.address, computation: () => false });
+
+  constructor() {
+    fillWithFrame(() => (this.isFramed() ? this.address() : null), this.fit);
+  }
+}
