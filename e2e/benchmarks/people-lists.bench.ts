@@ -10,7 +10,7 @@ const test = largeTest.extend({ build: builds.client });
 
 const lists = {
   'users list': { address: 'team-settings/users', neighbour: 'team-settings/features', element: 'zel-users-page' },
-  roster: { address: 'zel/roster', neighbour: 'zel/calendar', element: 'roster-page' },
+  roster: { address: 'zel/roster', neighbour: 'zel/quiz', element: 'roster-page' },
 };
 
 for (const [name, { address, neighbour, element }] of Object.entries(lists)) {

@@ -1,25 +1,32 @@
 import { views } from '../frame/views';
-import { test } from './test';
+import { expect, test } from './test';
 
-/** The first view of each page. */
-const pages = new Map(views.toReversed().map(view => [view[1].replace(/\d+$/, ''), view]));
+/** Two addresses that differ in an id alone are one page. */
+const pageOf = (address: string) => address.replace(/\d+$/, '');
+const pages = views.filter(
+  ([, address], place) => views.findIndex(([, other]) => pageOf(other) === pageOf(address)) === place,
+);
 
-test('every page shows its heading', async ({ tab, step }) => {
+test('every page shows its heading, and nothing sticks out of its frame', async ({ tab, step }) => {
   let signedIn = '';
   await tab.goto('/');
-  const t0 = Date.now();
-  for (const [userName, address, clicks, sign] of [...pages.values()].toReversed()) {
+  for (const [userName, address, clicks, sign] of pages) {
     await step(`${address} as ${userName}`, async () => {
       if (userName !== signedIn) {
         await tab.evaluate(startSession, (signedIn = userName));
         await tab.goto(`/?${userName}`);
       }
       await tab.evaluate(leaveFor, address);
-      await tab.waitForSelector(':is(h1, .toolbar-title):not(.last-page)');
+      await tab.waitForSelector(':is(h1, .toolbar-title):not(.left)');
       if (!clicks.length) await tab.waitForSelector(sign);
-      console.log(Date.now() - t0, address);
+      expect.soft(await tab.evaluate(findOverflow), 'what sticks out').toEqual([]);
     });
   }
+
+  await step('the font has the letters of every name', async () => {
+    const load = () => document.fonts.load('14px "Inter Variable"', 'ć').then(faces => faces.length);
+    expect(await tab.evaluate(load)).toBe(1);
+  });
 });
 
 async function startSession(userName: string) {
@@ -28,7 +35,17 @@ async function startSession(userName: string) {
   await fetch('/api/Authorization/Login', { method: 'POST', headers, body });
 }
 
+/** Marks the headings of the page that is left. On some pages the title is a field. */
 function leaveFor(address: string) {
-  for (const heading of document.querySelectorAll('h1, .toolbar-title')) heading.classList.add('last-page');
+  document.querySelectorAll('h1, .toolbar-title').forEach(heading => heading.classList.add('left'));
   location.hash = `#/${address}`;
+}
+
+/** Scroll bars below, and titles of columns beyond their row. */
+function findOverflow() {
+  const boxes = [...document.querySelectorAll<HTMLElement>('main *')].filter(box => box.checkVisibility());
+  const isTooWide = (box: HTMLElement) =>
+    box.scrollWidth > box.clientWidth && /auto|scroll/.test(getComputedStyle(box).overflowX);
+  const isTooHigh = (box: HTMLElement) => box.matches('.datatable-header') && box.scrollHeight > box.offsetHeight;
+  return boxes.filter(box => isTooWide(box) || isTooHigh(box)).map(box => `${box.localName}.${box.className}`);
 }

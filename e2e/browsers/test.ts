@@ -39,7 +39,7 @@ const journey = base.extend<Journey>({
     use((name, go) =>
       test.step(name, async () => {
         await go();
-        expect(await tab.evaluate(() => window.thrown), 'what the page threw').toEqual([]);
+        expect.soft(await tab.evaluate(() => window.thrown), 'what the page threw').toEqual([]);
       }),
     ),
   // The common one would start a browser of Playwright's.

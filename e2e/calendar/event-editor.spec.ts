@@ -9,6 +9,7 @@ test('a coach makes a training, then changes single dates of it, the later ones,
   await page.goto('/#/zel/calendar');
 
   await page.click('#calendar-create-btn');
+  await expect(page.getByLabel('Title')).toBeFocused();
   await page.keyboard.type('Sprints');
   await turn('next', { path: 'CalendarEvent/Create', status: 500 });
   await save(page);
@@ -26,23 +27,23 @@ test('a coach makes a training, then changes single dates of it, the later ones,
   await expectDates(page, weekly);
 
   await edit(page, 8);
-  await change(page, 'Title', 'Sprints uphill');
+  await page.getByLabel('Title').fill('Sprints uphill');
   await save(page, 'This date');
   await expectDates(page, weekly.with(1, '8 Sprints uphill 10:30a'));
 
   await edit(page, 15);
-  await change(page, 'Start date', '07/16/2031');
+  await page.getByLabel('Start date').fill('07/16/2031');
   await save(page, 'This date');
   await expectDates(page, weekly.with(1, '8 Sprints uphill 10:30a').with(2, '16 Sprints 10:30a'));
 
   await edit(page, 22);
-  await change(page, 'Starts at', '5:00 PM');
+  await page.getByLabel('Starts at').fill('5:00 PM');
   await save(page, 'This and later dates');
   const later = ['22 Sprints 5:00p', '29 Sprints 5:00p'];
   await expectDates(page, ['1 Sprints 10:30a', '8 Sprints uphill 10:30a', '16 Sprints 10:30a', ...later]);
 
   await edit(page, 1);
-  await change(page, 'Starts at', '9:00 AM');
+  await page.getByLabel('Starts at').fill('9:00 AM');
   await save(page, 'All dates');
   await expectDates(page, ['1 Sprints 9:00a', '8 Sprints 9:00a', '15 Sprints 9:00a', ...later]);
 });
@@ -50,11 +51,6 @@ test('a coach makes a training, then changes single dates of it, the later ones,
 async function save(page: Page, part?: string) {
   await page.getByRole('button', { name: 'Save' }).click();
   if (part) await page.getByRole('button', { name: part, exact: true }).click();
-}
-
-async function change(page: Page, label: string, value: string) {
-  await page.getByLabel(label).fill(value);
-  await page.keyboard.press('Tab');
 }
 
 async function edit(page: Page, day: number) {

@@ -88,8 +88,10 @@ test.describe('on a wide screen', () => {
   });
 
   test('a conversation that fails to load says so in its place, and opens at the next try', async ({ page, turn }) => {
+    // A synchronization would try by itself.
+    await Promise.all([page.waitForResponse(/MobileAppSync\/Sync$/), openChat(page, 'zel/chat/chats/4')]);
     await turn('next', { path: 'Chat/GetLastMessages*', status: 500 });
-    await openChat(page, 'zel/chat/chats/1');
+    await row(page, 'Goalkeepers').click();
     await page.locator('chat-details zel-load-failure').getByRole('button').click();
     await expect(page.locator('zel-chat-message').last()).toBeVisible();
     await expect(page).toHaveURL(/chats\/1$/);
@@ -128,6 +130,8 @@ test.describe('on a wide screen', () => {
     await expect(page.locator('chat-filtered-item-header')).toHaveText([/People \(1\)\s*Go back/]);
     await press('ArrowDown', 'Enter');
     await expect(page).toHaveURL(/chats\/5$/);
+    await expect(page.locator('zel-chat-message').last()).toBeVisible();
+    await expect(page.locator('chats-list button:focus')).toBeVisible();
 
     await search(page).press('Escape');
     await expect(titles(page).first()).toHaveText('Pinned');

@@ -3,7 +3,10 @@ export type View = [userName: string, address: string, clicks: string[], sign: s
 const toContacts = ['#page-header-avatar', '#page-header-profile-btn', 'role=tab[name="Contacts"]'];
 const toCard = 'roster-page >> text="Anton"';
 
-/** Every page and open panel: who sees it at which address after which clicks, and what shows that it is there. */
+/**
+ * Every page and open panel: who sees it at which address after which clicks, and what shows that it is there.
+ * Firefox and WebKit walk through the pages in this order; without clicks the sign is plain CSS, which both know.
+ */
 export const views: View[] = [
   ['', 'login', [], '#login-email-input'],
   ['', 'login', ['#login-email-submit-btn'], '.mat-form-field-invalid'],
@@ -27,18 +30,20 @@ export const views: View[] = [
   ['coach', 'zel/calendar', [], 'calendar-navigation-bar .title'],
   ['coach', 'zel/calendar', ['zel-grid-event .open'], 'calendar-event-detail h2:visible'],
   ['coach', 'zel/calendar', ['#calendar-create-btn'], 'edit-event-base h1'],
+  ['coach', 'zel/calendar', ['#calendar-create-btn', '#itinerary-list-add-event-btn'], 'edit-event-sheet h2'],
   ['coach', 'zel/calendar/calendarType/2', [], 'key-events-board zel-tile'],
   ['coach', 'zel/calendar/calendarType/2', ['key-events-board zel-tile'], 'calendar-event-details h2'],
+  ['coach', 'team-settings', [], 'h1'],
+  ['coach', 'zel/roster', [], 'roster-grid .row'],
   ['coach', 'zel/roster', [toCard], 'user-advanced-info [contenteditable]'],
   ['coach', 'zel/roster', [toCard, 'user-advanced-footer .last'], 'zel-user-advanced-edit [contenteditable]'],
   ['coach', 'zel/library/my/1', [], 'zel-file-tile'],
   ['coach', 'zel/library/my/1', ['role=button[name="Show as a list"]'], '.entry-row'],
   ['coach', 'external/chat', [], 'chat-item'],
-  ['coach', 'team-settings', [], 'h1'],
-  ['coach', 'zel/roster', [], 'roster-grid .row'],
   ['coach', 'team-settings/users', [], 'zel-users-grid .row'],
   ['coach', 'team-settings/users', ['#users-page-new-user-btn', '#users-page-menu-item-3'], 'zel-user-setup'],
   ['coach', 'team-settings/users', ['#join-code-fullscreen-btn'], 'zel-join-code-sheet'],
+  ['coach', 'team-settings/features', [], 'external-link'],
   ['coach', 'team-settings/program-settings', [], 'zel-field-toggle'],
   ['coach', 'team-settings/program-settings', ['#team-owner-transfer-ownership-btn'], '#change-owner-dialog-staff-112'],
   ['coach', 'team-settings/roles', [], 'zel-tile-item'],
@@ -66,7 +71,6 @@ export const views: View[] = [
   ['admin', 'org-settings/programs', [], 'datatable-body-row'],
   ['admin', 'org-settings/programs/0', [], '#program-attributes-template-select'],
   ['admin', 'org-settings/program-templates', ['zel-secondary-menu a'], 'zel-feature-details'],
-  ['coach', 'team-settings/features', [], 'external-link'],
   ['admin', 'org-settings/time-zones', [], 'datatable-body-row'],
   ['admin', 'org-settings/notifications', [], 'datatable-body-row'],
   ['admin', 'org-settings/notifications', ['#page-toolbar-create-btn'], 'zel-editor [contenteditable]'],

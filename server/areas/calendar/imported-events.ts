@@ -14,6 +14,7 @@ import {
   changeDate,
   changedDatesOf,
   cutSeries,
+  isFirstDate,
   removeDate,
   removeEvents,
   splitSeries,
@@ -82,27 +83,39 @@ function addAccountEvents(api: FastifyInstance, service: Service, area: string, 
     return toRemoteEvent(world, event);
   });
 
-  api.post(`${area}/Update`, ({ person, body }) => {
-    const { event } = eventFor(person, read(body, { remoteId: text }).remoteId);
+  function changeWhole(event: CalendarEvent, body: unknown) {
     removeEvents(world, changedDatesOf(world, event));
     Object.assign(event, readEvent(world, body), { updateTime: now() });
     tell('changed', event);
     return toRemoteEvent(world, event);
+  }
+
+  function changeOneDate(series: CalendarEvent, date: number, body: unknown) {
+    const { recurrenceRule, untilTime, ...changes } = readEvent(world, body);
+    const row = changeDate(world, series, date, changes);
+    tell('dateChanged', series, row);
+    return toRemoteEvent(world, row);
+  }
+
+  /** Outlook's dates have ids of their own, by which they are changed like any event. */
+  api.post(`${area}/Update`, ({ person, body }) => {
+    const { event, date } = eventFor(person, read(body, { remoteId: text }).remoteId);
+    return date ? changeOneDate(event, date, body) : changeWhole(event, body);
   });
 
   /** Also removes a date, when the body says so. */
   api.post(`${area}/UpdateOccurrence`, ({ person, body }) => {
     const { series, date } = dateFor(person, body);
     const { eventOverrideStatus: status } = read(body, { eventOverrideStatus: optional(whole) });
-    const { recurrenceRule, untilTime, ...changes } = readEvent(world, body);
-    const isRemoval = status === EventOverrideStatus.Remove;
-    const row = isRemoval ? removeDate(world, series, date) : changeDate(world, series, date, changes);
+    if (status !== EventOverrideStatus.Remove) return changeOneDate(series, date, body);
+    const row = removeDate(world, series, date);
     tell('dateChanged', series, row);
     return toRemoteEvent(world, row);
   });
 
   api.post(`${area}/UpdateThisAndFollowing`, ({ person, body }) => {
     const { series, date } = dateFor(person, body);
+    if (isFirstDate(series, date)) return changeWhole(series, body);
     const next = splitSeries(world, series, date, readEvent(world, body));
     tell('changed', series);
     tell('created', next);
@@ -111,8 +124,10 @@ function addAccountEvents(api: FastifyInstance, service: Service, area: string, 
 
   api.post(`${area}/DeleteThisAndFollowing`, ({ person, body }) => {
     const { series, date } = dateFor(person, body);
-    cutSeries(world, series, date);
-    tell('changed', series);
+    const isWhole = isFirstDate(series, date);
+    if (isWhole) removeEvents(world, [series]);
+    else cutSeries(world, series, date);
+    tell(isWhole ? 'deleted' : 'changed', series);
     return toRemoteEvent(world, series);
   });
 

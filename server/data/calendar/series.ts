@@ -43,6 +43,9 @@ export function removeDate(world: World, series: CalendarEvent, date: number) {
   return Object.assign(row, times, { eventOverrideStatus: EventOverrideStatus.Remove, updateTime: now() });
 }
 
+export const isFirstDate = (series: CalendarEvent, date: number) =>
+  !startsOf(series, series.startTime, date - 1).length;
+
 /** Ends it before one of its dates, takes back what was changed from there on, and tells how many dates stay. */
 export function cutSeries(world: World, series: CalendarEvent, cut: number) {
   const kept = startsOf(series, series.startTime, cut - 1);

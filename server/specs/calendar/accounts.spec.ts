@@ -49,10 +49,12 @@ it('names the dates of a series for one kind of account, and leaves them to the 
   const date = (await admin.get(path('OutlookCalendarEvent/Details', outlook[1]))).body;
   expect(date).toMatchObject([{ remoteId: outlook[1].remoteId }, { remoteId: outlook[1].recurrenceRemoteId }]);
 
+  const renamed = { ...outlook[2], title: 'Office hours at home' };
+  expect((await admin.post('OutlookCalendarEvent/Update', renamed)).status).toBe(200);
   const removal = { ...date[0], eventOverrideStatus: EventOverrideStatus.Remove };
   expect((await admin.post('OutlookCalendarEvent/UpdateOccurrence', removal)).status).toBe(200);
   expect((await admin.delete(path('GoogleCalendarEvent/Delete', google[1]))).status).toBe(204);
-  await vi.waitFor(() => expect(heard.map(([event]: any) => event)).toHaveLength(2));
+  await vi.waitFor(() => expect(heard.map(([event]: any) => event)).toHaveLength(3));
   const left = (await search(admin, 'OutlookCalendarEvent')).filter(({ name }) => name === 'Office hours');
-  expect(left).toHaveLength(outlook.length - 1);
+  expect(left).toHaveLength(outlook.length - 2);
 });

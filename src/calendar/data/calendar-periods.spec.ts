@@ -2,6 +2,7 @@ import {
   extractRepeatableEventsStartAndEndDates,
   getCalendarEventsFilter,
   getKeyEventsFilter,
+  getWeekPeriod,
 } from './calendar-periods';
 import { changePeriod, checkSelectedDate, onSwipe } from './period-steps';
 import { getCurrentTitle } from './view-titles';
@@ -61,6 +62,14 @@ describe.each(['en', 'ru'])('in %s', language => {
       '2026-02-01 10:00:00',
     ]);
   });
+});
+
+it('a week begins at midnight also for a day that has none', () => {
+  vi.stubEnv('TZ', 'Africa/Cairo');
+  const friday = dayjs('2026-04-24T15:00');
+  expect(write(friday.startOf('day'))).toBe('2026-04-24 01:00:00');
+  expect(write(getWeekPeriod(friday).startDate)).toBe('2026-04-19 00:00:00');
+  vi.unstubAllEnvs();
 });
 
 it('asks for whole months of key events, or for the coming year', () => {

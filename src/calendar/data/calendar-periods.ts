@@ -14,9 +14,9 @@ export function getDayPeriod(date: Dayjs): CalendarPeriod {
   return { startDate: date.startOf('day'), endDate: date.endOf('day') };
 }
 
-/** Sunday to Saturday, in every language. */
+/** Sunday to Saturday, in every language. Where a clock skips midnight, only that one day begins at one. */
 export function getWeekPeriod(date: Dayjs): CalendarPeriod {
-  const startDate = date.startOf('day').subtract(date.day(), 'day');
+  const startDate = date.subtract(date.day(), 'day').startOf('day');
   return { startDate, endDate: startDate.add(6, 'day').endOf('day') };
 }
 

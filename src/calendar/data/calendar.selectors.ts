@@ -23,10 +23,10 @@ export class CalendarSelectors {
     (event, selected) => event && onDate(event, selected),
   );
 
-  /** Those of the own calendar and the key events, unless it is hidden. */
+  /** Those of the own calendar and the key events, unless it is hidden. Others invite also whoever has none yet. */
   static readonly filteredEventsExt = createSelector(
     [CalendarEventsSelectors.eventsExt, CalendarSyncSelectors.syncSystemCalendar],
-    (occurrences, calendar) => (calendar && !calendar.isHidden ? occurrences : []),
+    (occurrences, calendar) => (calendar?.isHidden ? [] : occurrences),
   );
 
   static readonly calendarEvents = createSelector(

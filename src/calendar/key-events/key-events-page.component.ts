@@ -44,6 +44,7 @@ import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
+import { TimeZoneSelectors } from '~/core/session/time-zone.selectors';
 import { SearchingInFeatureSearch } from '~/frame/data/feature-search.actions';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { OffsetByToastDirective } from '~/shared/offset-by-toast/offset-by-toast.directive';
@@ -147,7 +148,8 @@ export class KeyEventsPageComponent {
     const event = CalendarEventMapper.calendarListToEventModel(occurrence);
     this.askWhatGoes(event).subscribe(part => {
       const rows = this.store.selectSnapshot(CalendarEventsSelectors.events);
-      this.store.dispatch(createDeletion(event, part, rows));
+      const timeZones = this.store.selectSnapshot(TimeZoneSelectors.timeZones);
+      this.store.dispatch(createDeletion(event, part, rows, timeZones));
     });
   }
 

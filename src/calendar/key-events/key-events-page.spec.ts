@@ -42,8 +42,9 @@ describe('a link', () => {
       session.reply('CalendarEventAssign/12', null);
       session.reply('CalendarEventAssign/GetAttendingPeople/12', []);
     };
+    const refuse = (...paths: string[]) => paths.forEach(path => session.answer(path, null, 500));
     const sheets = () => open.mock.calls.map(([, config]) => config?.data);
-    return { ...session, page, done, replaceState, answer, sheets };
+    return { ...session, page, done, replaceState, answer, refuse, sheets };
   }
 
   it.each([
@@ -59,6 +60,17 @@ describe('a link', () => {
     page.componentInstance['wantedDetails'].next({ id: 12, startTime });
     answer({ id: 12, title: 'Cup', startTime: now, endTime: now + 3600 });
     expect(sheets()).toEqual([{ eventId: 12, startTime: now }]);
+  });
+
+  it.each([
+    ['the event', ['CalendarEvent/12']],
+    ['its schedule', ['CalendarEvent/GetItineraryEvents/12']],
+    ['either', ['CalendarEvent/GetItineraryEvents/12', 'CalendarEvent/12']],
+  ])('says once that it could not load %s', async (_, paths) => {
+    const { answer, refuse, sheets, errorToasts } = await follow(`/zel/calendar/12/selectedEvent/${startTime}/2`);
+    refuse(...paths);
+    answer({ id: 12, title: 'Cup', startTime });
+    expect([sheets(), errorToasts().length]).toEqual([[], 1]);
   });
 
   it('to an event that is gone opens nothing, and the next one opens', async () => {

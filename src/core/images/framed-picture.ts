@@ -1,4 +1,5 @@
 import { ElementRef, effect, inject } from '@angular/core';
+import { BrowserHelper } from '~/core/helpers/browser.helper';
 
 export type PictureFit = 'contain' | 'cover' | 'scale-down';
 
@@ -15,7 +16,7 @@ export function framePicture(address: string, fit: PictureFit) {
   frame.loading = 'lazy';
   frame.tabIndex = -1;
   frame.ariaHidden = 'true';
-  frame.srcdoc = `<!doctype html><style>${styleOf(fit)}</style><img alt="" src="${escapeQuoted(address)}">`;
+  frame.srcdoc = `<!doctype html>${limitOf(address)}<style>${styleOf(fit)}</style>${imageOf(address)}`;
   return frame;
 }
 
@@ -31,7 +32,17 @@ export function fillWithFrame(address: () => string | null | undefined, fit: () 
   });
 }
 
-/** A pseudo-element shows only where the picture is broken; stretched by the grid, that leaves no other sign of it. */
+/** Safari's cookies go along from any frame. There the picture may come from nowhere but the server that is asked first. */
+function limitOf(address: string) {
+  if (!BrowserHelper.isSafari()) return '';
+  const { origin } = new URL(address, document.baseURI);
+  return `<meta http-equiv="Content-Security-Policy" content="img-src data: ${origin}">`;
+}
+
+/**
+ * A pseudo-element shows only where the picture is broken. Chrome adds no sign of its own as long as the grid does the
+ * stretching, and the text is empty; Firefox as long as there is one. Safari has only its own sign.
+ */
 function styleOf(fit: PictureFit) {
   return `
     body { position: fixed; inset: 0; display: grid; grid: 100% / 100%; margin: 0 }
@@ -42,6 +53,7 @@ function styleOf(fit: PictureFit) {
     }`;
 }
 
-function escapeQuoted(text: string) {
-  return text.replaceAll('&', '&amp;').replaceAll('"', '&quot;');
+function imageOf(address: string) {
+  const quoted = address.replaceAll('&', '&amp;').replaceAll('"', '&quot;');
+  return `<img alt="${BrowserHelper.isFirefox() ? ' ' : ''}" src="${quoted}">`;
 }

@@ -20,6 +20,7 @@ interface Claim {
  */
 @Injectable({ providedIn: 'root' })
 export class PageExitService {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly store = inject(Store);
   private readonly claims = new Set<Claim>();
@@ -47,6 +48,7 @@ export class PageExitService {
     const losses = this.losses();
     if (!losses.size) return of(true);
     return from(import('~/core/dialogs/unsaved-changes-dialog.service')).pipe(
+      takeUntilDestroyed(this.destroyRef),
       map(({ UnsavedChangesDialogService }) => this.injector.get(UnsavedChangesDialogService)),
       switchMap(dialog => from(losses).pipe(concatMap(loss => dialog.ask(loss)))),
       every(Boolean),

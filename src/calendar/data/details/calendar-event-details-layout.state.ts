@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
-import { tap } from 'rxjs';
+import { filter, switchMap } from 'rxjs';
 import {
   type CalendarEventDetailsLayoutStateModel,
   EVENT_DETAILS_LAYOUT_STATE,
 } from './calendar-event-details-layout.token';
-import * as EventDetailsActions from './calendar-event-details.actions';
+import * as CalendarEventDetailsActions from './calendar-event-details.actions';
 import { CalendarEventDetailsStep } from './calendar-event-details.enums';
 import { OpenEventDetailsPage } from '../events/calendar-events.actions';
 import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
@@ -30,46 +30,56 @@ export class CalendarEventDetailsLayoutState {
 
   private readonly store = inject(Store);
 
-  @Action(EventDetailsActions.SetEventDetailsData)
-  setEvent({ patchState }: Context, { eventId, eventStartTime }: EventDetailsActions.SetEventDetailsData) {
+  @Action(CalendarEventDetailsActions.SetEventDetailsData)
+  setEvent({ patchState }: Context, { eventId, eventStartTime }: CalendarEventDetailsActions.SetEventDetailsData) {
     patchState({ eventId, eventStartTime });
   }
 
-  @Action(EventDetailsActions.ChangeEventDetailsStep)
-  goTo({ patchState }: Context, { step }: EventDetailsActions.ChangeEventDetailsStep) {
-    patchState({ activeStep: step });
+  @Action(CalendarEventDetailsActions.ChangeEventDetailsStep)
+  goTo({ getState, patchState }: Context, { step }: CalendarEventDetailsActions.ChangeEventDetailsStep) {
+    // The sheet may have closed while the step's event was loading.
+    if (getState().eventId) patchState({ activeStep: step });
   }
 
-  @Action(EventDetailsActions.PreviousEventDetailsStep)
+  @Action(CalendarEventDetailsActions.PreviousEventDetailsStep)
   goBack({ getState, patchState, dispatch }: Context) {
     const { activeStep } = getState();
-    if (activeStep === Edit) return dispatch(new EventDetailsActions.ReturnOnDetailsStep());
+    if (activeStep === Edit) return dispatch(new CalendarEventDetailsActions.ReturnOnDetailsStep());
     if (activeStep !== Details) patchState({ activeStep: previousSteps[activeStep] });
     return;
   }
 
   /** The editor may hold one of the event's sub-events. */
-  @Action(EventDetailsActions.ReturnOnDetailsStep)
+  @Action(CalendarEventDetailsActions.ReturnOnDetailsStep)
   returnToDetails({ getState, patchState, dispatch }: Context) {
     const { eventId, eventStartTime } = getState();
     const { calendarEvent, startTime } = this.store.selectSnapshot(CALENDAR_EVENT_STATE);
     if (calendarEvent?.id !== eventId || startTime !== eventStartTime) {
-      return dispatch(new EventDetailsActions.LoadDefaultEventDate());
+      return dispatch(new CalendarEventDetailsActions.LoadDefaultEventDate());
     }
     patchState({ activeStep: Details });
     return;
   }
 
-  @Action(EventDetailsActions.LoadDefaultEventDate, { cancelUncompleted: true })
-  loadEvent({ getState, patchState, dispatch }: Context) {
-    const { eventId, eventStartTime } = getState();
+  @Action(CalendarEventDetailsActions.LoadDefaultEventDate, { cancelUncompleted: true })
+  loadEvent({ getState, dispatch }: Context) {
+    const { activeStep, eventId, eventStartTime } = getState();
     if (!eventId || !eventStartTime) return;
     return dispatch(new OpenEventDetailsPage(eventId, eventStartTime)).pipe(
-      tap(() => getState().eventId && patchState({ activeStep: Details })),
+      // Whoever has begun to edit meanwhile goes on.
+      filter(() => getState().activeStep === activeStep),
+      switchMap(() => {
+        const isGone = !this.store.selectSnapshot(CALENDAR_EVENT_STATE).calendarEvent;
+        return dispatch(
+          isGone
+            ? new CalendarEventDetailsActions.ClearEventDetails()
+            : new CalendarEventDetailsActions.ChangeEventDetailsStep(Details),
+        );
+      }),
     );
   }
 
-  @Action(EventDetailsActions.ClearEventDetails)
+  @Action(CalendarEventDetailsActions.ClearEventDetails)
   clear({ setState }: Context) {
     setState({ activeStep: Details, eventId: null, eventStartTime: null });
   }

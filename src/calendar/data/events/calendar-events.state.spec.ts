@@ -5,8 +5,14 @@ import * as CalendarEventsActions from './calendar-events.actions';
 import { CalendarEventsSelectors } from './calendar-events.selectors';
 import { GetListOfCalendars } from '../calendars/calendar-sync.actions';
 import { CalendarEventDetailsLayoutState } from '../details/calendar-event-details-layout.state';
-import { SetEventDetailsData } from '../details/calendar-event-details.actions';
+import {
+  ChangeEventDetailsStep,
+  LoadDefaultEventDate,
+  SetEventDetailsData,
+} from '../details/calendar-event-details.actions';
+import { CalendarEventDetailsStep } from '../details/calendar-event-details.enums';
 import { calendarChildStates, CalendarParentState } from '../calendar-parent.state';
+import { ClearItineraryEvents, GetItineraryEvents, SetCalendarEvent } from '../open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
 import { SetCalendarBaseViewMode } from '../navigation/calendar-base-layout.actions';
 import { SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
@@ -288,6 +294,15 @@ it('never gives an event the people of the one before', () => {
   expect(store.selectSnapshot(CALENDAR_EVENT_STATE).assign.personIds).toEqual([8]);
 });
 
+it('gives a new event nothing of a schedule that was asked for before', () => {
+  const { store, http } = start();
+  store.dispatch(new GetItineraryEvents(7));
+  const late = http.expectOne('/api/CalendarEvent/GetItineraryEvents/7');
+  store.dispatch(new ClearItineraryEvents());
+  if (!late.cancelled) late.flush([{ id: 42, name: 'Opening' }]);
+  expect(store.selectSnapshot(CALENDAR_EVENT_STATE).itineraryEvents).toEqual([]);
+});
+
 it('leaves everything as it was when the server refuses a deletion, and says so', async () => {
   const { store, fail, starts, errorToasts } = start();
   const before = starts();
@@ -363,6 +378,16 @@ describe('the details beside the calendar', () => {
   });
 });
 
+it('tells beside the calendar how a changed series repeats', () => {
+  const { store, reply, all } = start();
+  store.dispatch(new GetListOfCalendars());
+  reply('CalendarList', [{ id: 3, calendarType: CalendarType.System }]);
+  store.dispatch(new CalendarEventsActions.ChangeSelectedCalendarEvent(all()[0]));
+  const changed = new CalendarEvent({ ...series, title: 'Training', recurrenceRule: 'FREQ=WEEKLY;INTERVAL=2' });
+  store.dispatch(new HubActions.HubUpdateCalendarEventSync(changed));
+  expect(store.selectSnapshot(CALENDAR_EVENT_STATE).calendarEventRepeatDetail).toMatchObject({ repeatInterval: 2 });
+});
+
 describe('with the sheet of one date open', () => {
   const sheet = '[Calendar event details]';
 
@@ -400,13 +425,47 @@ describe('with the sheet of one date open', () => {
     expect(dispatched().filter(type => type.startsWith(sheet))).toEqual(expected.map(name => `${sheet} ${name}`));
   });
 
-  it('whoever saves its series comes back to the date as it is now', () => {
+  const { CalendarEventsUpdateCalendarEvent: Update, UpdateCalendarEventsOccurrencesFromCurrent: Split } =
+    CalendarEventsActions;
+  const training = new CalendarEvent({ ...series, title: 'Training' });
+  const part = new CalendarEvent({ ...single, title: 'Opening' });
+
+  it.each([
+    ['its series comes back to the date as it is now', training, Update, training, { id: 7, start: '10T20:00' }],
+    [
+      'it with those after it comes to the new series',
+      training,
+      Split,
+      [cutBefore10, laterFrom10],
+      { id: 12, start: '11T20:00' },
+    ],
+    ['one of its sub-events comes back to the event', part, Update, part, { id: 7, start: '10T18:00' }],
+  ])('whoever saves %s', (_, event, Save, answer, { id, start: time }) => {
+    const { store, http } = start(CalendarKind.KeyEvents);
+    store.dispatch([
+      new SetEventDetailsData(7, at('10T18:00')),
+      new SetCalendarEvent(event),
+      new SetIsEditComponent(true),
+    ]);
+    store.dispatch(new Save(event, at('10T20:00')));
+    http.expectOne(({ method }) => method === 'PUT').flush(answer);
+    const { eventId, eventStartTime } = CalendarEventDetailsLayoutState;
+    expect([store.selectSnapshot(eventId), store.selectSnapshot(eventStartTime)]).toEqual([id, at(time)]);
+  });
+
+  it.each([
+    ['closes it when the event is gone', null, null, null],
+    ['may edit meanwhile', { id: 7 }, CalendarEventDetailsStep.Edit, CalendarEventDetailsStep.Edit],
+  ])('whoever loads it again %s', (_, event, step, expected) => {
     const { store, reply } = start(CalendarKind.KeyEvents);
-    store.dispatch([new SetEventDetailsData(7, at('10T18:00')), new SetIsEditComponent(true)]);
-    const event = new CalendarEvent({ ...series, title: 'Training', startTime: at('03T20:00') });
-    store.dispatch(new CalendarEventsActions.CalendarEventsUpdateCalendarEvent(event, at('10T20:00')));
-    reply('CalendarEvent/Update', event);
-    expect(store.selectSnapshot(CalendarEventDetailsLayoutState.eventStartTime)).toBe(at('10T20:00'));
+    store.dispatch([new SetEventDetailsData(7, at('10T18:00')), new LoadDefaultEventDate()]);
+    if (step) store.dispatch(new ChangeEventDetailsStep(step));
+    reply('CalendarEvent/GetItineraryEvents/7', []);
+    reply('CalendarEventAssign/7', null);
+    reply('CalendarEventAssign/GetAttendingPeople/7', []);
+    reply('CalendarEvent/7', event);
+    const { activeStep, eventId } = CalendarEventDetailsLayoutState;
+    expect(store.selectSnapshot(eventId) && store.selectSnapshot(activeStep)).toBe(expected);
   });
 
   it('whoever is editing is left alone', () => {

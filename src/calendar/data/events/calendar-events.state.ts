@@ -164,6 +164,7 @@ export class CalendarEventsState implements NgxsOnInit {
 
   @Action(CalendarEventsActions.CalendarEventsGetItineraryEvents, { cancelUncompleted: true })
   loadSchedule({ dispatch }: Context, { eventId }: CalendarEventsActions.CalendarEventsGetItineraryEvents) {
+    if (!eventId) return;
     return this.api
       .getItineraryEvents(eventId)
       .pipe(switchMap(events => dispatch(new AddItineraryEvents(events ?? []))));

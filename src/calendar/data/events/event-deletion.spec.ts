@@ -33,14 +33,14 @@ it.each<[string, CalendarEvent, DeletedPart, string, number]>([
   ['what follows a later date', date('10T18:00'), 'following', following, at('10T18:00')],
   ['what follows a date moved to the first day', moved('03T20:00', '17T18:00'), 'following', following, at('17T18:00')],
 ])('deletes %s', (_, event, part, type, subject) => {
-  const action = createDeletion(event, part, [series]);
+  const action = createDeletion(event, part, [series], []);
   expect((action.constructor as unknown as { type: string }).type).toBe(type);
   expect('event' in action ? action.event.originalStartTime : action.eventId).toBe(subject);
 });
 
 it('names the date of an all-day series on the days of UTC, also when it has hours of its own', () => {
   const event = date('11T15:00', { id: 8, recurrenceEventId: 7, originalStartTime: at('10T00:00'), isAllDay: false });
-  const action = createDeletion(event, 'date', [new CalendarEventItem({ ...series, isAllDay: true })]);
+  const action = createDeletion(event, 'date', [new CalendarEventItem({ ...series, isAllDay: true })], []);
   expect('event' in action && action.event).toMatchObject({
     originalStartTime: Date.UTC(2026, 2, 10) / 1000,
     startTime: at('11T15:00'),

@@ -8,15 +8,21 @@ import { getStartInSeries } from '../event-overrides';
 import { CalendarEventEditHelper } from '../open-event/calendar-event-edit.helper';
 import { CalendarEvent } from '~/core/models/calendar-event';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
+import type { TimeZone } from '~/core/models/time-zone';
 
 export type DeletedPart = 'date' | 'event' | 'following';
 
 /** What deletes an event of the own calendar, one date of it, or that date and all after it. */
-export function createDeletion(event: CalendarEvent, part: DeletedPart, rows: CalendarEventItem[]) {
+export function createDeletion(
+  event: CalendarEvent,
+  part: DeletedPart,
+  rows: CalendarEventItem[],
+  timeZones: TimeZone[],
+) {
   const seriesId = event.recurrenceEventId || event.id;
   const series = rows.find(({ id }) => id === seriesId);
   const originalStartTime = getStartInSeries(event);
-  const isFirstDate = series && !CalendarEventEditHelper.isDateChanged(series.startTime, originalStartTime);
+  const isFirstDate = series && CalendarEventEditHelper.isFirstDate(timeZones, series, originalStartTime);
   if (part === 'event' || (part === 'following' && isFirstDate)) return new DeleteCalendarEvent(seriesId);
   const date = toServerEvent(new CalendarEvent({ ...event, originalStartTime }), series?.isAllDay);
   return part === 'date'

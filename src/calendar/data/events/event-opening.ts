@@ -74,12 +74,15 @@ export class EventOpening {
 
   openPage({ dispatch }: Context, { id, startTime }: OpenEventDetailsPage) {
     if (!id || typeof id !== 'number') return;
+    const schedule = dispatch(new CalendarEventActions.GetItineraryEvents(id));
     return dispatch([
       new CalendarEventActions.SetStartTime(startTime),
-      new CalendarEventActions.GetItineraryEvents(id),
       new GetCalendarEvent({ id }),
       ...(this.hasNotice(id, startTime) ? [new DismissNotificationsByRouteParam(id)] : []),
-    ]);
+    ]).pipe(
+      switchMap(() => schedule),
+      this.failures.say(),
+    );
   }
 
   private getPeople(id: number) {

@@ -86,9 +86,9 @@ export class EventSaves {
       const { old, next, heir } = readHalves(reply);
       this.loads.change(context, rows => splitSeries(rows, toRow(old), toRow(next)));
       return [
+        new CalendarEventActions.UpdateOccurrenceCalendarEvent(next),
         new CalendarEventActions.ClearCalendarEvent(),
         new UpcomingEventsWallActions.UpcomingEventUpdatedFromCurrent([old, next]),
-        new CalendarEventActions.UpdateOccurrenceCalendarEvent(next),
         new ProcessCalendarEvents(heir),
       ];
     });

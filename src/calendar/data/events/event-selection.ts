@@ -78,10 +78,10 @@ export class EventSelection {
     return eventId && eventStartTime ? { id: eventId, startTime: eventStartTime } : null;
   }
 
-  /** Imported events have slices of their own, which follow them. */
+  /** Imported events have slices of their own, which follow them. Whoever was only invited may have no calendar yet. */
   private isOwn({ calendarId }: CalendarEventOccurrence) {
     const calendar = this.store.selectSnapshot(CalendarSyncSelectors.allCalendars).find(({ id }) => id === calendarId);
-    return calendar?.calendarType === CalendarType.System;
+    return !calendar || calendar.calendarType === CalendarType.System;
   }
 }
 

@@ -53,7 +53,7 @@ export class KeyEventsSelectors {
   static readonly keyEventsExt = createSelector(
     [CalendarEventsSelectors.keyEventsExt, slice.query, CalendarSyncSelectors.syncSystemCalendar],
     (occurrences, query, calendar) =>
-      calendar && !calendar.isHidden ? occurrences.filter(({ name }) => isFound(query, name)) : [],
+      calendar?.isHidden ? [] : occurrences.filter(({ name }) => isFound(query, name)),
   );
   static readonly rows = createSelector(
     [KeyEventsSelectors.keyEventsExt, NotificationsByFeatureSelectors.notifications],

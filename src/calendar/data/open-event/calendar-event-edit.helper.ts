@@ -4,6 +4,7 @@ import { getFirstDateFrom } from '../series-dates';
 import dayjs from '~/core/helpers/dayjs';
 import type { Assign } from '~/core/models/assign';
 import { CalendarEvent, type ExternalUser } from '~/core/models/calendar-event';
+import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 import type { TimeZone } from '~/core/models/time-zone';
 
 /** What the editor's event needs before it is sent, and after it was saved. */
@@ -20,9 +21,14 @@ export class CalendarEventEditHelper {
   }
 
   /** The date under which an event shows after it was saved: the first one at or after `start`. */
-  static getEventViewedDate(timeZones: TimeZone[], event: CalendarEvent, start?: number | null) {
+  static getEventViewedDate(timeZones: TimeZone[], event: CalendarEventFields, start?: number | null) {
     const from = start || event.startTime;
     if (!event.recurrenceRule || isDateOfSeries(event)) return from;
     return getFirstDateFrom(event, timeZones, from) ?? from;
+  }
+
+  /** The first date of a series. Its own start need not be one: the rule may name other days. */
+  static isFirstDate(timeZones: TimeZone[], series: CalendarEventFields, start: number) {
+    return !CalendarEventEditHelper.isDateChanged(CalendarEventEditHelper.getEventViewedDate(timeZones, series), start);
   }
 }

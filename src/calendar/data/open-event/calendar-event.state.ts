@@ -9,6 +9,7 @@ import { CALENDAR_EVENT_STATE, type CalendarEventStateModel } from './calendar-e
 import { ItineraryEvent } from './itinerary-event';
 import { RepeatMessageService } from './repeat-message.service';
 import { SetEventDetailsData } from '../details/calendar-event-details.actions';
+import { EVENT_DETAILS_LAYOUT_STATE } from '../details/calendar-event-details-layout.token';
 import type { CalendarEventAttendance } from '../events/calendar-event-attendance';
 import { CalendarEventsGetItineraryEvents, UpdateTargetEvent } from '../events/calendar-events.actions';
 import { CalendarPeriodService } from '../events/calendar-period.service';
@@ -76,8 +77,9 @@ export class CalendarEventState {
   }
 
   @Action(CalendarEventActions.UpdateCalendarEventOnly)
-  replace({ patchState }: Context, { payload }: CalendarEventActions.UpdateCalendarEventOnly) {
+  replace({ patchState, dispatch }: Context, { payload }: CalendarEventActions.UpdateCalendarEventOnly) {
     patchState({ calendarEvent: payload, newItineraryEvents: [] });
+    return dispatch(new CalendarEventActions.GetCalendarEventRepeatDetail(payload));
   }
 
   @Action(CalendarEventActions.GetCalendarEventRepeatDetail)
@@ -95,22 +97,22 @@ export class CalendarEventState {
     patchState({ newItineraryEvents: [] });
     const isMobile = this.store.selectSnapshot(PlatformSelectors.isMobile);
     return dispatch([
-      ...(isMobile ? [] : this.show(payload)),
+      ...(isMobile ? [] : this.navigateToCalendarEvent(payload)),
       this.success(success),
       new CalendarEventActions.NavigateBack(),
     ]);
   }
 
   @Action(CalendarEventActions.UpdateCalendarEvent)
-  finishUpdate({ patchState, dispatch }: Context, action: CalendarEventActions.UpdateCalendarEvent) {
+  finishUpdate({ getState, patchState, dispatch }: Context, action: CalendarEventActions.UpdateCalendarEvent) {
     const { payload, originalStartTime = 0 } = action;
+    const edited = getState().calendarEvent;
     patchState({ calendarEvent: new CalendarEvent(payload), newItineraryEvents: [], startTime: originalStartTime });
     if (payload.personId !== this.store.selectSnapshot(CurrentUserSelectors.userId)) return;
     const isPrivate = !this.periods.isCalendar() && payload.type !== CalendarEventType.KeyEvent;
     return dispatch([
-      ...this.show(payload, originalStartTime),
-      // The key event's sheet goes back to the date as it was saved.
-      new SetEventDetailsData(payload.id, originalStartTime || payload.startTime),
+      ...this.navigateToCalendarEvent(payload, originalStartTime),
+      ...this.followInSheet(edited, payload.id, originalStartTime || payload.startTime),
       this.success('TOASTR_NOTIFICATION.CALENDAR_EVENT_UPDATE'),
       isPrivate
         ? new Navigate([`/${FeatureRoute.Root}/${FeatureRoute.Calendar}`])
@@ -119,11 +121,15 @@ export class CalendarEventState {
   }
 
   @Action(CalendarEventActions.UpdateOccurrenceCalendarEvent)
-  finishDate({ patchState, dispatch }: Context, { payload }: CalendarEventActions.UpdateOccurrenceCalendarEvent) {
+  finishDate(
+    { getState, patchState, dispatch }: Context,
+    { payload }: CalendarEventActions.UpdateOccurrenceCalendarEvent,
+  ) {
+    const edited = getState().calendarEvent;
     patchState({ calendarEvent: new CalendarEvent(payload), newItineraryEvents: [] });
     return dispatch([
-      ...this.show(payload),
-      new SetEventDetailsData(payload.id, payload.startTime),
+      ...this.navigateToCalendarEvent(payload),
+      ...this.followInSheet(edited, payload.id, payload.startTime),
       this.success('TOASTR_NOTIFICATION.CALENDAR_EVENT_UPDATE'),
       new CalendarEventActions.NavigateBack(),
     ]);
@@ -237,8 +243,10 @@ export class CalendarEventState {
   }
 
   @Action(CalendarEventActions.ClearItineraryEvents)
-  clearSchedule({ patchState }: Context) {
+  clearSchedule({ patchState, dispatch }: Context) {
     patchState({ itineraryEvents: [], newItineraryEvents: [] });
+    // One that is still on its way belongs to the event before.
+    return dispatch(new CalendarEventsGetItineraryEvents(0));
   }
 
   @Action(CalendarEventActions.UpdateEditingItineraryEvent)
@@ -277,7 +285,7 @@ export class CalendarEventState {
   }
 
   /** The calendar leads to what was saved; the key events stay where they are. */
-  private show(event: CalendarEvent, start?: number) {
+  private navigateToCalendarEvent(event: CalendarEvent, start?: number) {
     if (!this.periods.isCalendar()) return [];
     const zones = this.store.selectSnapshot(TimeZoneSelectors.timeZones);
     return [
@@ -288,6 +296,12 @@ export class CalendarEventState {
         calendarId: event.calendarId ?? null,
       }),
     ];
+  }
+
+  /** The key event's sheet goes back to the date as it was saved. From one of its sub-events it goes back to its own. */
+  private followInSheet(edited: CalendarEvent | null, id: number, startTime: number) {
+    const { eventId } = this.store.selectSnapshot(EVENT_DETAILS_LAYOUT_STATE);
+    return eventId && edited?.id === eventId ? [new SetEventDetailsData(id, startTime)] : [];
   }
 
   private success(key: string) {

@@ -11,7 +11,7 @@ const { can, userId } = CurrentUserSelectors;
 const slice = createPropertySelectors<CalendarEventStateModel>(CALENDAR_EVENT_STATE);
 
 const formType = createSelector([slice.eventForm], ({ model }) => model?.type ?? 0);
-const itineraryFormType = createSelector([slice.itineraryForm], ({ model }) => model?.type ?? 0);
+const typeItinerary = createSelector([slice.itineraryForm], ({ model }) => model?.type ?? 0);
 const kind = createSelector([slice.calendarEvent, formType], (event, type) => (event?.id ? event.type : type));
 
 export class KeyEventPermissionSelectors {
@@ -58,7 +58,7 @@ export class CalendarPermissionSelectors {
     (type, canAssign, canAssignKeyEvents) => canAssignTo(type, canAssign, canAssignKeyEvents),
   );
   static readonly canAssignItinerary = createSelector(
-    [itineraryFormType, CalendarPermissionSelectors.canViewAssign, KeyEventPermissionSelectors.canViewAssign],
+    [typeItinerary, CalendarPermissionSelectors.canViewAssign, KeyEventPermissionSelectors.canViewAssign],
     (type, canAssign, canAssignKeyEvents) => canAssignTo(type, canAssign, canAssignKeyEvents),
   );
 }

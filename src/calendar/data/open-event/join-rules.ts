@@ -1,3 +1,4 @@
+import { isDateOfSeries } from '../event-overrides';
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 
 /** All in seconds. */
@@ -22,7 +23,7 @@ export function isNow({ startTime, endTime }: Times, now: number) {
 
 /** A meeting of a series tells nothing of the date that is shown. */
 export function canJoin(event: CalendarEventFields, { canDoVideoCalls, activeIds, now }: JoinContext) {
-  const isRunning = activeIds.includes(event.id) && !event.recurrenceRule;
+  const isRunning = activeIds.includes(event.id) && (!event.recurrenceRule || isDateOfSeries(event));
   return canDoVideoCalls && !!event.isEnabledVideoCalls && (isNow(event, now) || isRunning);
 }
 

@@ -3,13 +3,18 @@ import { Navigate } from '@ngxs/router-plugin';
 import { Actions, ofActionDispatched } from '@ngxs/store';
 import { CalendarEventDetailComponent } from './calendar-event-detail.component';
 import { CalendarParentState, calendarChildStates } from '~/calendar/data/calendar-parent.state';
+import { SetEventDetailsData } from '~/calendar/data/details/calendar-event-details.actions';
+import { CalendarEventDetailsStep } from '~/calendar/data/details/calendar-event-details.enums';
+import { CalendarEventDetailsLayoutState } from '~/calendar/data/details/calendar-event-details-layout.state';
 import { UpdateTargetEvent } from '~/calendar/data/events/calendar-events.actions';
 import { CalendarEventsSelectors } from '~/calendar/data/events/calendar-events.selectors';
 import { SetCalendarBaseViewMode } from '~/calendar/data/navigation/calendar-base-layout.actions';
 import { CommonState } from '~/calendar/data/navigation/common.state';
 import * as CalendarEventActions from '~/calendar/data/open-event/calendar-event.actions';
+import { CALENDAR_EVENT_STATE } from '~/calendar/data/open-event/calendar-event.token';
 import { ItineraryEvent } from '~/calendar/data/open-event/itinerary-event';
 import { CalendarEventType, CalendarKind } from '~/core/enums/calendar';
+import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { PrimaryMenuState } from '~/core/menu/primary-menu.state';
 import { CalendarEvent } from '~/core/models/calendar-event';
 import { ProgramInfo } from '~/core/models/program-info';
@@ -20,10 +25,11 @@ import { setUpSignedIn } from '~/testing/signed-in';
 const target = { viewedEventId: 42, externalEventId: null, viewedDate: 1000, calendarId: null };
 
 async function open() {
-  const { store, hold } = setUpSignedIn([
+  const { store, hold, answer } = setUpSignedIn([
     CalendarParentState,
     ...calendarChildStates,
     CommonState,
+    HaveChangesState,
     NotificationsByFeatureState,
     PrimaryMenuState,
     TimeZoneState,
@@ -31,7 +37,14 @@ async function open() {
   const { authState } = store.snapshot();
   const current = new ProgramInfo({ id: 1, ownerId: 1 });
   hold({ authState: { currentTeamState: { ...authState.currentTeamState, current } } });
-  const event = { id: 7, title: 'Tournament', type: CalendarEventType.KeyEvent, startTime: 900, endTime: 5000 };
+  const event = {
+    id: 7,
+    title: 'Tournament',
+    type: CalendarEventType.KeyEvent,
+    personId: 1,
+    startTime: 900,
+    endTime: 5000,
+  };
   const part = { startTime: 1000, endTime: 2000 };
   store.dispatch([
     new SetCalendarBaseViewMode(CalendarKind.KeyEvents),
@@ -43,11 +56,9 @@ async function open() {
   ]);
   const fixture = TestBed.createComponent(CalendarEventDetailComponent);
   await fixture.whenStable();
-  const button = (id: number) =>
-    (fixture.nativeElement as Element).querySelector<HTMLButtonElement>(
-      `#calendar-event-details-go-to-event-btn-${id}`,
-    )!;
-  return { store, fixture, button };
+  const button = (id: number, name = 'go-to-event') =>
+    (fixture.nativeElement as Element).querySelector<HTMLButtonElement>(`#calendar-event-details-${name}-btn-${id}`)!;
+  return { store, answer, fixture, button };
 }
 
 it('opens a sub-event in the calendar, if the reader is among its people', async () => {
@@ -60,6 +71,26 @@ it('opens a sub-event in the calendar, if the reader is among its people', async
   expect(button(43).disabled).toBe(true);
   button(42).click();
   expect(log).toEqual([['zel', 'calendar', 42, 'selectedEvent', 1000, CalendarKind.Calendar], 'back']);
+});
+
+it.each([
+  ['opens in the editor', { id: 42 }, 200, [42, CalendarEventDetailsStep.Edit]],
+  ['that is gone leads back to its event', null, 200, [7, CalendarEventDetailsStep.Details]],
+  ['that fails to load leads back to its event', null, 500, [7, CalendarEventDetailsStep.Details]],
+])('a sub-event %s', async (_, event, status, expected) => {
+  const { store, answer, button } = await open();
+  store.dispatch(new SetEventDetailsData(7, 900));
+  const reply = (id: number, event: object | null, status = 200) => {
+    answer(`CalendarEvent/GetItineraryEvents/${id}`, []);
+    answer(`CalendarEventAssign/${id}`, null);
+    answer(`CalendarEventAssign/GetAttendingPeople/${id}`, []);
+    answer(`CalendarEvent/${id}`, event, status);
+  };
+  button(42, 'edit-itinerary').click();
+  reply(42, event, status);
+  if (expected[0] === 7) reply(7, { id: 7 });
+  const { calendarEvent } = store.selectSnapshot(CALENDAR_EVENT_STATE);
+  expect([calendarEvent?.id, store.selectSnapshot(CalendarEventDetailsLayoutState.activeStep)]).toEqual(expected);
 });
 
 it.each([

@@ -15,7 +15,7 @@ import { getEventColor } from '~/calendar/data/event-color';
 import { CalendarEventSelectors } from '~/calendar/data/open-event/calendar-event.selectors';
 import { CalendarPermissionSelectors } from '~/calendar/data/open-event/calendar-permission.selectors';
 import { BaseCalendarWidget } from '~/calendar/views/base-calendar-widget';
-import { AttendingStatus, CalendarType, EventDateFormatKind } from '~/core/enums/calendar';
+import { CalendarType, EventDateFormatKind } from '~/core/enums/calendar';
 import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 import { CalendarEvent } from '~/core/models/calendar-event';
 import { DateFormatPipe } from '~/core/pipes/date-format.pipe';
@@ -52,7 +52,6 @@ export class CalendarEventDetailSidenavComponent extends BaseCalendarWidget {
   readonly joinCall = output<CalendarEvent>();
   readonly startChat = output<CalendarEvent>();
 
-  protected readonly poll = AttendingStatus;
   protected readonly format = EventDateFormatKind;
   protected readonly importedCalendarText: Partial<Record<CalendarType, string>> = {
     [CalendarType.Google]: 'CALENDAR.IMPORTED_GOOGLE_CALENDAR',

@@ -2,8 +2,9 @@ import { type Span, dayOf, spanOf } from './event-span';
 import { clockIn, findEventZone } from './event-zones';
 import type { RepeatRuleDefaults } from './repeat-rule-defaults';
 import { endOfDay, renewRule, writeRule } from './repeat-rule-text';
-import { areSettingsChanged } from './repeat-settings';
+import { areDaysChosen, areSettingsChanged } from './repeat-settings';
 import { getLastDate } from '../../data/series-dates';
+import type { Clock } from '../../data/wall-clock';
 import { RepeatEnds } from '~/core/enums/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
@@ -38,17 +39,18 @@ export function writeEvent(edit: EventEdit) {
   return write(edit, edit.draft, edit.event, edit.draft.start);
 }
 
-/** The series on its own days, with the form's times if those were changed. */
+/** The series on its own days, with the form's times if those were changed. Days that were chosen are the form's. */
 export function writeSeries(edit: EventEdit, series: CalendarEventFields) {
-  const { opened, draft, zones, seriesStart } = edit;
+  const { opened, draft, zones } = edit;
   const first = spanOf(series, zones);
+  const ruleStart = areDaysChosen(opened.repeat, draft.repeat) ? draft.start : edit.seriesStart;
   if (!areTimesChanged(edit)) {
     const { timeZone: zone } = findEventZone(zones, series);
     const asSeries = (form: EventDraft) => ({ ...form, zone, fields: { ...form.fields, isAllDay: series.isAllDay } });
-    return write({ ...edit, opened: asSeries(opened), draft: asSeries(draft) }, first, series, seriesStart);
+    return write({ ...edit, opened: asSeries(opened), draft: asSeries(draft) }, first, series, ruleStart);
   }
   const move = dayOf(first.start) - dayOf(draft.start);
-  return write(edit, { start: draft.start + move, end: draft.end + move }, series, seriesStart);
+  return write(edit, { start: draft.start + move, end: draft.end + move }, series, ruleStart);
 }
 
 export function isStartDayChanged({ opened, draft }: EventEdit) {
@@ -59,13 +61,13 @@ export function isStartDayChanged({ opened, draft }: EventEdit) {
 function write(edit: EventEdit, span: Span, held: CalendarEventFields, ruleStart: number) {
   const { event, draft } = edit;
   const { fields, zone, repeat } = draft;
-  const { toMoment } = clockIn(zone, fields.isAllDay);
   const isKept = !!held.startTime && !areTimesChanged(edit);
+  const { startTime, endTime } = isKept ? held : toMoments(span, clockIn(zone, fields.isAllDay));
   const written = new CalendarEvent({
     ...event,
     ...fields,
-    startTime: isKept ? held.startTime : toMoment(span.start),
-    endTime: isKept ? held.endTime : toMoment(span.end),
+    startTime,
+    endTime,
     timeZone: zone,
     timeZoneId: zone.id,
     recurrenceRule: chooseRule(edit, span.start, ruleStart),
@@ -73,6 +75,12 @@ function write(edit: EventEdit, span: Span, held: CalendarEventFields, ruleStart
   });
   written.untilTime = findUntilTime(written, draft, span);
   return written;
+}
+
+/** A start that the clocks skip comes late, and may be past the end. */
+function toMoments({ start, end }: Span, { toMoment }: Clock) {
+  const [startTime, endTime] = [start, end].map(toMoment);
+  return { startTime, endTime: endTime > startTime ? endTime : startTime + end - start };
 }
 
 /** A form can't hold every rule, so the stored one stays until its settings or the day change. */

@@ -104,6 +104,10 @@ it('shows the weekday of the start where a weekly rule names none', () => {
   repeatTimeType.setValue(RepeatUnit.Month);
   repeatTimeType.setValue(RepeatUnit.Week);
   expect(selectedDays.value).toEqual([2]);
+  form.eventForm.controls.endDate.setValue(null);
+  setStart(form, '2026-03-12 10:00');
+  setEnd(form, '2026-03-12 11:00');
+  expect(selectedDays.value).toEqual([4]);
 });
 
 it.each([
@@ -147,6 +151,14 @@ it.each([
   expect(form.compileData().reminderTime).toBe(reminderTime);
   form.reminderEventForm.controls.isReminderTime.setValue(false);
   expect(form.compileData().reminderTime).toBeNull();
+});
+
+it('an amount that was left empty counts as one', () => {
+  const form = openEventForm();
+  form.reminderEventForm.patchValue({ isReminderTime: true, reminderTime: null });
+  form.repeatEventForm.patchValue({ isRecurrenceEvent: true, every: null, ends: RepeatEnds.After, after: null });
+  const { reminderTime, recurrenceRule } = form.compileData();
+  expect([reminderTime, recurrenceRule!.split('RRULE:')[1]]).toEqual([60, 'FREQ=DAILY;COUNT=1']);
 });
 
 it('a 0 in a hidden field and a title of blanks keep the form from being sent', () => {

@@ -72,7 +72,7 @@ export class EventForm {
     this.settings = this.readSettings();
     this.previousStart = span.start;
     this.fillEvent(span);
-    this.fillRepeat(span);
+    this.repeatEventForm.patchValue(this.settings, silently);
     this.fillTimeZone();
     if (event.reminderTime) this.forms.setupReminderEventForm(event.reminderTime, this.reminderEventForm);
     this.followCalendar();
@@ -141,11 +141,6 @@ export class EventForm {
     );
   }
 
-  private fillRepeat({ start }: Span) {
-    this.repeatEventForm.patchValue(this.settings, silently);
-    this.showSettings(start);
-  }
-
   /** The box is ticked when the event goes by other clocks than the device. */
   private fillTimeZone() {
     const { event } = this.source;
@@ -161,11 +156,7 @@ export class EventForm {
     const { startDate, startTime, endDate, endTime, isAllDay, calendar, isInKeyEvents, type } = this.eventForm.controls;
     const { ends, repeatTimeType, selectedDays, monthlyType } = this.repeatEventForm.controls;
     for (const control of [startDate, startTime]) whenChanged(control, () => this.followStart());
-    for (const control of [endDate, endTime]) whenChanged(control, () => this.checkDates());
-    whenChanged(isAllDay, () => {
-      this.previousStart = this.readSpan()?.start ?? this.previousStart;
-      this.checkDates();
-    });
+    for (const control of [endDate, endTime, isAllDay]) whenChanged(control, () => this.checkDates());
     on(calendar, () => this.followCalendar());
     on(isInKeyEvents, isKeyEvent =>
       type.setValue(isKeyEvent ? CalendarEventType.KeyEvent : CalendarEventType.Private, silently),
@@ -179,12 +170,9 @@ export class EventForm {
   /** Whoever moves the start past the end moves the event. */
   private followStart() {
     const span = this.readSpan();
-    if (span) {
-      const { start, end } = span;
-      const length = end > this.previousStart ? end - this.previousStart : secInHour;
-      this.previousStart = start;
-      if (start >= end) this.setEnd(start + length);
-      this.showSettings(start);
+    if (span && span.start >= span.end) {
+      const length = span.end - this.previousStart;
+      this.setEnd(span.start + (length > 0 ? length : secInHour));
     }
     this.checkDates();
   }
@@ -197,6 +185,10 @@ export class EventForm {
 
   private checkDates() {
     const span = this.readSpan();
+    if (span) {
+      this.previousStart = span.start;
+      this.showSettings(span.start);
+    }
     this.isSameDay.set(!!span && dayOf(span.start) === dayOf(span.end));
     EditEventService.updateDatesValidity(this.eventForm);
   }
@@ -255,7 +247,7 @@ export class EventForm {
         isAllDay,
         needAvailabilityResponse: !!votingOn,
         attendingStatus: votingOn ? AttendingStatus.InProgress : AttendingStatus.NoPoll,
-        reminderTime: isReminderTime ? getReminderTime(reminderTime!, reminderTimeType) : null,
+        reminderTime: isReminderTime ? getReminderTime(reminderTime || 1, reminderTimeType) : null,
         isEnabledTimeZone: !isAllDay && this.timeZoneEventForm.getRawValue().timeZoneCheckBox,
       },
       zone: this.readZone(isAllDay).timeZone,
@@ -305,7 +297,7 @@ function on<Value>(control: AbstractControl<Value>, act: (value: Value) => unkno
 }
 
 /** Not when its rules are merely checked again. */
-function whenChanged<Value>(control: AbstractControl<Value>, act: () => void) {
+function whenChanged(control: AbstractControl<unknown>, act: () => void) {
   control.valueChanges
     .pipe(startWith(control.value), distinctUntilChanged(), skip(1), takeUntilDestroyed())
     .subscribe(act);

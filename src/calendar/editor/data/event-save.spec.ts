@@ -234,6 +234,14 @@ describe.each(zones)('in %s', zone => {
   });
 });
 
+it('an event that begins in the hour that the clocks skip still ends after it', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  const form = openEventForm();
+  setStart(form, '2026-03-29 02:30');
+  setEnd(form, '2026-03-29 03:00');
+  expect(send(form, 'create')).toMatchObject({ start: '2026-03-29T01:30', end: '2026-03-29T02:00' });
+});
+
 describe('of a series,', () => {
   beforeEach(() => void vi.stubEnv('TZ', 'Europe/Berlin'));
 
@@ -267,6 +275,34 @@ describe('of a series,', () => {
       start: '2026-01-07T17:00',
       event: { id: 7 },
     });
+  });
+
+  it('the first date may be later than the start, which is none of its weekdays', () => {
+    const thursdays = training('FREQ=WEEKLY;BYDAY=TH');
+    expect(send(openDate(thursdays, utc('2026-01-08T17:00')), 'following')).toMatchObject({
+      type: 'Update calendar event',
+      start: '2026-01-08T17:00',
+    });
+  });
+
+  it.each<[string, () => EventForm, (form: EventForm) => void, string]>([
+    [
+      'weekdays on a moved date',
+      () => openEventForm(moved(), training()),
+      ({ repeatEventForm }) => repeatEventForm.controls.selectedDays.setValue([3, 4]),
+      'FREQ=WEEKLY;BYDAY=WE,TH',
+    ],
+    ['a rhythm on a moved date', () => openEventForm(moved(), training()), everyOther, 'FREQ=WEEKLY;INTERVAL=2;BYDAY=TU'],
+    [
+      'the day of the month on a later date',
+      () => openDate(training(), july),
+      ({ repeatEventForm }) => repeatEventForm.controls.repeatTimeType.setValue(RepeatUnit.Month),
+      'FREQ=MONTHLY;BYMONTHDAY=7',
+    ],
+  ])('all dates follow what the form says: %s', (_, open, change, rule) => {
+    const form = open();
+    change(form);
+    expect(send(form, 'series')).toMatchObject({ start: '2026-01-06T17:00', rule });
   });
 
   it('each way starts from what was received', () => {

@@ -57,12 +57,12 @@ export function findSaveWays(edit: EventEdit): SaveWay | SeriesPart[] {
 
 /** The action that saves it. Events leave as the server keeps them. */
 export function createSave(way: SaveWay, edit: EventEdit, { id, calendarType }: Pick<Calendar, 'id' | 'calendarType'>) {
-  const { event, series } = edit;
+  const { event, series, zones } = edit;
   const save = saves[calendarType];
   const written = writeEvent(edit);
   const originalStartTime = event.originalStartTime || event.startTime;
   const send = (Action: Save, fields: Partial<CalendarEvent>, shownStart?: number) => {
-    const sent = toServerEvent(new CalendarEvent({ ...written, ...fields }), series?.isAllDay);
+    const sent = toServerEvent(new CalendarEvent({ ...written, ...fields }), !!(series ?? event).isAllDay);
     if (sent.isAllDay) sent.untilTime ??= 0;
     return new Action(sent, shownStart);
   };
@@ -73,7 +73,8 @@ export function createSave(way: SaveWay, edit: EventEdit, { id, calendarType }: 
     const { recurrenceRule, untilTime, endType } = event;
     return send(save.date, { recurrenceRule, untilTime, endType, originalStartTime });
   }
-  const isFirst = !CalendarEventEditHelper.isDateChanged(series!.startTime, originalStartTime);
+  const timeZones = zones.map(({ timeZone }) => timeZone);
+  const isFirst = CalendarEventEditHelper.isFirstDate(timeZones, series!, originalStartTime);
   return isFirst && calendarType === CalendarType.System
     ? send(save.update, asWhole(written), written.startTime)
     : send(save.following, { originalStartTime });

@@ -48,8 +48,10 @@ function chooseDays(settings: RepeatRuleDefaults, start: number, firstStart: num
   if (monthlyType !== MonthlyRepeatType.OnDate) {
     return { byweekday: [EditEventService.getWeekDayByNumber(weekdayOf(start)).nth(monthlyByWeekDay)] };
   }
+  const [day, firstDay] = [start, firstStart].map(reading => toFloating(reading).getUTCDate());
   // Months without a 31st would be left out.
-  return toFloating(firstStart).getUTCDate() === 31 ? { bymonthday: [28, 29, 30, 31], bysetpos: -1 } : {};
+  if (day === 31) return { bymonthday: [28, 29, 30, 31], bysetpos: -1 };
+  return day === firstDay ? {} : { bymonthday: [day] };
 }
 
 function toFloating(reading: number) {

@@ -49,15 +49,17 @@ export function followStart(settings: RepeatRuleDefaults, start: number): Repeat
   };
 }
 
-/** Any use of the weekdays' buttons makes a new list, and counts. */
 export function areSettingsChanged(before: RepeatRuleDefaults, now: RepeatRuleDefaults) {
+  return before.every !== now.every || areDaysChosen(before, now) || isEndChanged(before, now);
+}
+
+/** Any use of the weekdays' buttons makes a new list, and counts. */
+export function areDaysChosen(before: RepeatRuleDefaults, now: RepeatRuleDefaults) {
   const { repeatTimeType: unit } = now;
   return (
     before.repeatTimeType !== unit ||
-    before.every !== now.every ||
     (unit === RepeatUnit.Month && before.monthlyType !== now.monthlyType) ||
-    (unit === RepeatUnit.Week && before.selectedDays !== now.selectedDays) ||
-    isEndChanged(before, now)
+    (unit === RepeatUnit.Week && before.selectedDays !== now.selectedDays)
   );
 }
 

@@ -90,7 +90,7 @@ it('moves calendar, people and Save out of a phone’s toolbar', async () => {
 });
 
 it('saves what was changed and is valid, or a copy', async () => {
-  const { editor, fixture, save, store } = await show();
+  const { editor, find, fixture, save, store } = await show();
   const canSave = async () => {
     await fixture.whenStable();
     return !save().disabled;
@@ -106,6 +106,8 @@ it('saves what was changed and is valid, or a copy', async () => {
   editor.eventForm.controls.title.setValue('Final');
   store.dispatch(new CalendarEventSetLoadingState(true));
   expect(await canSave()).toBe(false);
+  // What is typed now would be lost with the page.
+  expect([find('form').inert, find('.toolbar-title').inert]).toEqual([true, true]);
 });
 
 it('can save at once what came back with changes', async () => {

@@ -151,21 +151,16 @@ export class EditEventPageComponent extends BaseHaveChanges {
   }
 
   private followActions() {
-    const on = this.actions$.pipe(takeUntilDestroyed());
-    on.pipe(
-      ofActionSuccessful(CalendarEventActions.AddItineraryEvent, CalendarEventActions.UpdateAssignedUsers),
-    ).subscribe(() => this.editor()?.form.markAsDirty());
+    const { AddItineraryEvent, UpdateAssignedUsers } = CalendarEventActions;
+    const { CreateCalendarEvent, UpdateCalendarEvent, UpdateOccurrenceCalendarEvent } = CalendarEventActions;
+    const changes = ofActionSuccessful(AddItineraryEvent, UpdateAssignedUsers);
     // The server has said yes, and what comes next may lead away from here.
-    on.pipe(
-      ofActionDispatched(
-        CalendarEventActions.CreateCalendarEvent,
-        CalendarEventActions.UpdateCalendarEvent,
-        CalendarEventActions.UpdateOccurrenceCalendarEvent,
-      ),
-    ).subscribe(() => this.editor()?.form.markAsPristine());
-    on.pipe(ofActionSuccessful(AssignBottomSheetDismissed)).subscribe(({ result }) =>
-      this.returnToSubEvent(result as EventAssignResult | null),
-    );
+    const saves = ofActionDispatched(CreateCalendarEvent, UpdateCalendarEvent, UpdateOccurrenceCalendarEvent);
+    this.actions$.pipe(changes, takeUntilDestroyed()).subscribe(() => this.editor()?.form.markAsDirty());
+    this.actions$.pipe(saves, takeUntilDestroyed()).subscribe(() => this.editor()?.form.markAsPristine());
+    this.actions$
+      .pipe(ofActionSuccessful(AssignBottomSheetDismissed), takeUntilDestroyed())
+      .subscribe(({ result }) => this.returnToSubEvent(result as EventAssignResult | null));
   }
 
   private chooseWay(ways: SaveWay | SeriesPart[]): Observable<SaveWay> {

@@ -18,6 +18,7 @@ import { ExternalUserAssignBottomSheetComponent } from '../assign/external-user-
 import { EventForm } from '../data/event-form';
 import { EditEventBaseComponent } from '../form/edit-event-base.component';
 import { closeOnlyBy } from '~/core/dialogs/close-only-by';
+import { nameSheet } from '~/core/dialogs/name-sheet';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import type { CalendarEventType } from '~/core/enums/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
@@ -75,13 +76,13 @@ export class EditEventSheetComponent extends BaseHaveChanges implements OnInit {
     const held = this.store.selectSnapshot(CalendarEventSelectors.editingItineraryEvent);
     const type = this.isWithoutRouting() ? this.calendarEventType() : this.sheetData?.type;
     const event = new CalendarEvent({ ...held, type });
-    this.editor = runInInjectionContext(
-      this.injector,
-      () => new EventForm({ event, series: event, isDuplicate: false }),
-    );
+    runInInjectionContext(this.injector, () => {
+      this.editor = new EventForm({ event, series: event, isDuplicate: false });
+      if (!this.isWithoutRouting()) nameSheet('aria-label', this.translate.instant('CALENDAR.CREATE_SUB_EVENT'));
+    });
     // It comes back from the choice of its people.
     if (event.startTime) this.editor.form.markAsDirty();
-    if (this.sheet && !this.isWithoutRouting()) closeOnlyBy(this.sheet, () => this.onBack());
+    if (!this.isWithoutRouting()) closeOnlyBy(this.sheet!, () => this.onBack());
   }
 
   override haveChanges() {
@@ -116,6 +117,6 @@ export class EditEventSheetComponent extends BaseHaveChanges implements OnInit {
     this.isClosed = true;
     this.store.dispatch([new UpdateEditingItineraryEvent(null), ...actions]);
     if (this.isWithoutRouting()) this.back.emit();
-    else this.sheet?.dismiss();
+    else this.sheet!.dismiss();
   }
 }

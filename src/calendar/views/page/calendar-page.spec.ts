@@ -16,8 +16,10 @@ import { SetSelectedDate } from '../../data/navigation/calendar-navigation-bar.a
 import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selectors';
 import { ChangeSearchTerm } from '../../data/navigation/calendar.actions';
 import { CalendarEventType, CalendarType } from '~/core/enums/calendar';
+import { DeviceSize } from '~/core/enums/layout';
 import dayjs from '~/core/helpers/dayjs';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
+import { PlatformState } from '~/core/layout/platform.state';
 import { PrimaryMenuState } from '~/core/menu/primary-menu.state';
 import { Calendar } from '~/core/models/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
@@ -48,6 +50,7 @@ async function start(calendar = own) {
       ...calendarChildStates,
       HaveChangesState,
       NotificationsByFeatureState,
+      PlatformState,
       PrimaryMenuState,
       TimeZoneState,
     ],
@@ -121,6 +124,14 @@ describe('a link', () => {
     expect([errorToasts(), target()]).toEqual([['TOASTR_NOTIFICATION.EVENT_NOT_EXISTS'], null]);
   });
 
+  it('opens the event of others for whoever has no calendar here yet', async () => {
+    const { follow, reply, answerEvent, opened } = await start({ ...own, id: 5, calendarType: CalendarType.Google });
+    await follow(linkTo(12, cup.startTime));
+    await reply('CalendarEvent/Search', [cup]);
+    await answerEvent();
+    expect(opened()).toBe(cup.startTime);
+  });
+
   it('lets go of whoever moves on before its event is there', async () => {
     const { store, page, follow, reply, opened, target, day } = await start();
     await follow(linkTo(12, cup.startTime));
@@ -140,6 +151,14 @@ describe('a link', () => {
       http.match(({ url }) => url.startsWith('/api/GoogleCalendarEvent/')).map(({ request }) => request.url),
     ).toEqual([expect.stringContaining('Ab%2FC')]);
   });
+});
+
+it('asks for imported events again when the window becomes a phone’s, whose month has more weeks', async () => {
+  const { hold, http, page } = await start();
+  hold({ platformState: { deviceSize: DeviceSize.Mobile } });
+  await page.whenStable();
+  const [{ request }] = http.match('/api/GoogleCalendarEvent/Search');
+  expect(dayjs.unix(request.body.endTime).format('D.M.')).toBe('7.2.');
 });
 
 describe('the details', () => {

@@ -29,6 +29,7 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import type { Calendar } from '~/core/models/calendar';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import { SharedViewModel } from '~/core/models/shared-view-model';
+import { TimeZoneSelectors } from '~/core/session/time-zone.selectors';
 
 /** The details of the selected event, beside the grid or in a phone's sheet, and what their buttons do. */
 @Injectable()
@@ -56,7 +57,8 @@ export class EventDetailsService {
           return this.store.dispatch(createImportedDeletion(event, part, calendar));
         }
         const rows = this.store.selectSnapshot(CalendarEventsSelectors.events);
-        return this.store.dispatch(createDeletion(event, part, rows));
+        const timeZones = this.store.selectSnapshot(TimeZoneSelectors.timeZones);
+        return this.store.dispatch(createDeletion(event, part, rows, timeZones));
       }),
       tap(() => {
         const selected = this.selected();

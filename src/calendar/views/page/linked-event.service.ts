@@ -78,7 +78,7 @@ export class LinkedEventService {
     const events = this.ownEvents();
     const event = findAgain(events, { id, startTime }) ?? events.find(event => event.id === id);
     if (event) return () => this.open(target, new GetCalendarEvent(event));
-    const isHidden = this.ownCalendar()?.isHidden ?? true;
+    const isHidden = this.ownCalendar()?.isHidden;
     return () => (isHidden ? this.tellMissing(target) : this.askForDate(target, id));
   }
 

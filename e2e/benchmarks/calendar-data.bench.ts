@@ -1,0 +1,55 @@
+import { builds } from '../builds';
+import { largeTest } from '../chat/member';
+import { expect, startSession } from '../client';
+import { watchLongTasks } from './long-tasks';
+import { scriptTime } from './script-time';
+
+/** With 3,000 events and 60 series within a year. */
+const test = largeTest.extend({ build: builds.client });
+
+test.use({ viewport: { width: 1360, height: 820 } });
+
+test('a push and a vote leave no task longer than 50 ms', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/calendar');
+  const training = page.getByRole('button', { name: /^Training,/ }).first();
+  const opened = page.waitForResponse(response => /\/CalendarEvent\/\d+$/.test(response.url()));
+  await training.click();
+  const event = await (await opened).json();
+  await page.waitForLoadState('networkidle');
+
+  const longTasks = await watchLongTasks(page);
+  for (const title of ['Practice', 'Training']) {
+    const reply = await page.request.put('/api/CalendarEvent/Update', { data: { ...event, title } });
+    expect(reply.ok()).toBe(true);
+    await expect(page.getByRole('button', { name: new RegExp(`^${title},`) }).first()).toBeVisible();
+  }
+  const tasks = await longTasks();
+  await training.click();
+  const attendance = page.locator('calendar-event-detail zel-attendance-voting-menu');
+  for (const name of ['I can’t come', 'I’ll come', 'I can’t come']) {
+    const answer = attendance.getByRole('button', { name });
+    await answer.click();
+    await expect(answer).toHaveAttribute('aria-pressed', 'true');
+  }
+  const ofVotes = (await longTasks()).slice(tasks.length);
+  console.log(`Longest task: of a push ${Math.max(0, ...tasks)} ms, of a vote ${Math.max(0, ...ofVotes)} ms`);
+  expect([...tasks, ...ofVotes]).toEqual([]);
+});
+
+test('the list of a year opens with less than 200 ms of script', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/calendar/calendarType/2', { waitUntil: 'networkidle' });
+  const times = [];
+  for (let opening = 0; opening < 5; opening++) {
+    for (const view of ['key-events-table .event', 'key-events-board zel-tile']) {
+      const time = await scriptTime(page, async () => {
+        await page.click('#calendar-navigation-bar-key-events-view-btn');
+        await expect(page.locator(view).first()).toBeVisible();
+      });
+      if (view.includes('table')) times.push(time);
+    }
+  }
+  console.log('The list of key events:', times.map(time => `${time.toFixed(0)} ms`).join(', '));
+  expect(Math.max(...times)).toBeLessThan(200);
+});

@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { builds } from '../builds';
+import { largeTest } from '../chat/member';
+import { expect, startSession } from '../client';
+import { watchLongTasks } from './long-tasks';
+import { scriptTime } from './script-time';
+
+/** With 3,000 events and 60 series within a year. */
+const test = largeTest.extend({ build: builds.client });
+
+const bar = '#calendar-navigation-bar-';
+const next = `${bar}arrow-right-btn`;
+const previous = `${bar}arrow-left-btn`;
+
+test.use({ viewport: { width: 1360, height: 820 } });
+
+test.beforeEach(async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/quiz', { waitUntil: 'networkidle' });
+});
+
+test('calendar and editor open with less than 200 ms of script', async ({ page }) => {
+  const times = [];
+  for (let opening = 0; opening < 5; opening++) {
+    times.push(await scriptTime(page, () => openCalendar(page)));
+    const editor = page.locator('edit-event-base');
+    times.push(
+      await scriptTime(page, async () => {
+        await page.click('#calendar-create-btn');
+        await expect(editor.getByLabel('Title')).toBeFocused();
+      }),
+    );
+    await page.click('zel-primary-menu a[href$="zel/quiz"]');
+    await expect(editor).toHaveCount(0);
+  }
+  console.log('Opening calendar and editor by turns:', times.map(time => `${time.toFixed(0)} ms`).join(', '));
+  expect(Math.max(...times)).toBeLessThan(200);
+});
+
+test('a letter in the title costs less than 17 ms of script', async ({ page }) => {
+  await openCalendar(page);
+  await page.click('#calendar-create-btn');
+  const title = page.locator('edit-event-base').getByLabel('Title');
+  await expect(title).toBeFocused();
+  const text = 'Training with the goalkeepers';
+  const time = (await scriptTime(page, () => title.pressSequentially(text, { delay: 30 }))) / text.length;
+  console.log(`A letter in the title: ${time.toFixed(1)} ms`);
+  expect(time).toBeLessThan(17);
+});
+
+test('a step to a held month, week or day is drawn within 100 ms, and leaves no long task', async ({ page }) => {
+  await openCalendar(page);
+  const times: Record<string, number[]> = {};
+  const tasks = [];
+  for (const view of ['month', 'week', 'day']) {
+    await page.click(`${bar}calendar-${view}-btn`);
+    for (const step of [next, next, previous, previous]) {
+      await page.click(step);
+      await page.waitForLoadState('networkidle');
+    }
+    const longTasks = await watchLongTasks(page);
+    times[view] = [];
+    for (const step of [next, next, previous, previous]) times[view].push(await timeToDraw(page, step));
+    tasks.push(...(await longTasks()));
+  }
+  for (const [view, ms] of Object.entries(times)) {
+    console.log(`To a held ${view}:`, ms.map(time => `${time.toFixed(0)} ms`).join(', '));
+  }
+  expect(Math.max(...Object.values(times).flat())).toBeLessThan(100);
+  expect(tasks).toEqual([]);
+});
+
+test('the day of the tournament leaves no long task', async ({ page }) => {
+  await openCalendar(page);
+  await page.click(`${bar}calendar-week-btn`);
+  for (let week = 0; week < 3; week++) await page.click(next);
+  await page.click(`${bar}calendar-day-btn`);
+  await page.waitForLoadState('networkidle');
+  await expect(page.getByRole('button', { name: /^Game \d+:/ })).toHaveCount(30);
+  await page.click(next);
+  const longTasks = await watchLongTasks(page);
+  const time = await timeToDraw(page, previous);
+  await expect(page.getByRole('button', { name: /^Game \d+:/ })).toHaveCount(30);
+  const tasks = await longTasks();
+  console.log(`To the day of the tournament: ${time.toFixed(0)} ms, longest task ${Math.max(0, ...tasks)} ms`);
+  expect(time).toBeLessThan(100);
+  expect(tasks).toEqual([]);
+});
+
+async function openCalendar(page: Page) {
+  await page.click('zel-primary-menu a[href$="zel/calendar"]');
+  await expect(page.locator('zel-grid-event').first()).toBeVisible();
+}
+
+/** From the press until another period has been drawn. */
+function timeToDraw(page: Page, button: string) {
+  return page.evaluate(async selector => {
+    const grid = () => document.querySelector('calendar-view')!.textContent;
+    const before = grid();
+    const start = performance.now();
+    document.querySelector<HTMLElement>(selector)!.click();
+    while (grid() === before) await new Promise(requestAnimationFrame);
+    await new Promise(requestAnimationFrame);
+    return performance.now() - start;
+  }, button);
+}

@@ -1,0 +1,122 @@
+import { type Page, expect, startSession, test } from '../client';
+
+const viewport = { width: 1360, height: 1200 };
+
+/** What October and November show. The clocks go back on 26 October in Berlin, on 2 November in New York. */
+const months = {
+  'Europe/Berlin': [
+    [
+      '6 Course 7:00a',
+      '13 Course 7:00a',
+      '13 Tokyo 11:00a',
+      '20 Course 7:00a',
+      '26 Camp',
+      '27 Course 7:00a',
+      '31 Board 8:00p',
+    ],
+    ['26 Camp', '27 Course 7:00a', '31 Board 8:00p', '3 Course 7:00a', '28 Board 8:00p'],
+  ],
+  'America/New_York': [
+    [
+      '6 Course 1:00a',
+      '13 Course 1:00a',
+      '13 Tokyo 5:00a',
+      '20 Course 1:00a',
+      '26 Camp',
+      '27 Course 2:00a',
+      '31 Board 3:00p',
+    ],
+    ['26 Camp', '27 Course 2:00a', '31 Board 3:00p', '3 Course 1:00a', '28 Board 2:00p'],
+  ],
+  'Australia/Sydney': [
+    [
+      '6 Course 4:00p',
+      '13 Course 4:00p',
+      '13 Tokyo 8:00p',
+      '20 Course 4:00p',
+      '26 Camp',
+      '27 Course 5:00p',
+      '1 Board 6:00a',
+    ],
+    ['26 Camp', '27 Course 5:00p', '1 Board 6:00a', '3 Course 5:00p', '29 Board 6:00a'],
+  ],
+};
+
+test.use({ timezoneId: 'Europe/Berlin', viewport });
+
+test('an event stands at its hour, and an all-day one on its days, wherever it is looked at', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  await openCalendar(page);
+  await create(page, 'Tokyo', async () => {
+    await change(page, 'Start date', '10/13/2031');
+    await change(page, 'Starts at', '6:00 PM');
+    await page.getByLabel('Time zone').check();
+    await choose(page, 'Time zone', 'Tokyo');
+  });
+  await create(page, 'Camp', async () => {
+    await page.getByLabel('All day').check();
+    await change(page, 'Start date', '10/26/2031');
+    await change(page, 'End date', '10/27/2031');
+  });
+  await create(page, 'Board', async () => {
+    await change(page, 'Start date', '10/31/2031');
+    await change(page, 'Starts at', '8:00 PM');
+    await page.getByLabel('Repeat...').check();
+    await choose(page, 'Repeat', 'month');
+    await choose(page, 'On', 'last Friday');
+  });
+  await create(page, 'Course', async () => {
+    await change(page, 'Start date', '10/06/2031');
+    await change(page, 'Starts at', '7:00 AM');
+    await page.getByLabel('Repeat...').check();
+    await choose(page, 'Repeat', 'week');
+    await change(page, 'Number', '5');
+  });
+
+  for (const [timezoneId, [october, november]] of Object.entries(months)) {
+    const visitor = await browser.newPage({ baseURL, timezoneId, viewport });
+    await openCalendar(visitor);
+    await expect.poll(() => readDates(visitor)).toEqual(october);
+    await visitor.getByRole('button', { name: /^Camp,/ }).click();
+    await expect(visitor.locator('calendar-event-detail')).toContainText(/Sunday October 26 -\s*Monday October 27/);
+    await visitor.click('#calendar-navigation-bar-arrow-right-btn');
+    await expect.poll(() => readDates(visitor)).toEqual(november);
+    await visitor.close();
+  }
+});
+
+async function openCalendar(page: Page) {
+  await page.clock.setFixedTime('2031-10-01T08:07Z');
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/calendar');
+}
+
+async function create(page: Page, title: string, fill: () => Promise<void>) {
+  await page.click('#calendar-create-btn');
+  await expect(page.getByLabel('Title')).toBeFocused();
+  await page.keyboard.type(title);
+  await fill();
+  await page.getByRole('button', { name: 'Save' }).click();
+}
+
+async function change(page: Page, label: string, value: string) {
+  await page.getByLabel(label).fill(value);
+  await page.keyboard.press('Tab');
+}
+
+async function choose(page: Page, label: string, option: string) {
+  await page.getByRole('combobox', { name: label }).click();
+  await page.getByRole('option', { name: option }).click();
+}
+
+/** Day, title and start of each. */
+function readDates(page: Page) {
+  return page
+    .getByRole('button', { name: /^(Tokyo|Camp|Board|Course),/ })
+    .evaluateAll(buttons =>
+      buttons.map(({ ariaLabel }) => ariaLabel!.replace(/^(\w+), \w+ \w+ (\d+), (?:from( \S+)|All day).*/, '$2 $1$3')),
+    );
+}
