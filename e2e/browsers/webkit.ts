@@ -15,8 +15,6 @@ const keyCodes: Record<string, string> = {
   ArrowLeft: '\uE012',
   ArrowUp: '\uE013',
   Backspace: '\uE003',
-  Control: '\uE009',
-  End: '\uE010',
   Enter: '\uE007',
   Escape: '\uE00C',
   Shift: '\uE008',
@@ -126,6 +124,10 @@ async function call(address: string, body: object) {
   return value;
 }
 
+function isShown(selector: string) {
+  return document.querySelector(selector)?.checkVisibility();
+}
+
 /** The middle of the element, once it stands still and nothing lies over it. */
 async function findPlaceToClick(selector: string) {
   const element = document.querySelector(selector);
@@ -156,8 +158,4 @@ async function freePort() {
   const { port } = probe.address() as AddressInfo;
   probe.close();
   return port;
-}
-
-function isShown(selector: string) {
-  return document.querySelector(selector)?.checkVisibility();
 }

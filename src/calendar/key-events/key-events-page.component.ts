@@ -69,7 +69,7 @@ import { ToolbarComponent } from '~/shared/toolbars/toolbar.component';
     TranslatePipe,
   ],
   templateUrl: './key-events-page.component.html',
-  styleUrl: './key-events-page.component.scss',
+  styleUrls: ['../base/page.scss', './key-events-page.component.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class KeyEventsPageComponent {

@@ -66,7 +66,7 @@ import { ToolbarComponent } from '~/shared/toolbars/toolbar.component';
     TranslatePipe,
   ],
   templateUrl: './calendar-page.component.html',
-  styleUrl: './calendar-page.component.scss',
+  styleUrls: ['../../base/page.scss', './calendar-page.component.scss'],
   providers: [AccountDialogsService, AccountSignInService, EventDetailsService, LinkedEventService],
   host: { '(document:keydown.escape)': 'closeByKey($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
