@@ -21,7 +21,10 @@ export async function walkInFirefox(journeys, context) {
 }
 
 export async function walkInWebKit(journeys, context) {
-  if (process.platform !== 'linux') return context.remark('! WebKit was left out: only Linux has a driver for it.');
+  if (process.platform !== 'linux') {
+    context.remark('! Nothing was tried in WebKit: only Linux has a driver for it.');
+    return 0;
+  }
   await findWebKit();
   return walk(journeys, context, 'webkit');
 }

@@ -26,6 +26,27 @@ test('"@" offers the members, and a pick leaves the next Enter to send', async (
   expect(body).toBe(`Hi ${mentionOf(people.anton, 'Anton')} and ${mentionOf(people.player, 'Jonas')} thanks`);
   await expect(coach.messages.last().locator('.callout')).toHaveCount(2);
 
+  await test.step('an undo brings back what was sent, once', async () => {
+    await coach.press('ControlOrMeta+z');
+    await expect(coach.field).toHaveText('Hi @Anton and @Jonas thanks');
+    await coach.press('ControlOrMeta+Shift+z');
+    await expect(coach.field).toHaveText('');
+  });
+
+  await test.step('a mention that begins a line is undone, redone and deleted', async () => {
+    const mention = coach.field.locator('.callout');
+    await coach.press('Shift+Enter');
+    await coach.type('@an');
+    await expect(coach.options).toHaveCount(1);
+    await coach.press('Enter', 'ControlOrMeta+z', 'ControlOrMeta+z');
+    await expect(coach.field).toHaveText('@an');
+    await coach.press('ControlOrMeta+Shift+z', 'ControlOrMeta+Shift+z');
+    await expect(mention).toHaveText('@Anton');
+    await coach.press('Backspace', 'Backspace');
+    await expect(mention).toHaveCount(0);
+    await coach.press('ControlOrMeta+a', 'Backspace');
+  });
+
   await test.step('arrows choose, Backspace takes a mention whole, Escape closes the list', async () => {
     await coach.type('@');
     await coach.press('ArrowDown', 'ArrowDown', 'ArrowUp');

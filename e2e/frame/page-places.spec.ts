@@ -2,12 +2,15 @@ import { expect, startSession, test } from '../client';
 
 /** Who walks through which area, and the call that the page of each menu entry waits for. The device keeps time zones. */
 const areas = {
-  zel: ['coach', {
+  zel: [
+    'coach',
+    {
       Chat: 'Chat/GetSavedMessagesCount',
       Calendar: 'CalendarEvent/Search',
       Roster: 'Roster',
       Library: 'LibraryFileList/Files',
-    }],
+    },
+  ],
   'team-settings': [
     'coach',
     {

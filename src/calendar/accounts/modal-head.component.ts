@@ -10,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [MatDialogClose, MatDialogTitle, MatIcon, MatIconButton, TranslatePipe],
   template: `
     <h2 mat-dialog-title>{{ 'CALENDAR.ADD_CALENDAR' | translate }}</h2>
-    <button matIconButton mat-dialog-close type="button" class="close" [attr.aria-label]="'CLOSE' | translate">
+    <button matIconButton mat-dialog-close type="button" class="close" [aria-label]="'CLOSE' | translate">
       <mat-icon>clear</mat-icon>
     </button>
   `,

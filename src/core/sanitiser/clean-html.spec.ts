@@ -140,6 +140,14 @@ describe('cleanEmbed', () => {
     );
   });
 
+  it('shows only known services in Safari', () => {
+    const frames = ['video', 'a'].map(host => `<iframe src="https://${host}.example/1"></iframe>`);
+    const agent = vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Version/18.0 Safari/605.1.15');
+    BuildConfiguration.settings = { ...BuildConfiguration.settings, videoHosts: ['video.example'] };
+    expect(cleanEmbed(frames.join(''))).toMatch(/^<iframe src="https:\/\/video.example\/1"[^>]*><\/iframe>$/);
+    agent.mockRestore();
+  });
+
   it.each(['javascript:x()', 'data:text/html,x', '/embed', `${location.origin}/api/File/Preview/1`, ''])(
     'shows no frame from "%s"',
     address => expect(cleanEmbed(`<iframe src="${address}"></iframe>`)).toBe(''),

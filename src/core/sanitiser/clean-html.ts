@@ -2,6 +2,7 @@ import DOMPurify, { type Config } from 'dompurify';
 import { schemeOf } from './open-link';
 import { crossOriginOf, isElsewhere, isServerCall } from './server-address';
 import { BuildConfiguration } from '~/core/build/build-configuration';
+import { BrowserHelper } from '~/core/helpers/browser.helper';
 
 /** What one of the functions below has cleaned. */
 export type CleanHtml = string & { readonly isClean: unique symbol };
@@ -74,12 +75,18 @@ export function cleanPost(html: string) {
 }
 
 /**
- * Leaves of the HTML that embeds a linked video nothing but its frames. They show none of the server's files, which
- * members write, nor the client's pages, some of which act.
+ * Whether a linked video may play at its address. No frame shows the server's files, which members write, nor the
+ * client's pages, some of which act. Another server could lead the frame on to them, with a cookie only in Safari:
+ * there the known services play.
  */
+export function isPlayer(address: string) {
+  return isElsewhere(address) && (!BrowserHelper.isSafari() || isVideoService(address));
+}
+
+/** Leaves of the HTML that embeds a linked video nothing but its players. */
 export function cleanEmbed(html: string) {
   return Array.from(embeds.sanitize(html, { RETURN_DOM_FRAGMENT: true })?.querySelectorAll('iframe') ?? [])
-    .filter(frame => isElsewhere(frame.getAttribute('src') ?? ''))
+    .filter(frame => isPlayer(frame.getAttribute('src') ?? ''))
     .map(frame => {
       const shown = frame.cloneNode() as Element;
       shown.setAttribute('credentialless', '');

@@ -8,6 +8,7 @@ import * as PersonInfoActions from './data/person-info.actions';
 import { PersonInfoState } from './data/person-info.state';
 import { areSameNotes, editableFields } from './data/person-values';
 import { controlsOf } from '~/shared/fields/controls-of';
+import { FormValidators } from '~/shared/validators/form-validators';
 
 /** The card's controls, in a group that its host lends it to learn of unsaved changes. */
 @Injectable()
@@ -27,7 +28,7 @@ export class PersonForm {
   /** A group that has served an earlier card keeps its controls, with what was typed into them. */
   attachTo(group: FormGroup) {
     this.group = group;
-    for (const [name, control] of Object.entries(createControls())) group.addControl(name, control);
+    for (const [name, control] of Object.entries(this.createControls())) group.addControl(name, control);
     group.markAllAsTouched();
 
     this.notes.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.markNotes());
@@ -59,15 +60,17 @@ export class PersonForm {
     );
   }
 
+  private createControls() {
+    const email = new FormControl({ value: null, disabled: true });
+    const controls = { userId: new FormControl(null), email, ...controlsOf(editableFields) };
+    controls.mobile.setValidators(FormValidators.unlessStored(() => this.person()?.mobile, editableFields.mobile));
+    return controls;
+  }
+
   /** They count as changed exactly when they differ from the stored ones. */
   private markNotes() {
     const person = this.person();
     if (person && !areSameNotes(this.notes.value, person.notes)) this.notes.markAsDirty();
     else if (this.notes.dirty) this.notes.markAsPristine();
   }
-}
-
-function createControls() {
-  const email = new FormControl({ value: null, disabled: true });
-  return { userId: new FormControl(null), email, ...controlsOf(editableFields) };
 }

@@ -17,7 +17,7 @@ const editable = { id: 2, firstName: 'Jonas', middleName: 'E', lastName: 'Lind',
 const jonas = { ...editable, email: 'jonas@home.example', activeUser: true };
 const anton = { id: 3, lastName: 'Volkov' };
 
-async function open(first: { id: number } = jonas) {
+async function open(first: { id: number; mobile?: string } = jonas) {
   await TestBed.configureTestingModule({ imports: [UserAdvancedInfoComponent] }).compileComponents();
   const slices = [PersonInfoState, PersonInfoLayoutState, UserRelationsState, HaveChangesState];
   const session = setUpSignedIn(slices, [withNgxsFormPlugin()]);
@@ -29,7 +29,7 @@ async function open(first: { id: number } = jonas) {
   const card = fixture.componentInstance;
   const closed = vi.fn();
   card.cancelDetails.subscribe(closed);
-  const load = (person: { id: number }) => {
+  const load = (person: { id: number; mobile?: string }) => {
     store.dispatch(new LoadPerson(person.id));
     answer(`PersonEdit/Get/${person.id}`, person);
   };
@@ -113,6 +113,16 @@ describe('saving', () => {
     type('notes', jonas.notes);
     expect(canSave()).toBe(true);
   });
+});
+
+it('takes the stored number of any country, and only a known form of another one', async () => {
+  const { form, load, type } = await open({ ...jonas, mobile: '+45 20 12 34 56' });
+  const errors = () => form.controls['mobile'].errors;
+  expect(errors()).toBeNull();
+  type('mobile', '+45 20 12 34 5');
+  expect(errors()).toEqual({ wrongMobile: true });
+  load({ ...anton, mobile: '+380 44 123 45 67' });
+  expect(errors()).toBeNull();
 });
 
 describe('closing', () => {

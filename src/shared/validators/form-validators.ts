@@ -61,9 +61,9 @@ export class FormValidators {
   }
 
   /** The stored value passes as it is: only what is typed anew keeps to the rules. */
-  static unlessStored(stored: string | null | undefined, rules: ValidatorFn[]): ValidatorFn {
+  static unlessStored(stored: () => string | null | undefined, rules: ValidatorFn[]): ValidatorFn {
     const check = Validators.compose(rules)!;
-    return control => (control.value && control.value === stored ? null : check(control));
+    return control => (control.value && control.value === stored() ? null : check(control));
   }
 
   static pattern(pattern: RegExp | string, errors: ValidationErrors = { pattern: true }): ValidatorFn {

@@ -40,7 +40,7 @@ export class ContactControls {
   }
 
   static phoneNumber(value?: Text) {
-    return textControl(value, [FormValidators.unlessStored(value, [FormValidators.patternMobile()])]);
+    return textControl(value, [FormValidators.unlessStored(() => value, [FormValidators.patternMobile()])]);
   }
 
   static relationship(value?: RelationType | null) {

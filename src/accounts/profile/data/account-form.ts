@@ -15,8 +15,8 @@ export class AccountForm {
   readonly group = new FormGroup({ id: new FormControl<string | null>(null), ...controlsOf(editableFields) });
 
   constructor(validation: UserValidationApiService) {
-    this.group.controls.mobile.setValidators(mobile =>
-      FormValidators.unlessStored(this.profile.mobile, editableFields.mobile)(mobile),
+    this.group.controls.mobile.setValidators(
+      FormValidators.unlessStored(() => this.profile.mobile, editableFields.mobile),
     );
     this.group.controls.email.setAsyncValidators(email =>
       FormValidators.emailAlreadyExists(validation, this.profile.id ?? null)(email),

@@ -102,6 +102,26 @@ it('tells the session of every change of the team’s roles', () => {
   ]);
 });
 
+it('saves a changed name or tick alone, over what others have saved since the role was opened', () => {
+  const { store, team, open, type } = setUp();
+  open();
+  const [, library] = store.selectSnapshot(RoleState.roleAccesses);
+  const view = { type: AccessLevelType.View, name: '', selected: false };
+  store.dispatch(new RolesActions.SelectAccessCheckbox(view, library, library.featuresPermissions[0]));
+  team.get.mockReturnValue(of({ id: 5, name: 'Athlete', programId: 1 }));
+  const sharing = { id: 51, feature: library.featuresPermissions[1].feature, access: 15 };
+  team.getListAccess.mockReturnValue(of([sharing]));
+  const sent = () => {
+    store.dispatch(new RolesActions.UpdateRole());
+    const { name, accesses } = team.updateRole.mock.lastCall![0];
+    return { name, accesses: accesses.filter(({ access }: { access: number }) => access) };
+  };
+  const accesses = [{ feature: 22, access: 1 }, sharing];
+  expect(sent()).toMatchObject({ name: 'Athlete', accesses });
+  type('Runner');
+  expect(sent()).toMatchObject({ name: 'Runner', accesses });
+});
+
 it.each(everyChange())('changes nothing, and says so, when the server refuses %o', change => {
   const { store, team, open, type, names, toldSession, errorToasts } = setUp();
   open();

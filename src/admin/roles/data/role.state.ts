@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
-import { switchMap, tap } from 'rxjs';
+import { forkJoin, map, switchMap, tap } from 'rxjs';
 import type { FeatureRecord } from './feature-record';
 import { RoleAccessHelper } from './role-access.helper';
 import type { RoleListItem } from './role-list-item';
@@ -12,6 +12,7 @@ import { RoleProgram } from './role-program';
 import type { RoleProgramAccess } from './role-program-access';
 import type { RoleTileModel } from './role-tile-model';
 import { RoleTileHelper } from './role-tile.helper';
+import { roleToSave } from './role-to-save';
 import { RolesBinding } from './roles-binding';
 import * as RolesActions from './roles.actions';
 import { toggleAccessCheckbox } from './toggle-access-checkbox';
@@ -204,14 +205,16 @@ export class RoleState implements NgxsOnInit {
 
   @Action(RolesActions.UpdateRole)
   onUpdateRole(context: Context) {
-    const { role, roleAccesses, roleForm, roleTemplateId } = context.getState();
-    const { id, programId } = role;
-    const name = roleForm.model?.name ?? '';
-    const accesses = RoleAccessHelper.convertModel(roleAccesses, id);
-    return this.binding.api.updateRole(new RoleProgram({ id, name, programId, accesses }), roleTemplateId!).pipe(
+    const edited = context.getState();
+    const { api } = this.binding;
+    const { id } = edited.role;
+    return forkJoin([api.get(id), api.getListAccess(id)]).pipe(
+      this.whileOpen(context),
+      map(latest => roleToSave(edited, ...latest)),
+      switchMap(role => api.updateRole(role, edited.roleTemplateId!).pipe(map(() => role))),
       this.failures.say('ROLES.SAVE_FAILED'),
       this.whileOpen(context),
-      tap(() => {
+      tap(({ name }) => {
         context.setState(patch({ roles: updateItems<RoleTileModel>(tile => tile.id === id, { name }) }));
         tellSession(context, new AuthActions.UpdateProgramRoleName(new NamedEntity({ id, name })));
       }),

@@ -33,7 +33,7 @@ export function setRules(
   validation: UserValidationApiService,
 ) {
   mobile.setValidators(
-    FormValidators.unlessStored(person.mobile, [Validators.maxLength(18), FormValidators.patternMobile()]),
+    FormValidators.unlessStored(() => person.mobile, [Validators.maxLength(18), FormValidators.patternMobile()]),
   );
   email.setValidators([...(person.email ? [Validators.required] : []), FormValidators.emailValidator()]);
   email.setAsyncValidators(person.id ? FormValidators.emailAlreadyExists(validation, person.id) : null);

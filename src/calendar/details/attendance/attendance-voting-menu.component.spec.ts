@@ -66,6 +66,7 @@ it('lists who comes once they are known, and offers to try again', async () => {
       request.flush(request.request.url.endsWith(people) ? persons : { personIds: [], groupIds: [] });
   }
   await fixture.whenStable();
+  expect(sheet.querySelector('[mat-dialog-close]')!.getAttribute('aria-label')).toBe('CLOSE');
   expect(sheet.querySelector('.share')!.textContent).toContain('66.7%');
   expect(sheet.querySelectorAll('zel-calendar-members-tiles')).toHaveLength(2);
 });

@@ -39,7 +39,7 @@ export interface ProgressSheetData {
   ],
   template: `
     <header>
-      <button matIconButton mat-dialog-close type="button" [attr.aria-label]="'CLOSE' | translate">
+      <button matIconButton mat-dialog-close type="button" [aria-label]="'CLOSE' | translate">
         <mat-icon>clear</mat-icon>
       </button>
       <h2 mat-dialog-title>{{ data.title }}</h2>

@@ -1,7 +1,7 @@
 import { type Span, dayOf, spanOf } from './event-span';
 import { clockIn, findEventZone } from './event-zones';
 import type { RepeatRuleDefaults } from './repeat-rule-defaults';
-import { endOfDay, renewRule, writeRule } from './repeat-rule-text';
+import { endOfDay, readRuleDays, renewRule, writeRule } from './repeat-rule-text';
 import { areDaysChosen, areSettingsChanged } from './repeat-settings';
 import { getLastDate } from '../../data/series-dates';
 import type { Clock } from '../../data/wall-clock';
@@ -83,13 +83,16 @@ function toMoments({ start, end }: Span, { toMoment }: Clock) {
   return { startTime, endTime: endTime > startTime ? endTime : startTime + end - start };
 }
 
-/** A form can't hold every rule, so the stored one stays until its settings or the day change. */
+/** A form can't hold every rule: what nobody has changed of the stored one stays, its days until the date moves. */
 function chooseRule({ event, series, seriesStart, opened, draft }: EventEdit, start: number, ruleStart: number) {
   const stored = event.recurrenceRule || series?.recurrenceRule || '';
   if (!draft.repeat.isRecurrenceEvent) return opened.repeat.isRecurrenceEvent ? '' : stored;
   const from = { start, zone: draft.fields.isAllDay ? null : draft.zone.name };
-  const isStored = opened.repeat.isRecurrenceEvent && !areSettingsChanged(opened.repeat, draft.repeat);
-  if (!isStored || dayOf(ruleStart) !== dayOf(seriesStart)) return writeRule(draft.repeat, ruleStart, from);
+  const hasDays = opened.repeat.isRecurrenceEvent && !areDaysChosen(opened.repeat, draft.repeat);
+  if (!hasDays || dayOf(ruleStart) !== dayOf(seriesStart)) return writeRule(draft.repeat, ruleStart, from);
+  if (areSettingsChanged(opened.repeat, draft.repeat)) {
+    return writeRule(draft.repeat, ruleStart, from, readRuleDays(stored));
+  }
   const isSameTime = start - dayOf(start) === seriesStart - dayOf(seriesStart) && isClockKept(opened, draft);
   return renewRule(stored, from, isSameTime ? undefined : opened.repeat.untilDay);
 }

@@ -120,7 +120,7 @@ export class EventForm {
 
   private fillEvent({ start, end }: Span) {
     const { event } = this.source;
-    const calendars = this.calendars().flatMap(group => group.calendars);
+    const calendars = this.store.selectSnapshot(CalendarSyncSelectors.allCalendars);
     this.eventForm.patchValue(
       {
         ...event,
@@ -135,7 +135,7 @@ export class EventForm {
         votingOn: !!event.attendingStatus,
         calendar:
           calendars.find(({ id }) => id === event.calendarId) ??
-          calendars.find(({ calendarType }) => calendarType === CalendarType.System),
+          this.store.selectSnapshot(CalendarSyncSelectors.defaultEventCalendar),
       },
       silently,
     );

@@ -292,12 +292,23 @@ describe('of a series,', () => {
       ({ repeatEventForm }) => repeatEventForm.controls.selectedDays.setValue([3, 4]),
       'FREQ=WEEKLY;BYDAY=WE,TH',
     ],
-    ['a rhythm on a moved date', () => openEventForm(moved(), training()), everyOther, 'FREQ=WEEKLY;INTERVAL=2;BYDAY=TU'],
+    [
+      'a rhythm on a moved date',
+      () => openEventForm(moved(), training()),
+      everyOther,
+      'FREQ=WEEKLY;INTERVAL=2;BYDAY=TU',
+    ],
     [
       'the day of the month on a later date',
       () => openDate(training(), july),
       ({ repeatEventForm }) => repeatEventForm.controls.repeatTimeType.setValue(RepeatUnit.Month),
       'FREQ=MONTHLY;BYMONTHDAY=7',
+    ],
+    [
+      'an end on a rule that the form can’t hold',
+      () => openDate(training('FREQ=MONTHLY;BYDAY=1TU,3TU'), july),
+      until('2026-12-01'),
+      'FREQ=MONTHLY;BYDAY=+1TU,+3TU;UNTIL=20261201T235959',
     ],
   ])('all dates follow what the form says: %s', (_, open, change, rule) => {
     const form = open();

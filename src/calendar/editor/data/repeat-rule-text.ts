@@ -4,6 +4,7 @@ import { secInDay, weekdayOf } from './event-span';
 import type { RepeatRuleDefaults } from './repeat-rule-defaults';
 import { followStart } from './repeat-settings';
 import { MonthlyRepeatType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
+import { tryParseRRule } from '~/core/helpers/try-parse-rrule';
 
 /** When a series begins, as its own clock reads it, and that clock's zone; all-day ones have none. */
 export interface SeriesStart {
@@ -12,15 +13,26 @@ export interface SeriesStart {
 }
 
 /** `start` is the date in the form: a series may have begun earlier. */
-export function writeRule(settings: RepeatRuleDefaults, start: number, series: SeriesStart) {
+export function writeRule(
+  settings: RepeatRuleDefaults,
+  start: number,
+  series: SeriesStart,
+  days = chooseDays(followStart(settings, start), start, series.start),
+) {
   const { every, repeatTimeType, ends, after, untilDay } = settings;
   const options: Partial<Options> = { dtstart: toFloating(series.start), tzid: series.zone };
   EditEventService.setFrequencyOption(repeatTimeType, options);
   if (every > 1) options.interval = every;
-  Object.assign(options, chooseDays(followStart(settings, start), start, series.start));
+  Object.assign(options, days);
   if (ends === RepeatEnds.On) options.until = toFloating(endOfDay(untilDay!));
   if (ends === RepeatEnds.After) options.count = after;
   return RRule.optionsToString(options);
+}
+
+/** All that a stored rule says of its days. */
+export function readRuleDays(rule: string): Partial<Options> {
+  const options = tryParseRRule(rule)?.origOptions ?? {};
+  return Object.fromEntries(Object.entries(options).filter(([name]) => /^by|^wkst/.test(name)));
 }
 
 /** The same dates from another start, or at another time; then the last day is named anew. */

@@ -14,7 +14,8 @@ import {
 import { CalendarEventsSelectors } from '../../data/events/calendar-events.selectors';
 import { SetSelectedDate } from '../../data/navigation/calendar-navigation-bar.actions';
 import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selectors';
-import { ChangeSearchTerm } from '../../data/navigation/calendar.actions';
+import { CalendarSideMenuState } from '../../data/navigation/calendar-side-menu.state';
+import { ChangeSearchTerm, SetSideMenuCollapsed } from '../../data/navigation/calendar.actions';
 import { CalendarEventType, CalendarType } from '~/core/enums/calendar';
 import { DeviceSize } from '~/core/enums/layout';
 import dayjs from '~/core/helpers/dayjs';
@@ -215,6 +216,18 @@ describe('the details', () => {
     expect(details.isOpen()).toBe(true);
     store.dispatch(new SetSelectedDate(dayjs('2026-06-01')));
     await page.whenStable();
+    expect(details.isOpen()).toBe(false);
+  });
+
+  it('stay when Escape closes the menu that lies over a phone’s page', async () => {
+    const { store, hold, page, details } = await open();
+    hold({ platformState: { deviceSize: DeviceSize.Mobile } });
+    await page.whenStable();
+    store.dispatch(new SetSideMenuCollapsed(false));
+    const pressEscape = () => document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+    pressEscape();
+    expect([store.selectSnapshot(CalendarSideMenuState.isCollapsed), details.isOpen()]).toEqual([true, true]);
+    pressEscape();
     expect(details.isOpen()).toBe(false);
   });
 

@@ -1,4 +1,4 @@
-import { withNgxsFormPlugin } from '@ngxs/form-plugin';
+import { UpdateFormValue, withNgxsFormPlugin } from '@ngxs/form-plugin';
 import * as OrgUserActions from './org-user.actions';
 import { OrgUserState } from './org-user.state';
 import * as OrgUsersActions from './org-users.actions';
@@ -125,6 +125,14 @@ describe('a user’s page', () => {
     store.dispatch(new OrgUserActions.SendOrgUserInvite(50));
     answer('AdminPerson/SendInvite', invited);
     expect(memberships()[1]).toEqual(invited);
+  });
+
+  it('saves its own change alone, over what somebody else has saved meanwhile', () => {
+    const { store, http, answer } = openUser();
+    store.dispatch(new UpdateFormValue({ path: OrgUserState.formPath, value: { firstName: 'Jon', city: null } }));
+    store.dispatch(new OrgUserActions.SaveOrgUser());
+    answer('Person/1', { id: 1, firstName: 'Jonas', city: 'Bergen' });
+    expect(http.expectOne('/api/Person').request.body).toMatchObject({ firstName: 'Jon', city: 'Bergen' });
   });
 
   it('asks once for the team and the contact that are shown already', () => {

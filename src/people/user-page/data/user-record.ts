@@ -1,5 +1,6 @@
 import { PersonDetails } from '~/core/models/person-details';
 import { TeamPerson } from '~/core/models/team-person';
+import { changedFields } from '~/core/store/changed-fields';
 import type { FormRecord } from '~/core/store/form-record';
 
 export interface EditedUser {
@@ -15,8 +16,11 @@ export function permissionOf({ id, teamPerson }: PersonDetails, programId?: numb
   return new TeamPerson({ programId, ...teamPerson, personId: id, personProgramStatus });
 }
 
-/** With every field that the server has sent, also those that the forms don't know. */
-export function recordToSave({ user, userPermission, userForm, permissionForm }: EditedUser) {
-  const teamPerson = new TeamPerson({ ...userPermission, ...permissionForm.model });
-  return new PersonDetails({ ...user, ...userForm.model, teamPerson });
+/** The changes of both forms over what the server holds by now, also in fields that the forms don't know. */
+export function recordToSave({ user, userPermission, userForm, permissionForm }: EditedUser, latest: PersonDetails) {
+  const teamPerson = new TeamPerson({
+    ...permissionOf(latest, userPermission?.programId),
+    ...changedFields(permissionForm.model, userPermission),
+  });
+  return new PersonDetails({ ...latest, ...changedFields(userForm.model, user), teamPerson });
 }

@@ -45,6 +45,11 @@ function setUp(person: { id: number; [field: string]: unknown } = jonas) {
   return {
     ...session,
     open,
+    /** Up to the request that stores the record, which was read anew. */
+    save: (action: object = new UserActions.SaveUser(), latest: object = person) => {
+      store.dispatch(action);
+      answer(`AdminkelPerson/${person.id}`, latest);
+    },
     type: (form: string, value: object) => store.dispatch(new UpdateFormValue({ path: `user.${form}`, value })),
     followUps: () => types().filter(type => !/^\[Forms\]|Save user/.test(type)),
     memberships: () => store.selectSnapshot(UserSelectors.groupsMembership)?.map(({ name }) => name),
@@ -54,15 +59,28 @@ function setUp(person: { id: number; [field: string]: unknown } = jonas) {
 
 describe('saving', () => {
   it('lays both forms over the record, with the birthday as a day', () => {
-    const { store, http, type } = setUp();
+    const { save, http, type } = setUp();
     type('userForm', { firstName: 'Jon', dateOfBirth: dayjs('2009-03-07') });
     type('permissionForm', { roleId: 4 });
-    store.dispatch(new UserActions.SaveUser());
+    save();
     expect(http.expectOne('/api/AdminkelPerson').request.body).toMatchObject({
       firstName: 'Jon',
       dateOfBirth: '2009-03-07',
       shirt: 9,
       teamPerson: { personId: 7, programId: 1, roleId: 4 },
+    });
+  });
+
+  it('undoes nothing that somebody else has saved since the page was opened', () => {
+    const { save, http, type } = setUp();
+    type('userForm', { firstName: 'Jon', email: jonas.email });
+    type('permissionForm', { roleId: 3 });
+    save(undefined, { ...jonas, email: 'new@club.example', shirt: 10, teamPerson: { ...jonas.teamPerson, roleId: 4 } });
+    expect(http.expectOne('/api/AdminkelPerson').request.body).toMatchObject({
+      firstName: 'Jon',
+      email: 'new@club.example',
+      shirt: 10,
+      teamPerson: { roleId: 4 },
     });
   });
 
@@ -72,18 +90,18 @@ describe('saving', () => {
     ['oneself', { ...jonas, id: 1 }, 3, [...closing, '[Users] Load users']],
     ['one’s own role', { ...jonas, id: 1 }, 4, ['[Navigation] Navigate to']],
   ])('%s', (_, person, roleId, next) => {
-    const { store, answer, type, followUps } = setUp(person);
+    const { store, save, answer, type, followUps } = setUp(person);
     type('permissionForm', { roleId });
-    store.dispatch(new UserActions.SaveUser());
+    save();
     answer('AdminkelPerson', { ...person, email: jonas.email });
     expect(followUps()).toEqual([...next, '[ToastNotification] Show success toastr']);
     expect(store.selectSnapshot(UserState.isLoading)).toBe(false);
   });
 
   it('leaves the page open as it was typed, and says so, when the server refuses', () => {
-    const { store, answer, type, types, errorToasts } = setUp();
+    const { store, save, answer, type, types, errorToasts } = setUp();
     type('userForm', { firstName: 'Jon' });
-    store.dispatch(new UserActions.SaveUser());
+    save();
     answer('AdminkelPerson', null, 500);
     expect(types()).not.toContain('[User] Close user');
     expect(store.selectSnapshot(UserState.userForm).model?.firstName).toBe('Jon');
@@ -91,8 +109,8 @@ describe('saving', () => {
   });
 
   it.each([UserActions.SaveUser, UserActions.StartInvite])('leaves the next person’s page alone', action => {
-    const { store, http, answer, open, types } = setUp();
-    store.dispatch(new action());
+    const { store, save, http, answer, open, types } = setUp();
+    save(new action());
     open({ id: 8 });
     answer('AdminkelPerson', jonas);
     expect(store.selectSnapshot(UserState.user)?.id).toBe(8);
@@ -101,8 +119,8 @@ describe('saving', () => {
   });
 
   it('invites nobody whose changes were refused', () => {
-    const { store, http, answer, errorToasts } = setUp();
-    store.dispatch(new UserActions.StartInvite());
+    const { save, http, answer, errorToasts } = setUp();
+    save(new UserActions.StartInvite());
     answer('AdminkelPerson', null, 500);
     expect(errorToasts()).toHaveLength(1);
     http.verify();

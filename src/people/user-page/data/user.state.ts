@@ -15,6 +15,7 @@ import type { PersonDetails } from '~/core/models/person-details';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
+import { changedFields } from '~/core/store/changed-fields';
 import { emptyFormRecord } from '~/core/store/form-record';
 import { whenEnded } from '~/core/store/when-ended';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
@@ -93,14 +94,13 @@ export class UserState {
 
   @Action(UserActions.SaveUser)
   onSaveUser(context: Context) {
-    const before = context.getState().user;
+    const { user: before, userPermission, permissionForm } = context.getState();
     if (!before) return;
-    const record = recordToSave(context.getState());
     const isOwnRoleChanged =
       before.id === this.store.selectSnapshot(CurrentUserSelectors.userId) &&
-      record.teamPerson?.roleId !== before.teamPerson?.roleId;
+      'roleId' in changedFields(permissionForm.model, userPermission);
     context.patchState({ isLoading: true });
-    return this.api.update(record).pipe(
+    return this.update(context).pipe(
       this.failures.say('TOASTR_NOTIFICATION.USER_NOT_UPDATE', { keyWins: true }),
       switchMap(saved => {
         const isShown = context.getState().user?.id === saved.id;
@@ -118,7 +118,7 @@ export class UserState {
   @Action(UserActions.StartInvite)
   onStartInvite(context: Context) {
     context.patchState({ isLoading: true });
-    return this.api.update(recordToSave(context.getState())).pipe(
+    return this.update(context).pipe(
       this.failures.say('TOASTR_NOTIFICATION.USER_NOT_INVITE'),
       whileSame(() => context.getState().user?.id),
       tap(saved => this.show(context, saved)),
@@ -156,6 +156,14 @@ export class UserState {
     if (surplus.length) this.fileApi.delete(surplus);
     patchState({ userPhotoHistory: [] });
     return dispatch(formPaths.map(path => new ResetForm({ path })));
+  }
+
+  private update({ getState }: Context) {
+    const edited = getState();
+    return this.api.get(edited.user!.id).pipe(
+      whileSame(() => this.store.selectSnapshot(CurrentUserSelectors.currentTeamId)),
+      switchMap(latest => this.api.update(recordToSave(edited, latest))),
+    );
   }
 
   private show({ patchState }: Context, user: PersonDetails) {

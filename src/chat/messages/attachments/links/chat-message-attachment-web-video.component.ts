@@ -4,8 +4,7 @@ import { linkAddress, mediaAddress } from '../message-addresses';
 import { ChatMessageAttachmentWebComponent } from './chat-message-attachment-web.component';
 import { LinkedPictureComponent } from '~/core/images/linked-picture.component';
 import type { ExternalLinkModel } from '~/core/models/external-link-model';
-import { cleanEmbed } from '~/core/sanitiser/clean-html';
-import { isElsewhere } from '~/core/sanitiser/server-address';
+import { cleanEmbed, isPlayer } from '~/core/sanitiser/clean-html';
 import { TrustedContentService } from '~/core/sanitiser/trusted-content.service';
 
 const width = 360;
@@ -81,7 +80,7 @@ export class ChatMessageAttachmentWebVideoComponent extends ChatMessageAttachmen
 
   protected readonly iframeUrl = computed(() => {
     const address = this.videoUrl();
-    return address && isElsewhere(address) ? this.trusted.resourceUrl(address) : undefined;
+    return address && isPlayer(address) ? this.trusted.resourceUrl(address) : undefined;
   });
   protected readonly embed = computed(() => {
     const html = this.embedVideo();
