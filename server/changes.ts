@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { ConversationType } from '../src/core/enums/chat';
 import { PersonProgramStatus } from '../src/core/enums/people';
 import { announce, dismiss, followGroups } from './areas/chat/changes';
+import { calendarById, createOwnCalendar, ownCalendarIdOf } from './data/calendar/calendars';
 import { createMember } from './data/members';
 import { toNotification, type NotificationDraft } from './data/notifications';
 import { toContact, type Person } from './data/people';
@@ -39,6 +40,9 @@ export function addMember(service: Service, person: Person, role: Role) {
   const waiting = membershipOf(world, person.id, programId);
   if (waiting) Object.assign(waiting, place);
   else world.members.push(createMember({ programId, personId: person.id, ...place }));
+  if (!calendarById(world, ownCalendarIdOf(person.id, programId))) {
+    world.calendars.push(createOwnCalendar(person.id, programId));
+  }
   world.joinRequests = world.joinRequests.filter(
     request => request.personId !== person.id || request.programId !== programId,
   );

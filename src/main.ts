@@ -7,12 +7,18 @@ import { BuildConfiguration } from '~/core/build/build-configuration';
 
 if (BuildConfiguration.environment.production) enableProdMode();
 
+let isOutdated = false;
+
 // The way back brings a page as the browser has kept it. Whom it shows may have signed out since.
 addEventListener('pageshow', ({ persisted }) => {
   if (!persisted) return;
+  isOutdated = true;
   document.body.replaceChildren();
   location.reload();
 });
+
+// Heard before all that would ask about edits: there is nothing left to stay for.
+addEventListener('beforeunload', event => isOutdated && event.stopImmediatePropagation());
 
 loadDeploymentSettings()
   .then(() => platformBrowser().bootstrapModule(AppModule))

@@ -88,10 +88,13 @@ test('a sign-in takes the other tabs along', async ({ page, context }) => {
   await expect(playersTeam).toBeVisible();
 });
 
-test('a page that the browser has kept is not shown again', async ({ page }) => {
+test('a page that the browser has kept is not shown again, whatever was typed there', async ({ page, context }) => {
   await signIn(page, 'coach');
   await openTeam(page, 'Regional Select');
-  await page.request.put('/api/Authorization/Logout');
+  await page.click('#page-header-avatar');
+  await page.getByRole('menuitem', { name: /profile/i }).click();
+  await page.fill('#firstName', 'Maja');
+  await context.clearCookies();
   await page.evaluate(() => {
     setTimeout(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
   });

@@ -174,10 +174,11 @@ test.describe('a notification of another team', () => {
     test(`opens its place in that team, also while ${slow} is slow`, async ({ page, turn }) => {
       await turn('next', { path: slow, delay: 400 });
       await page.getByRole('button', { name: 'Friendly against Old Mill', exact: true }).click();
-      await expect(page).toHaveURL(/#\/zel\/calendar\/502\/selectedEvent\/\d+\/1$/);
+      const event = page.locator('calendar-event-detail').getByRole('heading', { name: 'Friendly against Old Mill' });
+      await expect(event).toBeVisible();
       await expect(page.locator('zel main')).toHaveAttribute('aria-busy', 'false');
       await expect(page.locator('zel-program-select-menu')).toContainText('Harbour Futsal');
-      await expect(page).toHaveURL(/#\/zel\/calendar\/502\/selectedEvent\/\d+\/1$/);
+      await expect(event).toBeVisible();
     });
   }
 

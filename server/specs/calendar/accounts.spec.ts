@@ -58,3 +58,15 @@ it('names the dates of a series for one kind of account, and leaves them to the 
   const left = (await search(admin, 'OutlookCalendarEvent')).filter(({ name }) => name === 'Office hours');
   expect(left).toHaveLength(outlook.length - 2);
 });
+
+it('from the first date of an account’s series on, all of it changes or goes', async () => {
+  const admin = await new Visitor(await start()).signIn('admin');
+  const named = async (title: string) =>
+    (await search(admin, 'GoogleCalendarEvent')).find(({ name }) => name === title);
+  const series = (await named('Running'))!;
+  const fromFirst = { ...series, title: 'Walking', originalStartTime: series.startTime };
+  expect((await admin.post('GoogleCalendarEvent/UpdateThisAndFollowing', fromFirst)).status).toBe(200);
+  expect(await named('Walking')).toMatchObject({ remoteId: series.remoteId });
+  expect((await admin.post('GoogleCalendarEvent/DeleteThisAndFollowing', fromFirst)).status).toBe(200);
+  expect(await named('Walking')).toBeUndefined();
+});

@@ -114,6 +114,13 @@ it('shows an event to its people, each in their own calendar, and key events to 
   await vi.waitFor(() => expect(heard.at(-1)).toEqual(['DeleteCalendarEvent', event.id]));
 });
 
+it('gives whoever joins a team a calendar for its events', async () => {
+  const newcomer = await new Visitor(await start()).signIn('newcomer');
+  await newcomer.post('JoinProgramRequest/AddToProgram', { programId: northHarbour, roleProgramId: 113 });
+  await newcomer.put(`Authorization/SetProgram/${northHarbour}`, {});
+  expect((await newcomer.get('CalendarList')).body).toHaveLength(1);
+});
+
 it('counts a vote once, however often it changes, and tells the others', async () => {
   const [coach, voter, other] = await meet('player', 'parent');
   const { id } = await create(coach, weekly({ needAvailabilityResponse: true }));

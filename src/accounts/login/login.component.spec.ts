@@ -4,6 +4,7 @@ import { LoginComponent } from './login.component';
 import { RedirectAfterSuccessLogin } from '~/accounts/data/login.actions';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { PlatformState } from '~/core/layout/platform.state';
+import { OpenTabsService } from '~/core/navigation/open-tabs.service';
 import { AppConfigurationState } from '~/core/session/app-configuration.state';
 import { ZelThemeState } from '~/core/theme/zel-theme.state';
 import { runOn } from '~/testing/platform';
@@ -73,6 +74,20 @@ describe('a remembered sign-in', () => {
     expect(page.classList).not.toContain('hidden');
     expect(LocalStorageService.getRememberMe()).toBe('true');
   });
+});
+
+it.each([
+  ['an empty form goes on', '', true],
+  ['one that is being filled in stays', 'ann', false],
+])('after a sign-in in another tab %s', async (_, typed, goesOn) => {
+  const { http, page, settle, type } = await show();
+  type('email', typed);
+  TestBed.inject(OpenTabsService).personArrived.next();
+  await settle();
+  expect([http.match('/api/Authorization/GetCurrent').length, page.classList.contains('hidden')]).toEqual([
+    Number(goesOn),
+    goesOn,
+  ]);
 });
 
 async function show() {

@@ -17,7 +17,7 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
-import { catchError, map, of, throwError } from 'rxjs';
+import { catchError, filter, map, of, throwError } from 'rxjs';
 import { BaseLoginForm } from './base-login-form';
 import { SignInFieldsComponent } from './sign-in-fields.component';
 import { LogoComponent } from '~/accounts/page-form/logo.component';
@@ -27,6 +27,7 @@ import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import type { CurrentUser } from '~/core/models/current-user';
+import { OpenTabsService } from '~/core/navigation/open-tabs.service';
 import { AppConfigurationState } from '~/core/session/app-configuration.state';
 import { ProfileResolver } from '~/core/session/profile.resolver';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
@@ -65,6 +66,12 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   constructor() {
     super();
     const ipc = inject(IpcService);
+    inject(OpenTabsService)
+      .personArrived.pipe(
+        filter(() => !Object.values(this.loginForm.value).some(Boolean)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.loginAutomatically());
     afterNextRender(() => ipc.ready());
     afterRenderEffect(() => {
       if (!this.isAutoLogin() && !this.hasNotice()) this.offerFirstField();

@@ -1,4 +1,5 @@
 import { AppConstants } from '~/core/build/app-constants';
+import { loadImage } from '~/core/images/load-image';
 import { readExifOrientation } from './exif-orientation';
 
 export interface UprightImage {
@@ -53,13 +54,4 @@ async function turn(image: HTMLImageElement, turns: number): Promise<UprightImag
   context.drawImage(image, -width / 2, -height / 2);
   const blob = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/jpeg', 1));
   return blob && { blob, width: canvas.width, height: canvas.height };
-}
-
-function loadImage(url: string) {
-  return new Promise<HTMLImageElement>((resolve, reject) => {
-    const image = new Image();
-    image.onload = () => resolve(image);
-    image.onerror = () => reject(new Error('The image cannot be read'));
-    image.src = url;
-  });
 }

@@ -27,10 +27,11 @@ afterEach(() => {
 
 function openTab(personId?: number) {
   const tab = new OpenTabsService();
-  const onReplaced = vi.fn();
-  tab.personReplaced.subscribe(onReplaced);
+  const news: string[] = [];
+  tab.personReplaced.subscribe(() => news.push('replaced'));
+  tab.personArrived.subscribe(() => news.push('arrived'));
   if (personId) tab.announce(personId);
-  return { tab, onReplaced };
+  return { tab, news };
 }
 
 it('counts only the newest tab with a session as the last one, also after that tab has closed', () => {
@@ -46,12 +47,15 @@ it('counts only the newest tab with a session as the last one, also after that t
   expect(older.lastOpenedTab).toBe(false);
 });
 
-it('tells the tabs of one person that the session is now somebody else’s', () => {
+it('tells the other tabs whose session it is now, unless it is theirs already', () => {
   vi.stubGlobal('BroadcastChannel', FakeChannel);
   const tabs = [openTab(1), openTab(), openTab(1)];
-  expect(tabs.map(({ onReplaced }) => onReplaced.mock.calls.length)).toEqual([0, 0, 0]);
+  const news = () => tabs.map(({ news }) => news.splice(0));
+  expect(news()).toEqual([[], ['arrived'], []]);
   openTab(2);
-  expect(tabs.map(({ onReplaced }) => onReplaced.mock.calls.length)).toEqual([1, 0, 1]);
+  expect(news()).toEqual([['replaced'], ['arrived'], ['replaced']]);
+  openTab().tab.announce(null);
+  expect(news()).toEqual([['replaced'], [], ['replaced']]);
 });
 
 it('counts every tab as the newest where tabs cannot talk to each other', () => {

@@ -10,7 +10,9 @@ export class OpenTabsService implements OnDestroy {
   lastOpenedTab = true;
   /** Another tab has given the session to somebody else. */
   readonly personReplaced = new Subject<void>();
-  private personId?: number;
+  /** Somebody has signed in in another tab, and nobody in this one. */
+  readonly personArrived = new Subject<void>();
+  private personId: number | null = null;
   private readonly channel = 'BroadcastChannel' in window ? new BroadcastChannel(broadcastChannelName) : null;
 
   constructor() {
@@ -18,12 +20,13 @@ export class OpenTabsService implements OnDestroy {
     this.channel.onmessage = ({ data }) => {
       if (data === websiteOpened) this.lastOpenedTab = false;
       else if (this.personId && data !== this.personId) this.personReplaced.next();
+      else if (!this.personId && data) this.personArrived.next();
     };
   }
 
-  /** Whose session it is now. Until then nobody is signed in here, and the other tabs go on as they are. */
-  announce(personId: number) {
-    if (personId === this.personId) return;
+  /** Whose session it is now; null for one with which no other tab may go on. */
+  announce(personId: number | null) {
+    if (personId && personId === this.personId) return;
     this.personId = personId;
     this.channel?.postMessage(websiteOpened);
     this.channel?.postMessage(personId);

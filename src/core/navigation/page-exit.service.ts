@@ -12,6 +12,7 @@ import { CurrentUserState } from '~/core/session/current-user.state';
 interface Claim {
   loss: Loss;
   isThreatened: () => boolean;
+  endsWithTeam: boolean;
 }
 
 /**
@@ -36,9 +37,9 @@ export class PageExitService {
       .subscribe(event => event.preventDefault());
   }
 
-  /** As long as the caller lives. */
-  askFirst(loss: Loss, isThreatened: () => boolean) {
-    const claim = { loss, isThreatened };
+  /** As long as the caller lives. What `endsWithTeam` asks before a change of team too. */
+  askFirst(loss: Loss, isThreatened: () => boolean, { endsWithTeam = false } = {}) {
+    const claim = { loss, isThreatened, endsWithTeam };
     this.claims.add(claim);
     inject(DestroyRef).onDestroy(() => this.claims.delete(claim));
   }
@@ -46,15 +47,13 @@ export class PageExitService {
   /** Answers once the page may go, and not at all when something is to stay. */
   whenFree(): Observable<boolean> {
     const losses = this.losses();
-    if (!losses.size) return of(true);
-    return from(import('~/core/dialogs/unsaved-changes-dialog.service')).pipe(
-      takeUntilDestroyed(this.destroyRef),
-      map(({ UnsavedChangesDialogService }) => this.injector.get(UnsavedChangesDialogService)),
-      switchMap(dialog => from(losses).pipe(concatMap(loss => dialog.ask(loss)))),
-      every(Boolean),
-      filter(Boolean),
-      tap(() => this.holdAnswers()),
-    );
+    return losses.size ? this.whenGivenUp(losses).pipe(tap(() => this.holdAnswers())) : of(true);
+  }
+
+  /** The same for the team, whose change loads no page. */
+  whenTeamFree(): Observable<boolean> {
+    const losses = this.losses(({ endsWithTeam }) => endsWithTeam);
+    return losses.size ? this.whenGivenUp(losses) : of(true);
   }
 
   leaveFor(path: string, beforeLeaving?: () => void) {
@@ -64,11 +63,22 @@ export class PageExitService {
     });
   }
 
-  private losses() {
+  private losses(counts: (claim: Claim) => boolean = () => true) {
     const isOver = !this.store.selectSnapshot(CurrentUserState.user);
     const isAnswered = this.store.selectSnapshot(HaveChangesState.isGuardDisabled);
-    const threatened = isOver || isAnswered ? [] : [...this.claims].filter(({ isThreatened }) => isThreatened());
+    if (isOver || isAnswered) return new Set<Loss>();
+    const threatened = [...this.claims].filter(claim => counts(claim) && claim.isThreatened());
     return new Set(threatened.map(({ loss }) => loss));
+  }
+
+  private whenGivenUp(losses: Set<Loss>) {
+    return from(import('~/core/dialogs/unsaved-changes-dialog.service')).pipe(
+      takeUntilDestroyed(this.destroyRef),
+      map(({ UnsavedChangesDialogService }) => this.injector.get(UnsavedChangesDialogService)),
+      switchMap(dialog => from(losses).pipe(concatMap(loss => dialog.ask(loss)))),
+      every(Boolean),
+      filter(Boolean),
+    );
   }
 
   /** The load may not come, as without a network: whoever works on is asked anew. */

@@ -62,6 +62,10 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   /** Whose data fills the slices of this page; only a page load forgets it. */
   private pageOwnerId?: number;
 
+  get isPageOrphaned() {
+    return !!this.pageOwnerId && !this.store.selectSnapshot(CurrentUserState.user);
+  }
+
   @Selector()
   static user({ current }: CurrentUserStateModel) {
     return current;
@@ -236,12 +240,12 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     );
   }
 
-  /** Its session replaces whichever there was, and must not pass for a remembered sign-in. */
+  /** Its session replaces whichever there was, and must not pass for a remembered sign-in, nor take other tabs along. */
   @Action(CurrentUserActions.LoginForResetPassword)
   loginForResetPassword(_: Context, { payload }: CurrentUserActions.LoginForResetPassword) {
     return this.api.loginForResetPassword(payload).pipe(
       switchMap(() => forgetOnDevice(this.ipc, this.files)),
-      tap(() => this.tabs.announce(this.pageOwnerId!)),
+      tap(() => this.tabs.announce(null)),
     );
   }
 

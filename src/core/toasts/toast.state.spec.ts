@@ -43,6 +43,17 @@ describe('ToastState', () => {
     },
   );
 
+  it('shows a failure that is told three times in one toast, for as long as the last', async () => {
+    const store = start();
+    for (let times = 0; times < 3; times++) {
+      store.dispatch(new ShowErrorToastr('Not sent'));
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(shown('.toast-message')).toEqual(['Not sent']);
+    }
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(shown('.toast-message')).toEqual(['Not sent']);
+  });
+
   it.each([4, 6])('leaves the newest three of %i toasts open', async count => {
     const store = start();
     const messages = Array.from({ length: count }, (_, index) => `message ${index}`);

@@ -19,10 +19,11 @@ export class ToastState {
     this.toastr.success(payload, this.translate.instant('TOASTR_NOTIFICATION.SUCCESS_TITLE'));
   }
 
-  /** Many payloads are the body of a failed reply. */
+  /** Many payloads are the body of a failed reply. What is said again takes the place of the former toast. */
   @Action(ToastNotificationActions.ShowErrorToastr)
   showError(_: unknown, { payload }: ToastNotificationActions.ShowErrorToastr) {
     const message = isMeantForPeople(payload) ? payload : this.translate.instant('TOASTR_NOTIFICATION.GENERAL_ERROR');
+    for (const toast of this.toastr.toasts) if (toast.message === message) toast.toastRef.manualClose();
     makeRoom(this.toastr);
     this.toastr.error(message, this.translate.instant('TOASTR_NOTIFICATION.ERROR_TITLE'));
   }

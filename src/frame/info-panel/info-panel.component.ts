@@ -38,7 +38,7 @@ type Content = 'profile' | 'settings' | 'notifications';
   styleUrl: './info-panel.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
   // The panel itself listens only once it has slid in and taken the focus.
-  host: { '(keydown.escape)': 'isOpened() && close()' },
+  host: { '(keydown.escape)': 'closeByKey($event)' },
 })
 export class InfoPanelComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -82,6 +82,13 @@ export class InfoPanelComponent {
     if (this.isProfileOpened()) this.closeProfile();
     this.panels.toggleNotificationSettingsPanel(false);
     this.panels.toggleNotificationsPanel(false);
+  }
+
+  /** The page below it has no use for the key then. */
+  protected closeByKey(event: Event) {
+    if (!this.isOpened()) return;
+    event.preventDefault();
+    this.close();
   }
 
   protected reload() {

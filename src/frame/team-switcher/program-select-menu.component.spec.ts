@@ -3,6 +3,7 @@ import { Actions, ofActionDispatched } from '@ngxs/store';
 import { ProgramSelectMenuComponent } from './program-select-menu.component';
 import * as HaveChangesActions from '~/core/layout/have-changes.actions';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
+import { PageExitService } from '~/core/navigation/page-exit.service';
 import { runOn } from '~/testing/platform';
 import { setUpSignedIn } from '~/testing/signed-in';
 
@@ -32,6 +33,19 @@ it('leaves an editing page without changes unasked', async () => {
 it('asks before it discards changes', async () => {
   const { edit, pick, http } = await show();
   edit(true);
+  await pick(2);
+  await press('#confirm-dialog-cancel-btn');
+  http.expectNone(request);
+
+  await pick(2);
+  await press('#confirm-dialog-confirm-btn');
+  http.expectOne(request);
+});
+
+it('asks before it ends an upload', async () => {
+  const { pick, http } = await show();
+  const pageExit = TestBed.inject(PageExitService);
+  TestBed.runInInjectionContext(() => pageExit.askFirst('sending', () => true, { endsWithTeam: true }));
   await pick(2);
   await press('#confirm-dialog-cancel-btn');
   http.expectNone(request);

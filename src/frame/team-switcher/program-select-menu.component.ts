@@ -77,11 +77,7 @@ export class ProgramSelectMenuComponent {
 
   selectTeam({ id }: Team) {
     if (AppConstants.isAndroid && !this.store.selectSnapshot(HubStateSelectors.isConnected)) return;
-    if (this.store.selectSnapshot(HaveChangesState.isEditComponent)) {
-      this.store.dispatch(new HaveChangesActions.SetRequestedTeamId(id));
-    } else {
-      this.switchTo(id);
-    }
+    this.pageExit.whenTeamFree().subscribe(() => this.leavePageFor(id));
   }
 
   manageTeams() {
@@ -104,6 +100,14 @@ export class ProgramSelectMenuComponent {
     if (!id) return;
     this.store.dispatch(new HaveChangesActions.SetIsDisableGuard(true));
     this.switchTo(id);
+  }
+
+  private leavePageFor(teamId: number) {
+    if (this.store.selectSnapshot(HaveChangesState.isEditComponent)) {
+      this.store.dispatch(new HaveChangesActions.SetRequestedTeamId(teamId));
+    } else {
+      this.switchTo(teamId);
+    }
   }
 
   private switchTo(teamId: number) {

@@ -44,7 +44,8 @@ export class NotificationNavigationService implements OnDestroy {
   /** Pages of the new team open once the hub speaks of it too. */
   private changeTeam({ programId }: Notification): Observable<unknown> {
     if (!programId || programId === this.store.selectSnapshot(CurrentUserState.currentTeamId)) return of(undefined);
-    return this.leaveEditedPage().pipe(
+    return this.pageExit.whenTeamFree().pipe(
+      switchMap(() => this.leaveEditedPage()),
       filter(Boolean),
       switchMap(() => this.store.dispatch(new SetCurrentTeamForUser(programId))),
       switchMap(() => this.actions$.pipe(ofActionSuccessful(HubReconnect), take(1))),

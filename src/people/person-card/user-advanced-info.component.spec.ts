@@ -37,10 +37,15 @@ async function open(first: { id: number; mobile?: string } = jonas) {
     form.controls[name].markAsDirty();
     form.controls[name].setValue(value);
   };
+  /** Up to the request that stores the card, whose person was read anew. */
+  const save = (latest: typeof first) => {
+    store.dispatch(new SaveAndUpdatePerson());
+    answer(`PersonEdit/Get/${latest.id}`, latest);
+  };
   load(first);
   const person = store.selectSignal(PersonInfoState.person);
   const canSave = store.selectSignal(UserAdvancedInfoSelectors.canSave);
-  return { ...session, form, card, closed, load, type, person, canSave };
+  return { ...session, form, card, closed, load, save, type, person, canSave };
 }
 
 describe('loading', () => {
@@ -79,11 +84,11 @@ describe('loading', () => {
 
 describe('saving', () => {
   it('sends every field that the card lets change, and keeps what the reply does not name', async () => {
-    const { store, http, form, type, person } = await open();
+    const { save, http, form, type, person } = await open();
     const fields = Object.keys(form.controls).filter(name => name !== 'userId' && form.controls[name].enabled);
     const edits = Object.fromEntries(fields.map(name => [name, name]));
     for (const name of fields) type(name, name);
-    store.dispatch(new SaveAndUpdatePerson());
+    save(jonas);
     const request = http.expectOne('/api/PersonEdit/Update');
     expect(request.request.body).toEqual({ id: jonas.id, middleName: jonas.middleName, ...edits });
     request.flush(request.request.body);
@@ -91,13 +96,23 @@ describe('saving', () => {
     expect(form.dirty).toBe(false);
   });
 
-  it('can be tried again after a refusal, and never puts its reply on the next card', async () => {
-    const { store, answer, type, load, person, canSave } = await open();
+  it('undoes nothing that somebody else has saved since the card was opened', async () => {
+    const { save, http, type } = await open();
     type('firstName', 'Ole');
-    store.dispatch(new SaveAndUpdatePerson());
+    save({ ...jonas, mobile: '+45 20 12 34 56' });
+    expect(http.expectOne('/api/PersonEdit/Update').request.body).toMatchObject({
+      firstName: 'Ole',
+      mobile: '+45 20 12 34 56',
+    });
+  });
+
+  it('can be tried again after a refusal, and never puts its reply on the next card', async () => {
+    const { save, answer, type, load, person, canSave } = await open();
+    type('firstName', 'Ole');
+    save(jonas);
     answer('PersonEdit/Update', null, 500);
     expect(canSave()).toBe(true);
-    store.dispatch(new SaveAndUpdatePerson());
+    save(jonas);
     load(anton);
     answer('PersonEdit/Update', editable);
     expect(person()).toMatchObject(anton);

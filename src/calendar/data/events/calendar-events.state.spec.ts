@@ -12,7 +12,13 @@ import {
 } from '../details/calendar-event-details.actions';
 import { CalendarEventDetailsStep } from '../details/calendar-event-details.enums';
 import { calendarChildStates, CalendarParentState } from '../calendar-parent.state';
-import { ClearItineraryEvents, GetItineraryEvents, SetCalendarEvent } from '../open-event/calendar-event.actions';
+import {
+  ClearItineraryEvents,
+  GetItineraryEvents,
+  SetCalendarEvent,
+  SetCalendarId,
+  SetDefaultColor,
+} from '../open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
 import { SetCalendarBaseViewMode } from '../navigation/calendar-base-layout.actions';
 import { SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
@@ -303,6 +309,14 @@ it('gives a new event nothing of a schedule that was asked for before', () => {
   expect(store.selectSnapshot(CALENDAR_EVENT_STATE).itineraryEvents).toEqual([]);
 });
 
+it('opens a key event for sub-events of the own calendar, whatever was edited before', () => {
+  const { store, reply } = start(CalendarKind.KeyEvents);
+  store.dispatch([new GetListOfCalendars(), new SetCalendarId(4), new SetDefaultColor('#00ff00')]);
+  reply('CalendarList', [{ id: 3, calendarType: CalendarType.System, color: '#71A8E5' }]);
+  store.dispatch(new CalendarEventsActions.OpenEventDetailsPage(7, at('10T18:00')));
+  expect(store.selectSnapshot(CALENDAR_EVENT_STATE)).toMatchObject({ calendarId: 3, defaultColor: '#71A8E5' });
+});
+
 it('leaves everything as it was when the server refuses a deletion, and says so', async () => {
   const { store, fail, starts, errorToasts } = start();
   const before = starts();
@@ -466,6 +480,17 @@ describe('with the sheet of one date open', () => {
     reply('CalendarEvent/7', event);
     const { activeStep, eventId } = CalendarEventDetailsLayoutState;
     expect(store.selectSnapshot(eventId) && store.selectSnapshot(activeStep)).toBe(expected);
+  });
+
+  it.each([
+    ['sees who has answered', 7, false, 1],
+    ['hears nothing of the answers to another event', 8, false, 0],
+    ['is left alone while editing', 7, true, 0],
+  ])('whoever reads it %s', (_, calendarEventId, isEditing, requests) => {
+    const { store, http } = start(CalendarKind.KeyEvents);
+    store.dispatch([new SetEventDetailsData(7, at('10T18:00')), new SetIsEditComponent(isEditing)]);
+    store.dispatch(new HubActions.HubCalendarUpdateAttendance({ calendarEventId, attendingCount: 5 }));
+    expect(http.match('/api/CalendarEventAssign/GetAttendingPeople/7')).toHaveLength(requests);
   });
 
   it('whoever is editing is left alone', () => {

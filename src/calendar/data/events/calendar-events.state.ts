@@ -229,6 +229,7 @@ export class CalendarEventsState implements NgxsOnInit {
   setCount(context: Context, { payload }: HubActions.HubCalendarUpdateAttendance) {
     const { calendarEventId, attendingCount } = payload;
     this.overlay(context, ({ id }) => id === calendarEventId, { attendingCount });
+    return this.answers.showOthers(context, calendarEventId);
   }
 
   @Action(CalendarEventsActions.ChangeSelectedCalendarEvent)

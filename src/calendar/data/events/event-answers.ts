@@ -5,10 +5,13 @@ import type { CalendarEventAttendance } from './calendar-event-attendance';
 import { CalendarEventApiService } from './calendar-event-api.service';
 import { LoadCalendarEventAssignedUsers, UpdateEventAttending } from './calendar-events.actions';
 import type { CalendarEventsStateModel } from './calendar-events.token';
+import { CalendarPeriodService } from './calendar-period.service';
+import { EVENT_DETAILS_LAYOUT_STATE } from '../details/calendar-event-details-layout.token';
 import { UpdateCalendarEventAssign } from '../open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
 import { Failures } from '~/core/api/failures';
 import { AttendingStatus } from '~/core/enums/calendar';
+import { HaveChangesState } from '~/core/layout/have-changes.state';
 
 type Context = StateContext<CalendarEventsStateModel>;
 
@@ -17,6 +20,7 @@ type Context = StateContext<CalendarEventsStateModel>;
 export class EventAnswers {
   private readonly api = inject(CalendarEventApiService);
   private readonly failures = inject(Failures);
+  private readonly periods = inject(CalendarPeriodService);
   private readonly store = inject(Store);
 
   send(context: Context, model: CalendarEventAttendance) {
@@ -38,6 +42,15 @@ export class EventAnswers {
         ]);
       }),
     );
+  }
+
+  /** Whoever looks at the event sees who has answered, not only how many. An editor may hold other people by now. */
+  showOthers({ getState, dispatch }: Context, eventId: number) {
+    const shownId = this.periods.isCalendar()
+      ? getState().selectedCalendarEvent?.id
+      : this.store.selectSnapshot(EVENT_DETAILS_LAYOUT_STATE).eventId;
+    if (shownId !== eventId || this.store.selectSnapshot(HaveChangesState.isEditComponent)) return;
+    return dispatch(new LoadCalendarEventAssignedUsers(eventId));
   }
 
   private find({ getState }: Context, eventId: number) {

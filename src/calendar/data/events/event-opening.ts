@@ -15,6 +15,7 @@ import { EventTurn } from './event-turn';
 import { removeEvent } from './held-rows';
 import { PeriodLoads } from './period-loads';
 import { findSeries, toListItem } from '../all-day-shift';
+import { CalendarSyncSelectors } from '../calendars/calendar-sync.selectors';
 import * as CalendarEventActions from '../open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
 import { Failures } from '~/core/api/failures';
@@ -74,9 +75,13 @@ export class EventOpening {
 
   openPage({ dispatch }: Context, { id, startTime }: OpenEventDetailsPage) {
     if (!id || typeof id !== 'number') return;
+    // Key events belong to the person's own calendar; the last editor may have been opened for another one.
+    const calendar = this.store.selectSnapshot(CalendarSyncSelectors.syncSystemCalendar);
     const schedule = dispatch(new CalendarEventActions.GetItineraryEvents(id));
     return dispatch([
       new CalendarEventActions.SetStartTime(startTime),
+      new CalendarEventActions.SetCalendarId(calendar?.id ?? 0),
+      new CalendarEventActions.SetDefaultColor(calendar?.color ?? ''),
       new GetCalendarEvent({ id }),
       ...(this.hasNotice(id, startTime) ? [new DismissNotificationsByRouteParam(id)] : []),
     ]).pipe(

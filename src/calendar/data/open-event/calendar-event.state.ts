@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, State, type StateContext, Store } from '@ngxs/store';
@@ -13,7 +14,6 @@ import { EVENT_DETAILS_LAYOUT_STATE } from '../details/calendar-event-details-la
 import type { CalendarEventAttendance } from '../events/calendar-event-attendance';
 import { CalendarEventsGetItineraryEvents, UpdateTargetEvent } from '../events/calendar-events.actions';
 import { CalendarPeriodService } from '../events/calendar-period.service';
-import { CalendarEventType } from '~/core/enums/calendar';
 import { FeatureRoute } from '~/core/enums/routes';
 import { toLocalReading } from '~/core/helpers/all-day-times';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
@@ -61,6 +61,7 @@ export class CalendarEventState {
 
   private readonly periods = inject(CalendarPeriodService);
   private readonly repeatMessage = inject(RepeatMessageService);
+  private readonly router = inject(Router);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
 
@@ -109,14 +110,11 @@ export class CalendarEventState {
     const edited = getState().calendarEvent;
     patchState({ calendarEvent: new CalendarEvent(payload), newItineraryEvents: [], startTime: originalStartTime });
     if (payload.personId !== this.store.selectSnapshot(CurrentUserSelectors.userId)) return;
-    const isPrivate = !this.periods.isCalendar() && payload.type !== CalendarEventType.KeyEvent;
     return dispatch([
       ...this.navigateToCalendarEvent(payload, originalStartTime),
       ...this.followInSheet(edited, payload.id, originalStartTime || payload.startTime),
       this.success('TOASTR_NOTIFICATION.CALENDAR_EVENT_UPDATE'),
-      isPrivate
-        ? new Navigate([`/${FeatureRoute.Root}/${FeatureRoute.Calendar}`])
-        : new CalendarEventActions.NavigateBack(),
+      new CalendarEventActions.NavigateBack(),
     ]);
   }
 
@@ -135,9 +133,11 @@ export class CalendarEventState {
     ]);
   }
 
+  /** Whoever has left the calendar since they pressed Save stays where they are. */
   @Action(CalendarEventActions.NavigateBack)
   goBack({ dispatch }: Context) {
-    return dispatch(new Navigate([`/${FeatureRoute.Root}/${FeatureRoute.Calendar}`]));
+    const calendar = `/${FeatureRoute.Root}/${FeatureRoute.Calendar}`;
+    return this.router.url.startsWith(calendar) ? dispatch(new Navigate([calendar])) : undefined;
   }
 
   @Action(CalendarEventActions.ClearCalendarEvent)

@@ -1,7 +1,7 @@
 import { type Span, dayOf, spanOf } from './event-span';
 import { clockIn, findEventZone } from './event-zones';
 import type { RepeatRuleDefaults } from './repeat-rule-defaults';
-import { endOfDay, readRuleDays, renewRule, writeRule } from './repeat-rule-text';
+import { endOfDay, lastDayOf, readRuleDays, renewRule, writeRule } from './repeat-rule-text';
 import { areDaysChosen, areSettingsChanged } from './repeat-settings';
 import { getLastDate } from '../../data/series-dates';
 import type { Clock } from '../../data/wall-clock';
@@ -101,7 +101,7 @@ function chooseRule({ event, series, seriesStart, opened, draft }: EventEdit, st
 function findUntilTime(event: CalendarEvent, { repeat, zone }: EventDraft, { start, end }: Span) {
   if (!repeat.isRecurrenceEvent || repeat.ends === RepeatEnds.Never) return null;
   const { toReading, toMoment } = clockIn(zone, event.isAllDay);
-  let day = repeat.untilDay!;
+  let day = lastDayOf(repeat, start);
   if (repeat.ends === RepeatEnds.After) {
     const last = getLastDate(event, [zone]);
     if (!last) return event.untilTime;

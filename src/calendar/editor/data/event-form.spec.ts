@@ -134,6 +134,7 @@ it.each([
   ['Asia/Calcutta', 'Asia/Kolkata', true],
   ['Europe/Vienna', 'Europe/Berlin', true],
   ['Asia/Kathmandu', 'Asia/Kat', false],
+  ['Africa/Cairo', 'Africa/Cairo', false],
 ])('a device in %s is in %s', (device, name, isListed) => {
   vi.stubEnv('TZ', device);
   const made = openEventForm().compileData();
@@ -194,6 +195,7 @@ it.each([
   ['becomes private for whoever may not create any', false, CalendarEventType.Private],
 ])('a key event %s', (_, canCreate, type) => {
   const form = openEventForm({ type: CalendarEventType.KeyEvent }, null, canCreate);
+  expect(form.eventForm.value.color).toBe('#ff9800');
   expect(form.eventForm.value.isInKeyEvents).toBe(true);
   expect(form.compileData().type).toBe(type);
 });

@@ -12,6 +12,7 @@ import { clockIn, findDeviceZone, findEventZone, findZone, withZones } from './e
 import type { RepeatRuleDefaults } from './repeat-rule-defaults';
 import { followStart, readRepeatSettings } from './repeat-settings';
 import { CalendarSyncSelectors } from '../../data/calendars/calendar-sync.selectors';
+import { getEventColor } from '../../data/event-color';
 import { KeyEventPermissionSelectors } from '../../data/open-event/calendar-permission.selectors';
 import { CALENDAR_EVENT_STATE } from '../../data/open-event/calendar-event.token';
 import { getReminderTime, secInHour, secInMinute } from '../../data/reminder-time';
@@ -120,12 +121,13 @@ export class EventForm {
 
   private fillEvent({ start, end }: Span) {
     const { event } = this.source;
+    const { defaultColor } = this.store.selectSnapshot(CALENDAR_EVENT_STATE);
     const calendars = this.store.selectSnapshot(CalendarSyncSelectors.allCalendars);
     this.eventForm.patchValue(
       {
         ...event,
         title: event.title ?? null,
-        color: event.color || this.store.selectSnapshot(CALENDAR_EVENT_STATE).defaultColor,
+        color: getEventColor({ color: event.color || defaultColor, type: event.type }),
         startDate: toDate(start),
         startTime: toTime(start),
         endDate: toDate(end),

@@ -268,6 +268,15 @@ describe('of a series,', () => {
     expect(send(form, 'single')).toMatchObject({ start: '2026-07-08T16:00', event: { ...whole, recurrenceRule: '' } });
   });
 
+  it('one that moves past its last day ends on the new one', () => {
+    const form = openDate(training('FREQ=WEEKLY;BYDAY=TU;UNTIL=20260707T235959'), july);
+    toNextDay(form);
+    expect(send(form, 'following')).toMatchObject({
+      rule: 'FREQ=WEEKLY;BYDAY=WE;UNTIL=20260708T235959',
+      until: '2026-07-08T21:59',
+    });
+  });
+
   it('the first date takes the whole along, also when it was moved', () => {
     const first = moved({ originalStartTime: training().startTime, startTime: utc('2026-01-07T17:00') });
     expect(send(openEventForm(first, training()), 'following')).toMatchObject({

@@ -42,16 +42,18 @@ export function clockIn(zone: TimeZone, isAllDay: boolean): Clock {
   return isAllDay ? dayClock : clockOf(offsetsOf(zone.name, zone));
 }
 
+/** Its offset is that of winter, wherever that is. */
 function createZone(name: string) {
-  return new TimeZone({ name, offset: Math.min(...offsetsOfYear({ name } as TimeZone)) });
+  const offsetAt = offsetsOf(name, undefined);
+  return new TimeZone({ name, offset: Math.min(offsetAt(dayOfYear(0)), offsetAt(dayOfYear(182))) });
 }
 
+/** On each day of the year: Cairo and Kyiv differ only for some weeks in spring, and a few days in autumn. */
 function hasSameClocks(one: TimeZone, other: TimeZone) {
-  return String(offsetsOfYear(one)) === String(offsetsOfYear(other));
+  const [offsetAt, otherAt] = [one, other].map(zone => offsetsOf(zone.name, zone));
+  return Array.from({ length: 365 }, (_, day) => dayOfYear(day)).every(noon => offsetAt(noon) === otherAt(noon));
 }
 
-/** In January and in July. */
-function offsetsOfYear(zone: TimeZone) {
-  const offsetAt = offsetsOf(zone.name, zone);
-  return [0, 6].map(month => offsetAt(Date.UTC(new Date().getFullYear(), month) / 1000));
+function dayOfYear(day: number) {
+  return Date.UTC(new Date().getFullYear(), 0, 1 + day, 12) / 1000;
 }

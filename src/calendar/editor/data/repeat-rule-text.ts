@@ -1,6 +1,6 @@
 import { type Options, RRule } from 'rrule';
 import { EditEventService } from './edit-event.service';
-import { secInDay, weekdayOf } from './event-span';
+import { dayOf, secInDay, weekdayOf } from './event-span';
 import type { RepeatRuleDefaults } from './repeat-rule-defaults';
 import { followStart } from './repeat-settings';
 import { MonthlyRepeatType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
@@ -19,12 +19,12 @@ export function writeRule(
   series: SeriesStart,
   days = chooseDays(followStart(settings, start), start, series.start),
 ) {
-  const { every, repeatTimeType, ends, after, untilDay } = settings;
+  const { every, repeatTimeType, ends, after } = settings;
   const options: Partial<Options> = { dtstart: toFloating(series.start), tzid: series.zone };
   EditEventService.setFrequencyOption(repeatTimeType, options);
   if (every > 1) options.interval = every;
   Object.assign(options, days);
-  if (ends === RepeatEnds.On) options.until = toFloating(endOfDay(untilDay!));
+  if (ends === RepeatEnds.On) options.until = toFloating(endOfDay(lastDayOf(settings, series.start)));
   if (ends === RepeatEnds.After) options.count = after;
   return RRule.optionsToString(options);
 }
@@ -45,6 +45,11 @@ export function renewRule(rule: string, { start, zone: tzid }: SeriesStart, unti
   if (untilDay === undefined) return `${startLine}\n${stored}`;
   const until = RRule.optionsToString({ until: toFloating(endOfDay(untilDay)), tzid }).replace('RRULE:', '');
   return `${startLine}\n${stored.replace(/UNTIL=\w+/i, until)}`;
+}
+
+/** A series that would end before it begins is sought, and found, nowhere: it lasts for its first day. */
+export function lastDayOf({ untilDay = 0 }: RepeatRuleDefaults, start: number) {
+  return Math.max(untilDay, dayOf(start));
 }
 
 export function endOfDay(day: number) {

@@ -154,10 +154,16 @@ export class EditEventPageComponent extends BaseHaveChanges {
     const { AddItineraryEvent, UpdateAssignedUsers } = CalendarEventActions;
     const { CreateCalendarEvent, UpdateCalendarEvent, UpdateOccurrenceCalendarEvent } = CalendarEventActions;
     const changes = ofActionSuccessful(AddItineraryEvent, UpdateAssignedUsers);
-    // The server has said yes, and what comes next may lead away from here.
     const saves = ofActionDispatched(CreateCalendarEvent, UpdateCalendarEvent, UpdateOccurrenceCalendarEvent);
     this.actions$.pipe(changes, takeUntilDestroyed()).subscribe(() => this.editor()?.form.markAsDirty());
-    this.actions$.pipe(saves, takeUntilDestroyed()).subscribe(() => this.editor()?.form.markAsPristine());
+    // The server has said yes, and what comes next may lead away from here. A page that was left may have saved too.
+    this.actions$
+      .pipe(
+        saves,
+        filter(() => this.onSave.isRunning()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.editor()?.form.markAsPristine());
     this.actions$
       .pipe(ofActionSuccessful(AssignBottomSheetDismissed), takeUntilDestroyed())
       .subscribe(({ result }) => this.returnToSubEvent(result as EventAssignResult | null));

@@ -55,6 +55,7 @@ it('comes back from the choice of its people as it was, with its rule', async ()
   const { open } = start();
   const { form, sheet } = await open();
   form.eventForm.controls.title.setValue('Opening');
+  form.eventForm.controls.isInKeyEvents.setValue(false);
   setStart(form, '2026-07-07 18:00');
   form.repeatEventForm.patchValue({ isRecurrenceEvent: true, repeatTimeType: RepeatUnit.Week, every: 2 });
   sheet['onAssignUsers']();

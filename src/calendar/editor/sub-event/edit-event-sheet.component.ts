@@ -75,7 +75,7 @@ export class EditEventSheetComponent extends BaseHaveChanges implements OnInit {
   ngOnInit() {
     const held = this.store.selectSnapshot(CalendarEventSelectors.editingItineraryEvent);
     const type = this.isWithoutRouting() ? this.calendarEventType() : this.sheetData?.type;
-    const event = new CalendarEvent({ ...held, type });
+    const event = new CalendarEvent({ ...held, type: held?.type ?? type });
     runInInjectionContext(this.injector, () => {
       this.editor = new EventForm({ event, series: event, isDuplicate: false });
       if (!this.isWithoutRouting()) nameSheet('aria-label', this.translate.instant('CALENDAR.CREATE_SUB_EVENT'));

@@ -10,7 +10,12 @@ const week = getWeekDays(dayjs());
   imports: [DateFormatPipe],
   template: `
     @for (day of week; track day) {
-      <span>{{ isMobile() ? (day | dateFormat: 'dd').charAt(0) : (day | dateFormat: 'dddd') }}</span>
+      @if (isMobile()) {
+        <span>{{ (day | dateFormat: 'dd').charAt(0) }}</span>
+      } @else {
+        <span class="whole">{{ day | dateFormat: 'dddd' }}</span>
+        <span class="short">{{ day | dateFormat: 'ddd' }}</span>
+      }
     }
   `,
   styles: `
@@ -31,6 +36,20 @@ const week = getWeekDays(dayjs());
 
     span::first-letter {
       text-transform: uppercase;
+    }
+
+    .short {
+      display: none;
+    }
+
+    @container (width < 700px) {
+      .whole {
+        display: none;
+      }
+
+      .short {
+        display: block;
+      }
     }
 
     @media (height <= 767px) and (width >= 960px) {

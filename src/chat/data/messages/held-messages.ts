@@ -1,4 +1,5 @@
 import type { StateOperator } from '@ngxs/store';
+import { compose } from '@ngxs/store/operators';
 import { copyMessage } from '../rules/copy-message';
 import { MessageHelper } from '../rules/message.helper';
 import type { MessagesStateModel } from './messages-state.model';
@@ -60,13 +61,24 @@ export function setHeld(conversationId: number, messages: ChatMessage[]): Operat
 /** For an echo that no copy will replace. */
 export function removeEcho({ conversationId, uuid }: ChatMessage): Operator {
   const isOther = (message: ChatMessage) => !isEcho(message) || message.uuid !== uuid;
-  return state => ({
+  const remove: Operator = state => ({
     ...state,
     all: state.all.map(entry =>
       entry.conversationId === conversationId ? { ...entry, messages: entry.messages.filter(isOther) } : entry,
     ),
     currentMessages: state.currentMessages.filter(isOther),
   });
+  return compose(remove, markRuns(conversationId));
+}
+
+/** Shows where days and one person's messages begin and end, when an echo has come, failed or gone without a merge. */
+export function markRuns(conversationId: number): Operator {
+  return state => {
+    const messages = held(state, conversationId);
+    const marked = MessageHelper.createClustersFromMessages(messages, false);
+    const copies = new Map(messages.map((message, place) => [message, marked[place]]));
+    return changeMessagesOf(conversationId, message => copies.get(message) ?? message)(state);
+  };
 }
 
 /** Changes the held lists and the window together, and the other lists that are named. */
@@ -104,5 +116,9 @@ function sharingCopies(change: MessageChange): MessageChange {
 function withEchoesOf(former: ChatMessage[], messages: ChatMessage[]) {
   const missing = new Map(former.filter(isEcho).map(echo => [echo.uuid, echo]));
   if (missing.size) for (const { uuid } of messages) missing.delete(uuid);
-  return missing.size ? MessageHelper.processNotSentMessages(messages, [...missing.values()]) : messages;
+  if (!missing.size) return messages;
+  return MessageHelper.createClustersFromMessages(
+    MessageHelper.processNotSentMessages(messages, [...missing.values()]),
+    false,
+  );
 }

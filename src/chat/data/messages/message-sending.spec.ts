@@ -41,14 +41,28 @@ describe('sending', () => {
     expect(bodies(shown())).toEqual(['Question?', 'Answer']);
   });
 
-  it('begins a new day with the first message of it', () => {
-    const { store, send, shown } = setUpOpenChat();
+  it('places an echo in its day and below its sender’s name at once, so that nothing moves when the copy comes', () => {
+    const { store, send, request, shown } = setUpOpenChat([aMessage(1, { senderId: 1 })]);
+    const marks = () =>
+      shown().map(({ isFirstMessageOfDay: day, isFirstMessageOfUser: first, isLastMessageOfUser: last }) =>
+        [day && 'day', first && 'first', last && 'last'].filter(Boolean).join(' '),
+      );
     send('First');
     send('Second');
-    const days = () => shown().map(({ isFirstMessageOfDay }) => isFirstMessageOfDay);
-    expect(days().slice(1)).toEqual([true, false]);
-    store.dispatch(new HubUpdateMessage(aMessage(1, { body: 'Edited' })));
-    expect(days()).toEqual([true, true, false]);
+    const placed = marks();
+    expect(placed.slice(1)).toEqual(['day first', 'last']);
+    store.dispatch(new HubUpdateMessage(aMessage(1, { senderId: 1, body: 'Edited' })));
+    expect(marks()).toEqual(placed);
+
+    const post = request('Message/Send');
+    const { createTime, messageDay } = post.request.body;
+    store.dispatch(new HubAddMessage({ ...storedCopy(post, 2), createTime, messageDay }));
+    expect(marks()).toEqual(placed);
+    post.flush(null);
+    breakOff(request('Message/Send'));
+    expect(marks().slice(1)).toEqual(['day first last', 'last']);
+    store.dispatch(new ChatMessagesActions.TakeBackMessage(shown()[2]));
+    expect(marks().slice(1)).toEqual(['day first last']);
   });
 
   it.each([
@@ -83,7 +97,7 @@ describe('sending', () => {
     expect(requestsTo('Message/Send')).toHaveLength(posts);
   });
 
-  it('marks and tells a failed post, goes on with the next, and takes a copy that comes after all', () => {
+  it('marks a failed post, goes on with the next, and takes a copy that comes after all', () => {
     const { store, send, request, shown, errorToasts } = setUpOpenChat([]);
     send('Lost');
     send('Next');
@@ -91,11 +105,21 @@ describe('sending', () => {
     breakOff(lost);
     expect(request('Message/Send').request.body.body).toBe('Next');
     expect(shown().map(({ isSendFailed }) => !!isSendFailed)).toEqual([true, false]);
-    expect(errorToasts()).toEqual(['CHAT.FAILURES.SEND']);
+    expect(errorToasts()).toEqual([]);
 
     store.dispatch(new HubAddMessage(storedCopy(lost, 1)));
     expect(bodies(shown())).toEqual(['Lost', 'Next']);
     expect(shown().some(({ isSendFailed }) => isSendFailed)).toBe(false);
+  });
+
+  it('tells of a failed post where its mark doesn’t show, and of the server’s reason everywhere', () => {
+    const { send, request, switchTo, errorToasts } = setUpOpenChat([]);
+    send('Refused');
+    request('Message/Send').flush({ message: 'This group is closed.' }, { status: 403, statusText: 'Forbidden' });
+    send('Lost');
+    switchTo(2);
+    breakOff(request('Message/Send'));
+    expect(errorToasts()).toEqual(['This group is closed.', 'CHAT.FAILURES.SEND']);
   });
 
   it('holds up no other conversation, nor its own for more than 30 seconds, when no answer comes', () => {

@@ -16,7 +16,8 @@ export function createClustersFromMessages(sorted: readonly ChatMessage[], proce
     const isFirstOfUser = startsRun;
     startsDay = next?.messageDay !== message.messageDay;
     startsRun = !next || isFirstMessageOfUser(next, startsDay ? null : message.senderId, message);
-    const isLastMessageOfUser = startsRun || standsAlone(next);
+    // What comes before a refused message shows that it was sent itself.
+    const isLastMessageOfUser = startsRun || standsAlone(next) || !!next.isSendFailed;
     const isFirstUnread = processFirstUnread && isFirstUnreadMessage(message, unreadFound);
     unreadFound ||= isFirstUnread;
 
@@ -33,20 +34,6 @@ export function createClustersFromMessages(sorted: readonly ChatMessage[], proce
       isFirstUnreadMessage: processFirstUnread ? isFirstUnread : !!message.isFirstUnreadMessage,
     });
   });
-}
-
-/** For a list with echoes, which belong to no cluster but may begin a day. */
-export function markDays(messages: readonly ChatMessage[]) {
-  return messages.map((message, position) => {
-    const isFirstMessageOfDay = startsDayAfter(messages[position - 1], message);
-    return message.isFirstMessageOfDay === isFirstMessageOfDay
-      ? message
-      : copyMessage(message, { isFirstMessageOfDay });
-  });
-}
-
-export function startsDayAfter(previous: ChatMessage | undefined, message: ChatMessage) {
-  return previous?.messageDay !== message.messageDay;
 }
 
 export function isFirstMessageOfUser(message: ChatMessage, previousSenderId: number | null, previous?: ChatMessage) {

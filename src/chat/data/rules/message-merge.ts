@@ -1,5 +1,5 @@
 import { copyMessage } from './copy-message';
-import { createClustersFromMessages, markDays } from './message-clusters';
+import { createClustersFromMessages } from './message-clusters';
 import { processAdditionalFlagsAndAttachments } from './message-completion';
 import { byCreateTime, byIndexNumber, getLastMessageIndexNumber } from './message-lists';
 import type { MessageProcessingContext } from './message-processing-context';
@@ -66,7 +66,7 @@ export function processNotSentMessages(stored: ChatMessage[], notSent: readonly 
     while (next < notSent.length && notSent[next].createTime < message.createTime) messages.push(notSent[next++]);
     messages.push(message);
   }
-  return markDays(messages.concat(notSent.slice(next)));
+  return messages.concat(notSent.slice(next));
 }
 
 function onlyAppends({ existingMessages, newMessages, processFirstUnreadMessage = true }: MessageProcessingContext) {
@@ -77,8 +77,9 @@ function onlyAppends({ existingMessages, newMessages, processFirstUnreadMessage 
 
 function merge(existing: ChatMessage[], newMessages: readonly ChatMessage[], context: MessageProcessingContext) {
   const { stored, notSent } = sortByState(removeDuplicatesAndConcat(existing, newMessages, context.conversationId));
-  const clustered = createClustersFromMessages(stored, context.processFirstUnreadMessage);
-  const messages = processAdditionalFlagsAndAttachments(processNotSentMessages(clustered, notSent), context);
+  const ordered = processNotSentMessages(stored, notSent);
+  const clustered = createClustersFromMessages(ordered, context.processFirstUnreadMessage);
+  const messages = processAdditionalFlagsAndAttachments(clustered, context);
   if (!notSent.length) settledLists.add(messages);
   return messages;
 }

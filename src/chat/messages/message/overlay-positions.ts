@@ -21,9 +21,11 @@ export class ReactionOverlayPositions {
     return at('start', 0, this.getOptimizedYOffset(message));
   }
 
-  /** Of the menu button alone. */
+  /** Of the menu button alone: beside an own message, where there is room, so that it hides no “Not sent” above. */
   static getMenuPositions(message: Box): ConnectedPosition[] {
-    return at('end', 0, this.getOptimizedYOffset(message)).map(position => ({ ...position, overlayX: 'end' }));
+    const [beside] = at('start', 0, Math.max(ceiling - message.top, 0));
+    const [above] = at('end', 0, this.getOptimizedYOffset(message));
+    return [beside, above].map(position => ({ ...position, overlayX: 'end' }));
   }
 
   static getOptimizedYOffset({ top }: Box) {

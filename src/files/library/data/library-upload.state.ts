@@ -66,7 +66,7 @@ export class LibraryUploadState implements NgxsOnInit {
 
   constructor() {
     const rows = this.store.selectSignal(LibraryUploadState.fileStatuses);
-    inject(PageExitService).askFirst('sending', () => rows().some(isUnfinished));
+    inject(PageExitService).askFirst('sending', () => rows().some(isUnfinished), { endsWithTeam: true });
   }
 
   ngxsOnInit(context: Context) {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { SetFormDirty, SetFormPristine, UpdateFormValue } from '@ngxs/form-plugin';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { filter, tap } from 'rxjs';
+import { filter, map, switchMap, tap } from 'rxjs';
 import { PersonEditApiService } from './person-edit-api.service';
 import { PersonNotesModel } from './person-edit-model';
 import { LeaveEditMode } from './person-info-layout.actions';
@@ -17,6 +17,7 @@ import type { PersonDetails } from '~/core/models/person-details';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { teamLeft } from '~/core/session/team-left';
+import { changedFields } from '~/core/store/changed-fields';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { whenEnded } from '~/core/store/when-ended';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
@@ -136,7 +137,10 @@ export class PersonInfoState implements NgxsOnInit {
 
   @Action(PersonInfoActions.UpdatePerson)
   update({ getState, patchState, dispatch }: Context, { person: edit }: PersonInfoActions.UpdatePerson) {
-    return this.api.updatePerson(edit).pipe(
+    const before = getState().person;
+    return this.api.getPerson(edit.id).pipe(
+      map(latest => (latest ? editOf(latest, changedFields(edit, before)) : edit)),
+      switchMap(record => this.api.updatePerson(record)),
       filter(Boolean),
       tap(saved => {
         const { person } = getState();

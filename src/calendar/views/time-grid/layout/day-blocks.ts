@@ -25,8 +25,8 @@ function isEventInDay(event: WallEvent, day: number) {
 /** In the order in which they begin. */
 export function getDayBlocks(events: WallEvent[], day: number): DayBlock[] {
   const timed = events.filter(event => isEventInDay(event, day)).map(event => toSlots(event, day));
-  const order = getEventsByOrder(timed, slotsOfDay);
-  return order.flatMap((columns, slot) =>
+  const eventsByOrder = getEventsByOrder(timed, slotsOfDay);
+  return eventsByOrder.flatMap((columns, slot) =>
     columns.flatMap((block, column) => {
       if (block?.slot !== slot) return [];
       const { event, partsDuration } = block;

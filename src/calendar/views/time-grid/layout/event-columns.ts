@@ -9,14 +9,14 @@ interface Slotted {
  */
 export function getEventsByOrder<Event extends Slotted>(events: Event[], slotCount: number) {
   const slots = Array.from({ length: slotCount }, (_, slot) => events.filter(event => isInSlot(event, slot)));
-  const order: (Event | null)[][] = [];
+  const eventsByOrder: (Event | null)[][] = [];
   slots.forEach((present, slot) => {
-    const kept = (order[slot - 1] ?? []).map(event => (event && present.includes(event) ? event : null));
+    const kept = (eventsByOrder[slot - 1] ?? []).map(event => (event && present.includes(event) ? event : null));
     const columns = kept.some(Boolean) ? kept : new Array<null>(countColumns(slots, slot)).fill(null);
     const joining = present.filter(event => !columns.includes(event));
-    order.push(columns.map(event => event ?? joining.shift() ?? null));
+    eventsByOrder.push(columns.map(event => event ?? joining.shift() ?? null));
   });
-  return order;
+  return eventsByOrder;
 }
 
 function isInSlot({ slot: first, partsDuration }: Slotted, slot: number) {
