@@ -33,7 +33,11 @@ export function extractEvents(row: CalendarEventItem, dates: number[], currentUs
 }
 
 export function getNewEvent(row: CalendarEventItem, currentUserId: number | null, startTime: number, endTime: number) {
-  return new CalendarEventOccurrence({ ...row, isOwned: row.personId === currentUserId, startTime, endTime });
+  return Object.assign(new CalendarEventOccurrence(row), {
+    isOwned: row.personId === currentUserId,
+    startTime,
+    endTime,
+  });
 }
 
 /** In place. */

@@ -4,6 +4,7 @@ import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { forkJoin, switchMap, tap } from 'rxjs';
+import { changeMembers } from './change-members';
 import { GroupApiService } from './group-api.service';
 import { GroupsRoute, groupsPath } from './groups-route';
 import { GroupsViewState } from './groups-view.state';
@@ -16,6 +17,7 @@ import { Group } from '~/core/models/group';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { entitleGroup } from '~/core/session/entitle-group';
 import { teamLeft } from '~/core/session/team-left';
+import { changedFields } from '~/core/store/changed-fields';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
 
@@ -126,9 +128,10 @@ export class GroupState implements NgxsOnInit {
   onUpdateGroup({ getState, patchState, dispatch }: Context) {
     const { currentGroup, groupForm, selectedUsers } = getState();
     const { id, personIds } = currentGroup!;
+    const edits = changedFields(groupForm.model, currentGroup);
     return forkJoin([
-      this.api.update({ id, name: groupForm.model!.name! }),
-      this.api.updateAssigned({ id, personIds: selectedUsers ?? personIds }),
+      this.api.get(id).pipe(switchMap(({ name }) => this.api.update({ id, name, ...edits }))),
+      changeMembers(this.api, id, personIds, selectedUsers ?? personIds),
     ]).pipe(
       this.failures.say('GROUPS.SAVE_FAILED'),
       tap(() => this.store.dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_SAVE'))),

@@ -29,6 +29,12 @@ function setUp() {
     ...session,
     names: () => store.selectSnapshot(GroupListSelectors.groups).map(({ name }) => name),
     group: () => store.selectSnapshot(GroupState.currentGroup),
+    /** Up to the requests that store the group, which was read anew. */
+    save: (latest: object = keepers, personIds = [8]) => {
+      store.dispatch(new GroupsActions.UpdateGroup());
+      answer('Group/Single/3', latest);
+      answer('GroupAssign/3', { personIds });
+    },
     ways: () => dispatched.filter(action => action instanceof Navigate).map(({ path }) => path.slice(1).join('/')),
     type: (name: string) => store.dispatch(new UpdateFormValue({ path: GroupState.formPath, value: { name } })),
   };
@@ -75,22 +81,31 @@ it('creates a group without members as one without a list', () => {
 });
 
 it('calls nobody back who has left during a save, and brings their list up to date', () => {
-  const { store, answer, type, names, ways } = setUp();
+  const { store, save, answer, type, names, ways } = setUp();
   type('Goalies');
-  store.dispatch([new GroupsActions.UpdateGroup(), new GroupsActions.SetGroupsEditMode(false)]);
+  save();
+  store.dispatch(new GroupsActions.SetGroupsEditMode(false));
   answer('Group', { name: 'Goalies' });
   answer('GroupAssign/UpdateMembers', { personIds: [8] });
   answer('GroupList/Get', [{ ...keepers, name: 'Goalies' }]);
   expect([names(), ways()]).toEqual([['Goalies'], []]);
 });
 
+it('undoes nothing that somebody else has saved since the group was opened', () => {
+  const { store, save, http } = setUp();
+  store.dispatch(new GroupsActions.SelectGroupUsers([9]));
+  save({ ...keepers, name: 'Goalies' }, [8, 10]);
+  expect(http.expectOne('/api/Group').request.body).toEqual({ id: 3, name: 'Goalies' });
+  expect(http.expectOne('/api/GroupAssign/UpdateMembers').request.body).toEqual({ id: 3, personIds: [10, 9] });
+});
+
 it.each([
   ['shows the saved group', 200, 'Keepers', ['team-settings/groups/view/3']],
   ['is not done while the members are refused', 500, 'keepers', []],
 ])('a save %s', (_, status, name, expectedWays) => {
-  const { store, answer, type, group, ways } = setUp();
+  const { save, answer, type, group, ways } = setUp();
   type('Keepers');
-  store.dispatch(new GroupsActions.UpdateGroup());
+  save();
   answer('Group', { name: 'Keepers' });
   answer('GroupAssign/UpdateMembers', { personIds: [8] }, status);
   expect([group()!.name, ways()]).toEqual([name, expectedWays]);

@@ -13,6 +13,7 @@ import {
   withMembers,
 } from './group-memberships';
 import * as UserContactsActions from './user-contacts.actions';
+import { changeMembers } from '~/admin/groups/data/change-members';
 import { GroupApiService } from '~/admin/groups/data/group-api.service';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
@@ -90,7 +91,7 @@ export class GroupMembershipState {
     const group = context.getState().groups.find(({ id }) => id === groupId);
     if (!group) return;
     const personIds = (group.personIds ?? []).filter(id => id !== userId);
-    return this.groupApi.updateAssigned({ id: groupId, personIds }).pipe(
+    return changeMembers(this.groupApi, groupId, [userId], []).pipe(
       this.failures.say('USER.GROUPS_NOT_SAVED'),
       whileSame(() => context.getState().personId),
       tap(() => this.show(context, afterLeaving(context.getState(), groupId, personIds))),

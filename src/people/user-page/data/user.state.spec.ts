@@ -165,7 +165,10 @@ describe('groups', () => {
 
   it('lose the one that is left, also from the side panel, once the server agrees', () => {
     const { store, answer, memberships, errorToasts } = setUp();
-    const leave = () => store.dispatch(new GroupMembershipActions.RemoveGroupMemberships(7, 2));
+    const leave = () => {
+      store.dispatch(new GroupMembershipActions.RemoveGroupMemberships(7, 2));
+      answer('GroupAssign/2', { personIds: [7] });
+    };
     store.dispatch(new GroupMembershipActions.SelectGroup(2));
     leave();
     answer('GroupAssign/UpdateMembers', null, 500);
