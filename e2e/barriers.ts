@@ -19,7 +19,12 @@ async function settle(page: Page) {
     for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
     const isPassing = ({ effect, playState }: Animation) =>
       playState === 'running' && Number.isFinite(effect?.getComputedTiming().endTime);
-    await Promise.allSettled(document.getAnimations().filter(isPassing).map(({ finished }) => finished));
+    await Promise.allSettled(
+      document
+        .getAnimations()
+        .filter(isPassing)
+        .map(({ finished }) => finished),
+    );
   });
 }
 

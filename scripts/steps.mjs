@@ -61,7 +61,10 @@ async function units(specs, { folder, options, write }) {
   let log = '';
   const quietly = { env: specs && modestly, write: text => (log += text) };
   const code = await withSlot(() => run('ng', ['test', '--progress', 'false', ...args], quietly));
-  write(log.replace(/^.*Initial chunk files[^]*?(?=^.*Application bundle generation)/m, ''));
+  // The table of sizes, and what a package lacks for a debugger.
+  const noise =
+    /^.*Initial chunk files[^]*?(?=^.*Application bundle generation)|Sourcemap for .* missing source files\n/gm;
+  write(log.replace(noise, ''));
   return code;
 }
 

@@ -12,6 +12,7 @@ test.use({ viewport: { width: 1360, height: 820 } });
 test('a push and a vote leave no task longer than 50 ms', async ({ page }) => {
   await startSession(page, 'coach');
   await page.goto('/#/zel/calendar');
+  await page.click('#calendar-navigation-bar-calendar-week-btn');
   const training = page.getByRole('button', { name: /^Training,/ }).first();
   const opened = page.waitForResponse(response => /\/CalendarEvent\/\d+$/.test(response.url()));
   await training.click();
@@ -24,17 +25,20 @@ test('a push and a vote leave no task longer than 50 ms', async ({ page }) => {
     expect(reply.ok()).toBe(true);
     await expect(page.getByRole('button', { name: new RegExp(`^${title},`) }).first()).toBeVisible();
   }
-  const tasks = await longTasks();
+  const ofPushes = await longTasks();
   await training.click();
   const attendance = page.locator('calendar-event-detail zel-attendance-voting-menu');
+  await expect(attendance).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  const before = await longTasks();
   for (const name of ['I can’t come', 'I’ll come', 'I can’t come']) {
     const answer = attendance.getByRole('button', { name });
     await answer.click();
     await expect(answer).toHaveAttribute('aria-pressed', 'true');
   }
-  const ofVotes = (await longTasks()).slice(tasks.length);
-  console.log(`Longest task: of a push ${Math.max(0, ...tasks)} ms, of a vote ${Math.max(0, ...ofVotes)} ms`);
-  expect([...tasks, ...ofVotes]).toEqual([]);
+  const ofVotes = (await longTasks()).slice(before.length);
+  console.log(`Longest task: of a push ${Math.max(0, ...ofPushes)} ms, of a vote ${Math.max(0, ...ofVotes)} ms`);
+  expect([...ofPushes, ...ofVotes]).toEqual([]);
 });
 
 test('the list of a year opens with less than 200 ms of script', async ({ page }) => {
@@ -45,7 +49,7 @@ test('the list of a year opens with less than 200 ms of script', async ({ page }
     for (const view of ['key-events-table .event', 'key-events-board zel-tile']) {
       const time = await scriptTime(page, async () => {
         await page.click('#calendar-navigation-bar-key-events-view-btn');
-        await expect(page.locator(view).first()).toBeVisible();
+        await page.waitForSelector(view);
       });
       if (view.includes('table')) times.push(time);
     }

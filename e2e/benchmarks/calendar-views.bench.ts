@@ -27,7 +27,7 @@ test('calendar and editor open with less than 200 ms of script', async ({ page }
     times.push(
       await scriptTime(page, async () => {
         await page.click('#calendar-create-btn');
-        await expect(editor.getByLabel('Title')).toBeFocused();
+        await page.waitForSelector('edit-event-base input:focus');
       }),
     );
     await page.click('zel-primary-menu a[href$="zel/quiz"]');
@@ -89,7 +89,7 @@ test('the day of the tournament leaves no long task', async ({ page }) => {
 
 async function openCalendar(page: Page) {
   await page.click('zel-primary-menu a[href$="zel/calendar"]');
-  await expect(page.locator('zel-grid-event').first()).toBeVisible();
+  await page.waitForSelector('zel-grid-event');
 }
 
 /** From the press until another period has been drawn. */

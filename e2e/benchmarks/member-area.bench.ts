@@ -16,8 +16,7 @@ test('switching between two loaded pages takes less than 50 ms of script', async
   await open('Library');
   await open('Quizzes');
   const times = [];
-  for (const name of ['Library', 'Quizzes', 'Library', 'Quizzes'])
-    times.push(await scriptTime(page, () => open(name)));
+  for (const name of ['Library', 'Quizzes', 'Library', 'Quizzes']) times.push(await scriptTime(page, () => open(name)));
   console.log('Switch of pages:', times.map(time => `${time.toFixed(1)} ms`).join(', '));
   expect(Math.max(...times)).toBeLessThan(50);
 });

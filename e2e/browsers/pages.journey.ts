@@ -1,3 +1,4 @@
+import { CalendarView } from '../../src/core/enums/calendar';
 import { views } from '../frame/views';
 import { expect, test } from './test';
 
@@ -10,6 +11,7 @@ const pages = views.filter(
 test('every page shows its heading, and nothing sticks out of its frame', async ({ tab, step }) => {
   let signedIn = '';
   await tab.goto('/');
+  await tab.evaluate(view => localStorage.setItem('calendar_view', view), `${CalendarView.Week}`);
   for (const [userName, address, clicks, sign] of pages) {
     await step(`${address} as ${userName}`, async () => {
       if (userName !== signedIn) {

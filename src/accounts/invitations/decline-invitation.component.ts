@@ -64,7 +64,10 @@ export class DeclineInvitationComponent extends InvitationPageBase {
     super();
     inject(Actions)
       .pipe(ofActionSuccessful(InvitationActions.DeclineInvitation), take(1), takeUntilDestroyed())
-      .subscribe(() => this.store.dispatch(new ShowSuccessToastr(this.translate.instant('INVITATION.DECLINED'))));
+      .subscribe(() => {
+        this.store.dispatch(new ShowSuccessToastr(this.translate.instant('INVITATION.DECLINED')));
+        this.goToLogin();
+      });
   }
 
   protected setInitialStep() {

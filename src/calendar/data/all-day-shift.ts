@@ -9,7 +9,8 @@ import { CalendarEventItem } from '~/core/models/calendar-event-item';
 
 /** `held` are earlier rows: the series of a changed date may have come with them. */
 export function fromServerRows(rows: CalendarEventItem[], held: CalendarEventFields[] = []) {
-  return rows.map(row => toListItem(row, findSeries(row, [...rows, ...held])));
+  const all = [...rows, ...held];
+  return rows.map(row => toListItem(row, findSeries(row, all)));
 }
 
 /** A copy. The date that a row changes or removes is one of its series, which may last all day where the row doesn't. */

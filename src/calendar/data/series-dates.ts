@@ -12,8 +12,22 @@ import type { TimeZone } from '~/core/models/time-zone';
 
 const secInDay = 86_400;
 
+/** By the period's ends. A row never changes, and is asked again after each push and each step back. */
+const knownDates = new WeakMap<CalendarEventItem, Map<string, { timeZones: TimeZone[]; dates: number[] }>>();
+
 /** The starts of a series (unix seconds) in the period, and up to a day plus its length beyond either edge. */
 export function getRRuleEvents(row: CalendarEventItem, timeZones: TimeZone[], periodStart: Dayjs, periodEnd: Dayjs) {
+  if (!row.recurrenceRule) return [];
+  const period = `${periodStart.unix()} ${periodEnd.unix()}`;
+  const ofRow = knownDates.get(row) ?? new Map();
+  const known = ofRow.get(period);
+  if (known?.timeZones === timeZones) return known.dates;
+  const dates = findDates(row, timeZones, periodStart, periodEnd);
+  knownDates.set(row, ofRow.set(period, { timeZones, dates }));
+  return dates;
+}
+
+function findDates(row: CalendarEventItem, timeZones: TimeZone[], periodStart: Dayjs, periodEnd: Dayjs) {
   const margin = row.endTime - row.startTime + secInDay;
   const from = periodStart.unix() - margin;
   const series = readSeries(row, timeZones, from);

@@ -25,9 +25,11 @@ export class GridSelectors {
   static readonly weekView = createSelector([events, GridSelectors.week], (events, week) =>
     getWeekView(events, dayjs(week)),
   );
+  /** It stays empty until its height is known: days would be filled twice. */
   static readonly monthView = createSelector(
     [events, GridSelectors.month, PlatformSelectors.isMobile, MonthCellLayoutState.calendarHeight],
-    (events, month, isMobile, height) => getMonthView(events, dayjs(month), isMobile, height),
+    (events, month, isMobile, height) =>
+      getMonthView(isMobile || height ? events : [], dayjs(month), isMobile, height),
   );
 }
 

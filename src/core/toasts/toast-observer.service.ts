@@ -3,18 +3,23 @@ import { EMPTY, defer, map, startWith } from 'rxjs';
 import { elementChanges } from './element-changes';
 import { ToastPosition, toastContainerId } from './toast-positions';
 
-const bottomToasts = Object.values(ToastPosition)
-  .map(position => `.${position} > *`)
+const bottomCorner = Object.values(ToastPosition)
+  .map(position => `.${position}`)
   .join();
 
+/** Tells of the open toasts in the bottom corner, now and after each change. */
 @Injectable({ providedIn: 'root' })
 export class ToastObserverService {
-  /** The number of open toasts in the bottom corner, now and after each change. */
-  readonly toastsCountChanged = defer(() => {
+  readonly toastsCountChanged = follow(corner => corner?.childElementCount);
+  readonly toastsHeightChanged = follow(corner => corner?.offsetHeight);
+}
+
+function follow(read: (corner: HTMLElement | null) => number | undefined) {
+  return defer(() => {
     const container = document.getElementById(toastContainerId);
     return (container ? elementChanges(container) : EMPTY).pipe(
       startWith(undefined),
-      map(() => container?.querySelectorAll(bottomToasts).length ?? 0),
+      map(() => read(container?.querySelector<HTMLElement>(bottomCorner) ?? null) ?? 0),
     );
   });
 }

@@ -1,6 +1,8 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  Injector,
+  afterNextRender,
   afterRenderEffect,
   computed,
   effect,
@@ -48,6 +50,7 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AreaFrameComponent {
+  private readonly injector = inject(Injector);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
 
@@ -95,6 +98,12 @@ export class AreaFrameComponent {
       if (!this.translate.isLoading()) untracked(() => this.nameEntries());
     });
     afterRenderEffect(() => this.menuToggled.emit(this.sidenavElement.opened()));
+  }
+
+  /** What was pressed has gone with its page. The next one may have a better place for the focus. */
+  protected catchFocus(main: HTMLElement) {
+    const focus = () => document.activeElement === document.body && main.focus({ preventScroll: true });
+    afterNextRender(focus, { injector: this.injector });
   }
 
   /** The menu holds its names in one language, or in none: the frame may stand before the texts have come. */

@@ -3,7 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ToastObserverService } from '~/core/toasts/toast-observer.service';
 
 const fabMarginBottom = 8;
-const toastHeight = 54;
+/** Below the toasts. */
+const toastMarginBottom = 16;
 
 /** Keeps a floating button above the toasts. One that hangs from the top stays where it is. */
 @Directive({
@@ -11,9 +12,12 @@ const toastHeight = 54;
   host: { style: 'transition: bottom 100ms ease-in', '[style.bottom.px]': 'bottom()' },
 })
 export class OffsetByToastDirective {
-  private readonly toasts = toSignal(inject(ToastObserverService).toastsCountChanged, { requireSync: true });
+  private readonly toastsHeight = toSignal(inject(ToastObserverService).toastsHeightChanged, { requireSync: true });
 
-  protected readonly bottom = computed(() => fabMarginBottom + toastHeight * this.toasts());
+  protected readonly bottom = computed(() => {
+    const height = this.toastsHeight();
+    return fabMarginBottom + (height && height + toastMarginBottom);
+  });
 }
 
 @NgModule({ imports: [OffsetByToastDirective], exports: [OffsetByToastDirective] })

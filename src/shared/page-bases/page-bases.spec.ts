@@ -52,6 +52,16 @@ describe('leaving an editing page', () => {
     await answer(target);
     expect(await left).toBe(isLeft);
   });
+
+  it('is no longer asked about once a save has led away from it', async () => {
+    const { leave } = await openEditPage(true);
+    const left = leave();
+    await vi.waitUntil(() => document.querySelector('zel-confirm-dialog'));
+    isEdited.set(false);
+    await leave();
+    await vi.waitUntil(() => !document.querySelector('zel-confirm-dialog'));
+    expect(await left).toBe(false);
+  });
 });
 
 describe('changing the team on an editing page', () => {

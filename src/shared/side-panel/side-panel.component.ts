@@ -26,6 +26,7 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
         autoFocus="dialog"
         disableClose
         [class.covering]="isMobile()"
+        [class.open]="opened()"
         [mode]="isMobile() ? 'over' : 'side'"
         [opened]="opened()"
         (keydown.escape)="close.emit()"
@@ -74,11 +75,14 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
       }
     }
 
-    // Visible by itself, it can take the focus before the drawer has begun to show.
+    // The kit shows it later, when it begins to slide; only what is visible can take the focus.
+    mat-drawer.info-sidenav.open {
+      visibility: inherit;
+    }
+
     .panel {
       height: 100%;
       outline: 0;
-      visibility: visible;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -70,11 +70,8 @@ export class InvitationState {
   }
 
   @Action(InvitationActions.DeclineInvitation)
-  decline({ dispatch }: Context, { programInvite }: InvitationActions.DeclineInvitation) {
-    return this.api.declineInvitation(programInvite).pipe(
-      this.failures.say(),
-      tap(() => dispatch(new Navigate([AppConstants.loginRoute]))),
-    );
+  decline(_: Context, { programInvite }: InvitationActions.DeclineInvitation) {
+    return this.api.declineInvitation(programInvite).pipe(this.failures.say());
   }
 
   /** The open page answers a stored reply with its initial step at once; a step that is set after it stands. */

@@ -27,14 +27,23 @@ export class CalendarEventListOperators {
   }
 }
 
-/** Each item takes the place of the first one that is the same, or comes last. */
+/** Each item takes the place of the first one that is the same, or comes last. What is the same has the same start. */
 function merge<T extends Row>(items: T[], isSame: IsSame) {
   return (held: readonly T[]) => {
-    const list = [...held];
-    for (const item of items) {
-      const place = list.findIndex(other => isSame(other, item));
-      list.splice(place < 0 ? list.length : place, 1, item);
-    }
+    const list: T[] = [];
+    const placesByStart = new Map<number, number[]>();
+    const put = (item: T, place = list.length) => {
+      if (place === list.length) placesByStart.set(item.startTime, [...placesOf(item), place]);
+      list[place] = item;
+    };
+    const placesOf = ({ startTime }: T) => placesByStart.get(startTime) ?? [];
+    held.forEach(item => put(item));
+    items.forEach(item =>
+      put(
+        item,
+        placesOf(item).find(place => isSame(list[place], item)),
+      ),
+    );
     return list;
   };
 }

@@ -29,6 +29,7 @@ import { HubCalendarUpdateAttendance } from '~/hub/hub.actions';
 
 type Context = StateContext<CalendarEventStateModel>;
 
+const calendarAddress = `/${FeatureRoute.Root}/${FeatureRoute.Calendar}`;
 const nobody = new Assign({ personIds: [], groupIds: [] });
 
 /** The one event that is looked at in detail, or edited. The events' slices load and save it. */
@@ -136,8 +137,7 @@ export class CalendarEventState {
   /** Whoever has left the calendar since they pressed Save stays where they are. */
   @Action(CalendarEventActions.NavigateBack)
   goBack({ dispatch }: Context) {
-    const calendar = `/${FeatureRoute.Root}/${FeatureRoute.Calendar}`;
-    return this.router.url.startsWith(calendar) ? dispatch(new Navigate([calendar])) : undefined;
+    return this.isInCalendar() ? dispatch(new Navigate([calendarAddress])) : undefined;
   }
 
   @Action(CalendarEventActions.ClearCalendarEvent)
@@ -286,7 +286,7 @@ export class CalendarEventState {
 
   /** The calendar leads to what was saved; the key events stay where they are. */
   private navigateToCalendarEvent(event: CalendarEvent, start?: number) {
-    if (!this.periods.isCalendar()) return [];
+    if (!this.periods.isCalendar() || !this.isInCalendar()) return [];
     const zones = this.store.selectSnapshot(TimeZoneSelectors.timeZones);
     return [
       new UpdateTargetEvent({
@@ -296,6 +296,10 @@ export class CalendarEventState {
         calendarId: event.calendarId ?? null,
       }),
     ];
+  }
+
+  private isInCalendar() {
+    return this.router.url.startsWith(calendarAddress);
   }
 
   /** The key event's sheet goes back to the date as it was saved. From one of its sub-events it goes back to its own. */

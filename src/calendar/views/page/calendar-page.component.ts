@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  ElementRef,
   computed,
   effect,
   inject,
@@ -73,6 +74,7 @@ import { ToolbarComponent } from '~/shared/toolbars/toolbar.component';
 })
 export class CalendarPageComponent {
   private readonly editor = inject(EventEditorService);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly links = inject(LinkedEventService);
   private readonly store = inject(Store);
 
@@ -130,7 +132,14 @@ export class CalendarPageComponent {
     if (event.defaultPrevented || !(this.isCovered() || this.details.isOpen())) return;
     event.preventDefault();
     if (this.isCovered()) this.collapseMenu(true);
-    else this.details.close();
+    else this.closeDetails();
+  }
+
+  /** Their event has the focus again, also when a link or a save has opened them. */
+  protected closeDetails() {
+    const event = this.element.querySelector<HTMLElement>('calendar-view [aria-current=true]');
+    this.details.close();
+    event?.focus({ preventScroll: true });
   }
 
   private followLink(url: string) {

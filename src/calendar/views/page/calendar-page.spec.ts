@@ -10,6 +10,7 @@ import {
   ChangeSelectedCalendarEvent,
   GetCalendarEvent,
   GetListCalendarEvents,
+  UpdateTargetEvent,
 } from '../../data/events/calendar-events.actions';
 import { CalendarEventsSelectors } from '../../data/events/calendar-events.selectors';
 import { SetSelectedDate } from '../../data/navigation/calendar-navigation-bar.actions';
@@ -152,6 +153,23 @@ describe('a link', () => {
       http.match(({ url }) => url.startsWith('/api/GoogleCalendarEvent/')).map(({ request }) => request.url),
     ).toEqual([expect.stringContaining('Ab%2FC')]);
   });
+});
+
+it.each([
+  ['opens what was just saved', own, ['10.3.', cup.startTime]],
+  ['says nothing of it when its calendar is hidden', { ...own, isHidden: true }, ['5.1.', undefined]],
+])('%s', async (_, calendar, expected) => {
+  const { store, page, reply, answerEvent, day, opened, errorToasts } = await start(calendar);
+  page.destroy();
+  const saved = { viewedEventId: 12, externalEventId: null, viewedDate: cup.startTime, calendarId: 3 };
+  store.dispatch(new UpdateTargetEvent(saved));
+  const calendarAgain = TestBed.createComponent(CalendarPageComponent);
+  await calendarAgain.whenStable();
+  await reply('CalendarEvent/Search', [cup]);
+  await calendarAgain.whenStable();
+  await answerEvent();
+  expect([day(), opened()]).toEqual(expected);
+  expect(errorToasts()).toEqual([]);
 });
 
 it('asks for imported events again when the window becomes a phone’s, whose month has more weeks', async () => {

@@ -12,6 +12,7 @@ import {
 } from '../../data/events/calendar-events.actions';
 import { CalendarEventsSelectors } from '../../data/events/calendar-events.selectors';
 import { createDeletion } from '../../data/events/event-deletion';
+import { EventTurn } from '../../data/events/event-turn';
 import { isSameDate, isSameEvent } from '../../data/events/is-same-date';
 import { createImportedDeletion } from '../../data/imported/imported-deletion';
 import {
@@ -68,8 +69,9 @@ export class EventDetailsService {
   });
 
   constructor() {
-    // An event that was opened elsewhere is none of this page's.
-    this.close();
+    // An event that was opened elsewhere, or is about to be, is none of this page's.
+    inject(EventTurn).next();
+    this.store.dispatch(new ChangeSelectedCalendarEvent(null));
     effect(() => {
       const isInSheet = this.isOpen() && this.isMobile();
       untracked(() => (isInSheet ? this.openSheet() : this.closeSheet()));

@@ -26,7 +26,7 @@ import { FeatureRoute } from '~/core/enums/routes';
 import dayjs from '~/core/helpers/dayjs';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 
-/** Leads to the event that a link names: to its day at once, to its details when the day has loaded. */
+/** Leads to the event that a link names, or that was just saved: to its day at once, to its details when that has loaded. */
 @Injectable()
 export class LinkedEventService {
   private readonly api = inject(CalendarEventApiService);
@@ -45,6 +45,8 @@ export class LinkedEventService {
   private opening: CalendarTargetEvent | null = null;
 
   constructor() {
+    const saved = this.target();
+    if (saved) this.showSaved(saved);
     effect(() => {
       const target = this.target();
       if (!target || target === this.opening) return;
@@ -57,6 +59,13 @@ export class LinkedEventService {
     const target = getLinkedEvent(address);
     if (target?.viewedDate) this.lead(target);
     if (target !== undefined) this.location.replaceState(`/${FeatureRoute.Root}/${FeatureRoute.Calendar}`);
+  }
+
+  /** It may be in a calendar that isn't shown. */
+  private showSaved(target: CalendarTargetEvent) {
+    const isHidden = !!target.viewedEventId && this.ownCalendar()?.isHidden;
+    if (isHidden) this.forget(target);
+    else this.lead(target);
   }
 
   private lead(target: CalendarTargetEvent) {

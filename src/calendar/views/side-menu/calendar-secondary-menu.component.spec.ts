@@ -5,8 +5,11 @@ import { calendarChildStates, CalendarParentState } from '../../data/calendar-pa
 import { GetListOfCalendars } from '../../data/calendars/calendar-sync.actions';
 import { SetSelectedDate } from '../../data/navigation/calendar-navigation-bar.actions';
 import { SetSideMenuCollapsed } from '../../data/navigation/calendar.actions';
+import { CalendarSideMenuState } from '../../data/navigation/calendar-side-menu.state';
 import { CalendarType } from '~/core/enums/calendar';
+import { DeviceSize } from '~/core/enums/layout';
 import dayjs from '~/core/helpers/dayjs';
+import { PlatformState } from '~/core/layout/platform.state';
 import { PrimaryMenuState } from '~/core/menu/primary-menu.state';
 import { Calendar } from '~/core/models/calendar';
 import { NotificationsByFeatureState } from '~/notifications/notifications-by-feature.state';
@@ -26,6 +29,7 @@ async function start() {
     CalendarParentState,
     ...calendarChildStates,
     NotificationsByFeatureState,
+    PlatformState,
     PrimaryMenuState,
   ]);
   const { store, answer } = session;
@@ -70,6 +74,16 @@ it('a second change takes nothing of the first one back', async () => {
   picker.componentInstance.changeColor.emit('#ff0000');
   change().flush(null);
   expect(change().request.body).toMatchObject({ isHidden: true, color: '#ff0000' });
+});
+
+it.each([
+  [DeviceSize.Mobile, true],
+  [DeviceSize.Desktop, false],
+])('a day that is chosen folds a phone’s menu, which lies over it: %#', async (deviceSize, isFolded) => {
+  const { store, hold, menu } = await start();
+  hold({ platformState: { deviceSize } });
+  menu.querySelector<HTMLElement>('.mat-calendar-body-cell:not(.mat-calendar-body-active)')!.click();
+  expect(store.selectSnapshot(CalendarSideMenuState.isCollapsed)).toBe(isFolded);
 });
 
 it('folds its drawer, and shows the month of the selected date when it opens again', async () => {

@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   type ElementRef,
+  afterNextRender,
   afterRenderEffect,
   computed,
   inject,
@@ -59,12 +60,17 @@ export class TimeGridComponent extends BaseCalendarWidget {
   });
   protected readonly width = signal(Infinity);
   protected readonly scrollsSideways = computed(() => this.leastWidth() > this.width());
+  /** The events get their looks from it: with a container query in each a step took a third longer. */
+  protected readonly dayWidth = computed(
+    () => (Math.max(this.width(), this.leastWidth()) - this.timesWidth()) / this.days().length,
+  );
 
   private shownPeriod?: number;
   private ownScrollTop?: number;
 
   constructor() {
     super();
+    afterNextRender(() => this.width.set(this.scroller().nativeElement.clientWidth));
     afterRenderEffect(() => this.scrollToActualTime());
   }
 
