@@ -39,6 +39,7 @@ async function startSession(userName: string) {
 
 /** Marks the headings of the page that is left. On some pages the title is a field. */
 function leaveFor(address: string) {
+  if (location.hash === `#/${address}`) return;
   document.querySelectorAll('h1, .toolbar-title').forEach(heading => heading.classList.add('left'));
   location.hash = `#/${address}`;
 }

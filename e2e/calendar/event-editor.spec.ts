@@ -17,8 +17,10 @@ test('a coach makes a training, then changes single dates of it, the later ones,
   await expect(page.getByLabel('Title')).toHaveValue('Sprints');
   await save(page);
   await expectDates(page, ['1 Sprints 10:30a']);
+  await expect(page.getByRole('region', { name: 'Details' })).toBeFocused();
 
   await edit(page, 1);
+  await expect(page.getByRole('main')).toBeFocused();
   await page.getByLabel('Repeat...').check();
   await page.getByRole('combobox', { name: 'Repeat' }).click();
   await page.getByRole('option', { name: 'week' }).click();
@@ -54,7 +56,9 @@ async function save(page: Page, part?: string) {
 }
 
 async function edit(page: Page, day: number) {
-  await page.getByRole('button', { name: new RegExp(`^Sprints.* July ${day},`) }).click();
+  const event = page.getByRole('button', { name: new RegExp(`^Sprints.* July ${day},`) });
+  await event.click();
+  await expect(event).toHaveAttribute('aria-current', 'true');
   await page.getByRole('button', { name: 'Edit' }).click();
 }
 

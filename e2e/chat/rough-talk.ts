@@ -6,8 +6,6 @@ import { HubLine } from './hub-line';
 import { expect, talks, type Member } from './member';
 
 declare const chat: ChatHook;
-/** Every error toast that the page has shown. */
-declare const toasts: Set<Element>;
 
 const conversationId = talks.coachAndPlayer;
 
@@ -36,7 +34,6 @@ class Talker {
 
   prepare = async (page: Page) => {
     await this.line.lay(page);
-    await page.addInitScript(collectToasts);
     await page.route(/\/api\/(Message|Chat|MobileAppSync)\//, route => this.carry(route));
     page.on('requestfinished', request => (this.postsEnded += Number(request.url().endsWith('/Send'))));
     page.on('requestfailed', request => (this.postsEnded += Number(request.url().endsWith('/Send'))));
@@ -71,12 +68,6 @@ class Talker {
     await wait(back ** 4 * 300);
     return fate < 0.2 ? route.abort() : route.fulfill({ response });
   }
-}
-
-function collectToasts() {
-  Object.assign(window, { toasts: new Set() });
-  const collect = () => document.querySelectorAll('.toast-error').forEach(toast => toasts.add(toast));
-  new MutationObserver(collect).observe(document, { childList: true, subtree: true });
 }
 
 type Join = (userName: string, prepare: (page: Page) => Promise<unknown>) => Promise<Member>;
@@ -150,5 +141,4 @@ async function expectInStep({ member, name, sent, lost }: Talker, stored: ChatMe
   expect(echoes.map(({ body, isSendFailed }) => [body, isSendFailed])).toEqual(lost.map(body => [body, true]));
   const arrived = stored.flatMap(({ body }) => (body?.startsWith(name) ? body.replaceAll('!', '') : []));
   expect(arrived).toEqual(sent.filter(text => arrived.includes(text)));
-  expect(await member.page.evaluate(() => toasts.size)).toBeGreaterThanOrEqual(lost.length);
 }

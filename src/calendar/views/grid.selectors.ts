@@ -28,8 +28,7 @@ export class GridSelectors {
   /** It stays empty until its height is known: days would be filled twice. */
   static readonly monthView = createSelector(
     [events, GridSelectors.month, PlatformSelectors.isMobile, MonthCellLayoutState.calendarHeight],
-    (events, month, isMobile, height) =>
-      getMonthView(isMobile || height ? events : [], dayjs(month), isMobile, height),
+    (events, month, isMobile, height) => getMonthView(isMobile || height ? events : [], dayjs(month), isMobile, height),
   );
 }
 

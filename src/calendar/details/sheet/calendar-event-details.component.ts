@@ -2,7 +2,9 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  ElementRef,
   ViewEncapsulation,
+  afterRenderEffect,
   effect,
   inject,
   signal,
@@ -84,6 +86,12 @@ export class CalendarEventDetailsComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.onClose());
+    // What was pressed has gone with the step before. The next one may have a better place for the focus.
+    const element: HTMLElement = inject(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      this.activeStep();
+      element.closest<HTMLElement>('[role=dialog]')?.focus({ preventScroll: true });
+    });
     // A tap beside the sheet would throw away what is being written.
     effect(() => (this.sheet.disableClose = this.activeStep() !== Details));
   }

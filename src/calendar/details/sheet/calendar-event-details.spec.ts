@@ -74,6 +74,13 @@ it.each([
   expect(store.selectSnapshot(activeStep)).toBe(previous);
 });
 
+it('keeps the focus when what was pressed goes with its step', async () => {
+  const { goTo } = await open();
+  document.querySelector('calendar-event-details')!.querySelector('button')!.focus();
+  await goTo(Edit);
+  expect(document.activeElement!.role).toBe('dialog');
+});
+
 it('keeps the editor through the steps that lead on from it, and is not closed by a tap beside it', async () => {
   const { sheet, goTo } = await open();
   await goTo(Edit);
