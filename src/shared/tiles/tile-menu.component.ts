@@ -38,6 +38,10 @@ import { addToMenu } from '~/shared/menus/add-to-menu';
     button {
       --ring-gap: -2px; // it stands at the tile's edge
     }
+
+    mat-icon {
+      translate: 0 var(--menu-icon-shift, 0);
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
