@@ -6,7 +6,7 @@ const areas = {
     'coach',
     {
       Chat: 'Chat/GetSavedMessagesCount',
-      Calendar: 'CalendarEvent/Search',
+      Calendar: 'Features/2',
       Roster: 'Roster',
       Library: 'LibraryFileList/Files',
     },

@@ -64,6 +64,7 @@ test.describe('a server that is stopped and started again', () => {
     await startSession(page, 'coach');
     await openWall(page);
     await page.getByRole('link', { name: 'Calendar' }).click();
+    await expect(page.locator('calendar-view')).toBeVisible();
 
     await server.close();
     for (let attempt = 0; attempt < 3; attempt++) await page.waitForEvent('requestfailed');

@@ -33,6 +33,11 @@ interface SelectedDate {
       height: 100%;
       overflow: hidden;
     }
+
+    // The kit tells of its change of view a moment late.
+    :host ::ng-deep mat-month-view {
+      visibility: hidden;
+    }
   `,
   providers: dateProviders,
   changeDetection: ChangeDetectionStrategy.OnPush,
