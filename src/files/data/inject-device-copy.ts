@@ -4,7 +4,7 @@ import { finalize, from } from 'rxjs';
 import { FileService } from '~/core/images/file.service';
 import { DeviceFiles } from '~/native/device-files';
 
-/** A phone's token is with its own side: what a player is refused, the device can still fetch, once. */
+/** A phone's token is with its own side: what a player is refused, the device can still fetch. */
 export function injectDeviceCopy() {
   const fileService = inject(FileService);
   const destroyRef = inject(DestroyRef);
@@ -12,7 +12,7 @@ export function injectDeviceCopy() {
   const isAwaited = signal(false);
   let mayFetch = inject(DeviceFiles).keepsLocalCopies;
 
-  /** Answers whether there is hope. */
+  /** Answers whether there is hope. A copy that doesn't play either isn't fetched again. */
   const fetch = (source: string, fail: (cause: unknown) => void) => {
     if (!mayFetch) return false;
     mayFetch = false;
@@ -22,7 +22,13 @@ export function injectDeviceCopy() {
         finalize(() => isAwaited.set(false)),
         takeUntilDestroyed(destroyRef),
       )
-      .subscribe({ next: copy => address.set(copy), error: fail });
+      .subscribe({
+        next: copy => address.set(copy),
+        error: failure => {
+          mayFetch = true;
+          fail(failure);
+        },
+      });
     return true;
   };
   return { address: address.asReadonly(), isAwaited: isAwaited.asReadonly(), fetch };

@@ -11,6 +11,7 @@ import { UploadFailureComponent } from './upload-failure.component';
 import { harmless, videoPathOf } from './viewer-files';
 import { ChatAttachmentHelper } from '~/chat/data/attachments/chat-attachment.helper';
 import { VideoStatus } from '~/core/enums/chat';
+import { injectDeviceCopy } from '~/files/data/inject-device-copy';
 import { DeviceFiles } from '~/native/device-files';
 
 const localCopy = /^(?:data:|\/storage\/)/;
@@ -50,7 +51,7 @@ export class ChatMessageAttachmentVideoComponent extends ChatMessageAttachmentFi
   );
   private readonly posterOnDevice = this.deviceFiles.keepsLocalCopies ? this.keptPoster() : undefined;
   protected readonly poster = this.posterOnDevice ?? computed(() => mediaAddress(this.posterSource()));
-  protected readonly copyOnDevice = signal<string | null>(null);
+  protected readonly deviceCopy = injectDeviceCopy();
 
   protected onClickVideo(video: HTMLVideoElement) {
     if (this.fileViewer.opensVideosOnDevice) return this.openOnDevice();
@@ -59,13 +60,8 @@ export class ChatMessageAttachmentVideoComponent extends ChatMessageAttachmentFi
     video.focus({ preventScroll: true });
   }
 
-  /** A phone's token is with its own side: what the player is refused, the device can still fetch. */
   protected playCopy() {
-    if (!this.deviceFiles.keepsLocalCopies) return;
-    this.fileService.getFullSrc(this.filePath()).then(
-      address => this.copyOnDevice.set(address),
-      () => this.isPlaying.set(false),
-    );
+    this.deviceCopy.fetch(this.filePath(), () => this.isPlaying.set(false));
   }
 
   protected dropPreview() {
