@@ -1,10 +1,11 @@
 import { LocationStrategy } from '@angular/common';
 import { NgModule, type Type } from '@angular/core';
-import { RouterModule, type Routes } from '@angular/router';
+import { RouteReuseStrategy, RouterModule, type Routes } from '@angular/router';
 import { lazyProvider } from '@ngxs/store';
 import { DataPreloadingStrategy } from './data-preloading-strategy';
 import { developmentRoutes } from './development-routes';
 import { reportFailedNavigation } from './failed-navigation';
+import { PageReuse } from './page-reuse';
 import { TabHistory } from './tab-history';
 
 const signedInCode = () => import('./signed-in.module');
@@ -56,7 +57,10 @@ export const routes: Routes = [
       errorHandler: reportFailedNavigation,
     }),
   ],
-  providers: [{ provide: LocationStrategy, useClass: TabHistory }],
+  providers: [
+    { provide: LocationStrategy, useClass: TabHistory },
+    { provide: RouteReuseStrategy, useClass: PageReuse },
+  ],
   exports: [RouterModule],
 })
 export class AppRoutingModule {}

@@ -51,7 +51,12 @@ function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
             ...feature(FeatureKind.Library),
             loadChildren: () => import('~/files/library/library.module').then(m => m.LibraryModule),
           },
-          comingLater(FeatureRoute.PositionsBoard, 'VIEWER.MENU.POSITIONS_BOARD', feature(FeatureKind.PositionsBoard)),
+          {
+            path: FeatureRoute.PositionsBoard,
+            ...feature(FeatureKind.PositionsBoard),
+            loadChildren: () =>
+              import('~/positions-board/positions-board-zel.module').then(m => m.PositionsBoardZelModule),
+          },
           comingLater(FeatureRoute.Quiz, 'VIEWER.MENU.QUIZ_SURVEY', feature(FeatureKind.Quiz)),
           {
             path: FeatureRoute.Chat,

@@ -1,0 +1,3 @@
+export class PositionsBoardLayoutSwitchMode {
+  static readonly type = '[PositionsBoardLayout] Switch mode';
+}

@@ -1,0 +1,30 @@
+import { createSelector } from '@ngxs/store';
+import { PositionsBoardLayoutState } from './positions-board-layout.state';
+import { PositionsBoardPermissionSelectors } from './positions-board-permission.selectors';
+import { PositionsBoardsState } from './positions-boards.state';
+import { AppConstants } from '~/core/build/app-constants';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import type { CurrentUserSelectors } from '~/core/session/current-user.selectors';
+import { DirectoriesState } from '~/shared/directories/data/directories.state';
+
+const isDesktop = createSelector([PlatformSelectors.isMobile], isMobile => !isMobile && !AppConstants.isNative);
+const onDesktop = (right: ReturnType<typeof CurrentUserSelectors.can>) =>
+  createSelector([right, isDesktop], (hasRight, isDesktop) => hasRight && isDesktop);
+
+export class PositionsBoardLayoutSelectors {
+  static readonly mode = PositionsBoardLayoutState.mode;
+  static readonly canViewAssign = onDesktop(PositionsBoardPermissionSelectors.canViewAssign);
+  /** Whoever may make boards sees what changes them in the list. */
+  static readonly canEdit = onDesktop(PositionsBoardPermissionSelectors.canCreate);
+  static readonly canDelete = onDesktop(PositionsBoardPermissionSelectors.canDelete);
+
+  /** Whether the page shows its entries and ways, in place of an invitation to make the first board. */
+  static readonly canCreate = createSelector(
+    [
+      PositionsBoardPermissionSelectors.canCreate,
+      PositionsBoardsState.positionsBoards,
+      DirectoriesState.parentDirectoryId,
+    ],
+    (canCreate, boards, folderId) => canCreate || boards.length > 0 || !!folderId,
+  );
+}

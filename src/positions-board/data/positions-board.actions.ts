@@ -1,0 +1,69 @@
+import type { Assign } from '~/core/models/assign';
+
+/** What the editor calls a position; they come in the order of the cards. */
+export interface CardName {
+  cardName: string;
+}
+
+export class LoadAssignedMembersAndGroups {
+  static readonly type = '[PositionsBoard] Load assigned members and groups';
+  constructor(readonly id: number) {}
+}
+
+export class LoadPositionsBoard {
+  static readonly type = '[PositionsBoard] Load positions board';
+  constructor(readonly id: number) {}
+}
+
+/** Opens an empty board; `SavePositionsBoard` stores it. */
+export class CreatePositionsBoard {
+  static readonly type = '[PositionsBoard] Create positions board';
+}
+
+export class UpdateAssignedMembersAndGroups {
+  static readonly type = '[PositionsBoard] Update assigned members and groups';
+  constructor(readonly payload: Partial<Assign>) {}
+}
+
+export class UpdatePositionsBoard {
+  static readonly type = '[PositionsBoard] Update positions board';
+  constructor(readonly payload: CardName[]) {}
+}
+
+export class AddPositionsBoard {
+  static readonly type = '[PositionsBoard] Add positions board';
+}
+
+export class SavePositionsBoard {
+  static readonly type = '[PositionsBoard] Save positions board';
+  constructor(readonly payload: CardName[]) {}
+}
+
+export class ClosePositionsBoard {
+  static readonly type = '[PositionsBoard] Close positions board';
+}
+
+export class ClearPositionsBoardStatet {
+  static readonly type = '[PositionsBoard] Clear positions board statet';
+}
+
+/** Rights and device decide whether it is edited or viewed. */
+export class OpenPositionsBoard {
+  static readonly type = '[PositionsBoard] Open positions board';
+  constructor(readonly id: number) {}
+}
+
+export class EditPositionsBoard {
+  static readonly type = '[PositionsBoard] Edit positions board';
+  constructor(readonly id: number) {}
+}
+
+export class ViewPositionsBoard {
+  static readonly type = '[PositionsBoard] View positions board';
+  constructor(readonly id: number) {}
+}
+
+export class ChangeIsSavingFlag {
+  static readonly type = '[PositionsBoard] Change is saving flag';
+  constructor(readonly isSaving: boolean) {}
+}

@@ -1,0 +1,6 @@
+export enum PositionsBoardRoute {
+  Board = 'board',
+  Create = 'create',
+  Edit = 'edit',
+  View = 'view',
+}

@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { RouterOutlet } from '@angular/router';
+import { Navigate } from '@ngxs/router-plugin';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { boardsPath } from './data/guards/positions-board.guards';
+import { AddPositionsBoard, EditPositionsBoard, ViewPositionsBoard } from './data/positions-board.actions';
+import { PositionsBoardRoute } from './data/positions-board.enums';
+import { PositionsBoardsResetFilter } from './data/positions-boards.actions';
+import { SortOption } from '~/core/layout/layout.actions';
+
+/** Around all pages of the boards: it goes where their actions lead. */
+@Component({
+  selector: 'positions-boards-page',
+  imports: [RouterOutlet],
+  template: '<router-outlet />',
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PositionsBoardsPageComponent {
+  private readonly store = inject(Store);
+
+  constructor() {
+    inject(Actions)
+      .pipe(ofActionDispatched(AddPositionsBoard, EditPositionsBoard, ViewPositionsBoard), takeUntilDestroyed())
+      .subscribe(action => this.store.dispatch(new Navigate([...boardsPath, ...pathOf(action)])));
+    inject(DestroyRef).onDestroy(() =>
+      this.store.dispatch([new SortOption(['isFolder', 'name']), new PositionsBoardsResetFilter()]),
+    );
+  }
+}
+
+function pathOf(action: AddPositionsBoard | EditPositionsBoard | ViewPositionsBoard) {
+  if (action instanceof EditPositionsBoard) return [PositionsBoardRoute.Edit, `${action.id}`];
+  if (action instanceof ViewPositionsBoard) return [PositionsBoardRoute.View, `${action.id}`];
+  return [PositionsBoardRoute.Create];
+}
