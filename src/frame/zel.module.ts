@@ -57,7 +57,11 @@ function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
             loadChildren: () =>
               import('~/positions-board/positions-board-zel.module').then(m => m.PositionsBoardZelModule),
           },
-          comingLater(FeatureRoute.Quiz, 'VIEWER.MENU.QUIZ_SURVEY', feature(FeatureKind.Quiz)),
+          {
+            path: FeatureRoute.Quiz,
+            ...feature(FeatureKind.Quiz),
+            loadChildren: () => import('~/quizzes/quizzes.module').then(m => m.QuizzesModule),
+          },
           {
             path: FeatureRoute.Chat,
             ...feature(FeatureKind.Chat, { preload: true }),

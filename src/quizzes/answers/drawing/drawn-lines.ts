@@ -1,0 +1,37 @@
+type Point = readonly [x: number, y: number];
+
+/** Its points are counted in the picture's own pixels. */
+export interface DrawnLine {
+  color: string;
+  points: readonly Point[];
+}
+
+/** Lines that were taken back can come again until something else is drawn. */
+export interface Drawing {
+  lines: readonly DrawnLine[];
+  undone: readonly DrawnLine[];
+}
+
+export const emptyDrawing: Drawing = { lines: [], undone: [] };
+
+export function withLine({ lines }: Drawing, line: DrawnLine): Drawing {
+  return { lines: [...lines, line], undone: [] };
+}
+
+export function undo({ lines, undone }: Drawing): Drawing {
+  return { lines: lines.slice(0, -1), undone: [...undone, ...lines.slice(-1)] };
+}
+
+export function redo({ lines, undone }: Drawing): Drawing {
+  return { lines: [...lines, ...undone.slice(-1)], undone: undone.slice(0, -1) };
+}
+
+export function paintLines(context: CanvasRenderingContext2D, lines: readonly DrawnLine[], width: number) {
+  Object.assign(context, { lineWidth: width, lineCap: 'round', lineJoin: 'round' });
+  for (const { color, points } of lines) {
+    context.strokeStyle = color;
+    context.beginPath();
+    for (const point of points) context.lineTo(...point);
+    context.stroke();
+  }
+}

@@ -1,0 +1,44 @@
+import { Injectable } from '@angular/core';
+import type { QuizResultsDownload } from './quiz-results-download';
+import type { QuizSaveRequest } from './quiz-save-request';
+import { Quiz, QuizDetails } from './quiz';
+import type { QuizStatus } from './quizzes.enums';
+import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
+import { into, unchanged } from '~/core/api/mapper';
+
+@Injectable({ providedIn: 'root' })
+export class QuizApiService extends ErrorHandlingApiService {
+  /** As somebody who answers it sees it. */
+  getDetails(id: number) {
+    return this.httpGet(`Quiz/${id}`, into(QuizDetails));
+  }
+
+  /** As its editor sees it. */
+  get(id: number) {
+    return this.httpGet(`QuizAdmin/${id}`, into(Quiz));
+  }
+
+  getQuizStatus(id: number) {
+    return this.httpGet(`QuizAdmin/GetQuizStatus/${id}`, unchanged<QuizStatus>());
+  }
+
+  create(quiz: QuizSaveRequest) {
+    return this.httpPost('Quiz', into(Quiz), quiz);
+  }
+
+  update(quiz: QuizSaveRequest) {
+    return this.httpPut('Quiz', into(Quiz), quiz);
+  }
+
+  delete(ids: number[]) {
+    return this.httpPost('Quiz/Delete', unchanged(), { ids });
+  }
+
+  duplicate(id: number) {
+    return this.httpGet(`Quiz/Duplicate/${id}`, into(Quiz));
+  }
+
+  download(results: QuizResultsDownload) {
+    return this.httpPostBlob('Quiz/Download', results);
+  }
+}

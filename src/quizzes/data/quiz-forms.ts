@@ -1,0 +1,31 @@
+import type { FormArray, FormControl, FormGroup } from '@angular/forms';
+import type { Dayjs } from '~/core/helpers/dayjs';
+import type { PersonAnswer } from './person-answer';
+import type { QuizAnswer } from './quiz-answer';
+import type { QuizQuestion } from './quiz-question';
+import type { Quiz } from './quiz';
+
+// What the quizzes' pages and widgets hand to each other. `QuizFormService` makes them.
+
+export type Controls<Fields> = { [Field in keyof Required<Fields>]: FormControl<Fields[Field] | null> };
+
+interface QuizMoments {
+  startDate: Dayjs;
+  /** Its hour and minute count. */
+  startTime: Dayjs;
+  endDate: Dayjs;
+  endTime: Dayjs;
+}
+
+export type QuizFields = Omit<Quiz, 'startDate' | 'endDate' | 'ownerId' | 'isExpired'> & QuizMoments;
+
+export type QuizGroup = FormGroup<Controls<QuizFields>>;
+export type AnswerGroup = FormGroup<Controls<QuizAnswer>>;
+export type PersonAnswerFields = Omit<PersonAnswer, 'id' | 'result'>;
+export type QuestionFields = Omit<QuizQuestion, 'answers' | 'descr'>;
+
+export type PersonAnswerGroup = FormGroup<Controls<PersonAnswerFields>>;
+export type QuestionGroup = FormGroup<Controls<QuestionFields> & { answers: FormArray<AnswerGroup> }>;
+
+/** The whole page: it gets its quiz and its questions when they have come. */
+export type QuizPageGroup = FormGroup<{ quiz?: QuizGroup; questions?: FormArray<QuestionGroup> }>;

@@ -1,0 +1,11 @@
+import { Injectable } from '@angular/core';
+import { QuizIndividualResultListItem } from './quiz-individual-result-list-item';
+import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
+import { listOf } from '~/core/api/mapper';
+
+@Injectable({ providedIn: 'root' })
+export class QuizIndividualResultListApiService extends ErrorHandlingApiService {
+  get(quizId: number) {
+    return this.httpGet(`QuizIndividualResultList/${quizId}`, listOf(QuizIndividualResultListItem));
+  }
+}

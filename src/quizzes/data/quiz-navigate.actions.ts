@@ -1,0 +1,21 @@
+import type { QuizListItem } from './quiz-list-item';
+import type { QuizBoardRoute } from './quizzes.enums';
+
+export class GetQuizNavigateModel {
+  static readonly type = '[Quiz Navigate] Get quiz navigate model';
+  constructor(readonly id: number) {}
+}
+
+export class SetCurrentBoardRoute {
+  static readonly type = '[Quiz Navigate] Set current board route';
+  constructor(readonly payload: QuizBoardRoute) {}
+}
+
+export class OpenQuizDependingOnAccessesAndItsStatus {
+  static readonly type = '[Quiz Navigate] Open quiz depending on accesses and its status';
+  constructor(readonly payload: QuizListItem) {}
+}
+
+export class BackToPreviousBoardRoute {
+  static readonly type = '[Quiz Navigate] Back to previous board route';
+}

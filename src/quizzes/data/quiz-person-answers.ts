@@ -1,0 +1,12 @@
+import type { PersonAnswer } from './person-answer';
+import { BaseModel } from '~/core/models/base-model';
+
+/** All that somebody has answered in one attempt. */
+export class QuizPersonAnswers extends BaseModel {
+  answers?: PersonAnswer[];
+  quizId!: number;
+
+  constructor(record?: Partial<QuizPersonAnswers>) {
+    super(record);
+  }
+}

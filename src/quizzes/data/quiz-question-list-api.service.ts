@@ -1,0 +1,11 @@
+import { Injectable } from '@angular/core';
+import { QuizQuestion } from './quiz-question';
+import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
+import { listOf } from '~/core/api/mapper';
+
+@Injectable({ providedIn: 'root' })
+export class QuizQuestionListApiService extends ErrorHandlingApiService {
+  get(quizId: number) {
+    return this.httpGet(`QuizQuestionList/${quizId}`, listOf(QuizQuestion));
+  }
+}

@@ -1,0 +1,22 @@
+import type { QuizAnswer } from './quiz-answer';
+import type { QuizQuestion } from './quiz-question';
+import type { Quiz } from './quiz';
+
+export type QuizQuestionSaveRequest = Pick<
+  QuizQuestion,
+  'id' | 'content' | 'fileSystemEntryId' | 'questionFileType' | 'orderIndex' | 'questionType' | 'responseType'
+> & {
+  /** The question itself, which is read as `name`. */
+  title: string;
+  quizId: number;
+  answers: Pick<
+    QuizAnswer,
+    'id' | 'content' | 'fileSystemEntryId' | 'orderIndex' | 'isTrue' | 'quizId' | 'quizQuestionId' | 'answerLabel'
+  >[];
+};
+
+/** The whole quiz: a question that is left out is deleted. */
+export type QuizSaveRequest = Omit<
+  Quiz,
+  'assignedUsers' | 'attempts' | 'canShowResponses' | 'hasQuestions' | 'isExpired' | 'personQuizStatus'
+> & { questions: QuizQuestionSaveRequest[] };

@@ -1,0 +1,86 @@
+import { StateToken } from '@ngxs/store';
+import type { QuizIndividualResultListItem } from './quiz-individual-result-list-item';
+import type { QuizIndividualResult } from './quiz-individual-result';
+import type { QuizListItem } from './quiz-list-item';
+import type { QuizNavigation } from './quiz-navigation';
+import type { QuizPersonAnswers } from './quiz-person-answers';
+import type { QuizQuestion } from './quiz-question';
+import type { Quiz, QuizDetails } from './quiz';
+import type { QuizBoardRoute, QuizStatus, QuizType } from './quizzes.enums';
+import type { ViewMode } from '~/core/enums/layout';
+import type { Assign } from '~/core/models/assign';
+
+// The slices of the quizzes read each other through these tokens; the frame and the wall read the lists.
+
+/** The quizzes of the board that was loaded last. */
+export interface QuizzesStateModel {
+  all: QuizListItem[];
+  administrativeCount: number;
+  completeCount: number;
+  isLoading: boolean;
+  /** The last load failed. */
+  hasFailed: boolean;
+  query: string;
+}
+
+export interface QuizLayoutStateModel {
+  /** Of the next new quiz. */
+  quizType: QuizType;
+  mode: ViewMode;
+}
+
+export interface QuizNavigateStateModel {
+  quizNavigate: QuizNavigation | null;
+  /** The board from which quizzes are opened. */
+  boardRoute: QuizBoardRoute;
+}
+
+/** The quiz in the editor, or whose results everybody's are. */
+export interface QuizStateModel {
+  isSaving: boolean;
+  quiz: Quiz | null;
+  /** As the server told it last. */
+  quizStatus: QuizStatus | null;
+}
+
+export interface QuizQuestionsStateModel {
+  quizQuestions: QuizQuestion[];
+}
+
+export interface QuizAssignStateModel {
+  quizAssign: Partial<Assign> | null;
+}
+
+/** The quiz that the person answers, or whose results are their own. */
+export interface QuizDetailsStateModel {
+  quizDetails: QuizDetails | null;
+}
+
+export interface QuizPersonAnswersStateModel {
+  quizPersonAnswers: QuizPersonAnswers | null;
+}
+
+export interface QuizIndividualResultsStateModel {
+  /** The attempt that shows. */
+  attemptNumber: number;
+  /** Whose attempts show; 0 or null for nobody's. */
+  selectedPersonId: number | null;
+  quizIndividualResults: QuizIndividualResult[];
+}
+
+export interface QuizIndividualResultListStateModel {
+  quizIndividualResultList: QuizIndividualResultListItem[];
+}
+
+export const QUIZZES_STATE = new StateToken<QuizzesStateModel>('quizzesState');
+export const QUIZ_LAYOUT_STATE = new StateToken<QuizLayoutStateModel>('quizLayoutState');
+export const QUIZ_NAVIGATE_STATE = new StateToken<QuizNavigateStateModel>('quizNavigateState');
+export const QUIZ_STATE = new StateToken<QuizStateModel>('quizState');
+export const QUIZ_QUESTIONS_STATE = new StateToken<QuizQuestionsStateModel>('quizQuestionsState');
+export const QUIZ_ASSIGN_STATE = new StateToken<QuizAssignStateModel>('quizAssignState');
+export const QUIZ_DETAILS_STATE = new StateToken<QuizDetailsStateModel>('quizDetailsState');
+export const QUIZ_PERSON_ANSWERS_STATE = new StateToken<QuizPersonAnswersStateModel>('quizPersonAnswersState');
+export const QUIZ_RESULTS_STATE = new StateToken<QuizIndividualResultsStateModel>('quizIndividualResultsState');
+export const QUIZ_RESULT_LIST_STATE = new StateToken<QuizIndividualResultListStateModel>(
+  'quizIndividualResultListState',
+);

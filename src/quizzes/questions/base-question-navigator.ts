@@ -1,0 +1,48 @@
+import { Directive, effect, input, signal, untracked } from '@angular/core';
+import type { FormArray } from '@angular/forms';
+import type { QuestionGroup } from '../data/quiz-forms';
+import type { QuizType } from '../data/quizzes.enums';
+
+/** Shows one question at a time. */
+@Directive()
+export abstract class BaseQuestionNavigator {
+  readonly questionsFormArray = input.required<FormArray<QuestionGroup>>();
+  readonly quizType = input<QuizType | null>();
+  readonly isMobile = input(false);
+
+  /** Its place in the list. */
+  protected readonly selectedQuestionIdx = signal<number | null>(null);
+  protected readonly selectedQuestionForm = signal<QuestionGroup | null>(null);
+
+  constructor() {
+    effect(() => {
+      this.questionsFormArray();
+      untracked(() => this.selectDefaultQuestion());
+    });
+  }
+
+  protected onSelect(question: QuestionGroup) {
+    this.selectedQuestionForm.set(question);
+    this.selectedQuestionIdx.set(this.questionsFormArray().controls.indexOf(question));
+    this.closePanel();
+  }
+
+  /** Goes to the next question, or back to the one before. */
+  protected onSwitchQuestion(next: boolean) {
+    const index = (this.selectedQuestionIdx() ?? 0) + (next ? 1 : -1);
+    const question = this.questionsFormArray().controls[index];
+    if (!question) return;
+    this.selectedQuestionForm.set(question);
+    this.selectedQuestionIdx.set(index);
+  }
+
+  protected selectDefaultQuestion(index = 0) {
+    const question = this.questionsFormArray().controls[index];
+    if (question) return this.onSelect(question);
+    this.selectedQuestionForm.set(null);
+    this.selectedQuestionIdx.set(null);
+  }
+
+  /** On phones the list stands in a panel. */
+  protected closePanel() {}
+}
