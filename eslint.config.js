@@ -25,7 +25,7 @@ const roof = { regex: '^(~|(\\.\\./)*\\.\\.)/app/', message: 'Nobody imports the
 
 /** A feature reaches another by its data, or by what its modules export; never by its screens. */
 const noScreensOf = room => ({
-  regex: `^(~|(\\.\\./)*\\.\\.)/${room}/(?!(.*/)?(data|guards)/|.*\\.module$|coming-later/)`,
+  regex: `^(~|(\\.\\./)*\\.\\.)/${room}/(?!(.*/)?(data|guards)/|.*\\.module$)`,
   message: `Screens of ${room}/ are reached by a route, an action or an element that its module exports.`,
 });
 
@@ -74,7 +74,7 @@ function excepting([file, allowed]) {
 }
 
 export default defineConfig(
-  { ignores: ['dist', 'dist-*', '.angular', '.work', 'out-tsc', 'public', 'scripts', 'test-results'] },
+  { ignores: ['dist', 'dist-*', '.angular', '.work', 'out-tsc', 'public', 'scripts', 'test-results', '**/zz*'] },
   {
     files: ['**/*.ts'],
     extends: [tseslint.configs.recommended, tseslint.configs.stylistic],

@@ -1,4 +1,5 @@
 import type { StateToken, Store } from '@ngxs/store';
+import { areBoardsSearched } from './boards-search';
 import { isCalendarSearched, showsKeyEvents } from './calendar-search';
 import { isRosterEmpty } from './is-roster-empty';
 import { FeatureKind } from '~/core/enums/features';
@@ -25,7 +26,10 @@ export const featureTable: Partial<Record<FeatureKind, FeatureRow>> = {
     hasSearch: ask(FILEMANAGER_STATE, library => !library?.showEmptyState),
     searchLabel: () => 'LIBRARY.NAME',
   },
-  [FeatureKind.PositionsBoard]: { pagesWithMenu: ['board'] },
+  [FeatureKind.PositionsBoard]: {
+    hasSearch: store => store.selectSnapshot(areBoardsSearched),
+    pagesWithMenu: ['board'],
+  },
   [FeatureKind.Quiz]: { pagesWithMenu: ['board', 'complete', 'administrative'] },
   [FeatureKind.Roster]: { hasSearch: ask(ROSTER_STATE, roster => !isRosterEmpty(roster)) },
 };

@@ -1,3 +1,132 @@
+import type { DashboardPostSearch } from './dashboard-post-search';
+import type { DashboardPostItem } from './dashboard-post-item';
+import type { UnsavedPost } from './dashboard.token';
+import type { AttachedFile } from '~/core/models/attached-file';
+import type { DashboardPost } from '~/core/models/dashboard-post';
+
+/** Asks for the first page anew. */
+export class SearchPosts {
+  static readonly type = '[Dashboard] Search posts';
+  constructor(readonly payload: DashboardPostSearch) {}
+}
+
+/** Loads the first page, unless it is held for this team. */
 export class InitialLoadPosts {
   static readonly type = '[Dashboard] Initial load posts';
+}
+
+export class LazyLoadPosts {
+  static readonly type = '[Dashboard] Lazy load posts';
+  constructor(readonly payload: DashboardPostSearch) {}
+}
+
+/** The post that a link names; it stands beside the list. */
+export class LoadPost {
+  static readonly type = '[Dashboard] Load post';
+  constructor(readonly payload: number) {}
+}
+
+export class UpdatePost {
+  static readonly type = '[Dashboard] Update post';
+  constructor(readonly payload: DashboardPost) {}
+}
+
+export class CreatePost {
+  static readonly type = '[Dashboard] Create post';
+  constructor(readonly payload: DashboardPost) {}
+}
+
+export class DeletePost {
+  static readonly type = '[Dashboard] Delete post';
+  constructor(readonly payload: number) {}
+}
+
+/** A team has at most one featured post. */
+export class SetFavorite {
+  static readonly type = '[Dashboard] Set Favorite';
+  constructor(readonly payload: Pick<DashboardPost, 'id' | 'isFavorite'>) {}
+}
+
+export class SendEmails {
+  static readonly type = '[Dashboard] Send Emails';
+  constructor(readonly payload: number) {}
+}
+
+export class OpenPostComments {
+  static readonly type = '[Dashboard] Open post comments';
+  constructor(readonly payload: DashboardPostItem) {}
+}
+
+export class ClosePostComments {
+  static readonly type = '[Dashboard] Close post comments';
+}
+
+export class TogglePostComments {
+  static readonly type = '[Dashboard] Toggle post comments';
+  constructor(readonly payload: DashboardPostItem) {}
+}
+
+/** 0 is a new post. */
+export class AddPostToEdited {
+  static readonly type = '[Dashboard] Add post to edited';
+  constructor(readonly payload: number) {}
+}
+
+export class RemovePostFromEdited {
+  static readonly type = '[Dashboard] Remove post from edited';
+  constructor(readonly payload: number) {}
+}
+
+export class RemoveAllPostsFromEdited {
+  static readonly type = '[Dashboard] Remove all posts from edited';
+}
+
+/** Keeps what is being written, from the first letter until it is saved, cancelled or discarded. */
+export class KeepUnsavedPost {
+  static readonly type = '[Dashboard] Keep unsaved post';
+  constructor(readonly payload: Omit<UnsavedPost, 'teamId'>) {}
+}
+
+export class ResetLoadedTeamWithComments {
+  static readonly type = '[Dashboard] Reset loaded team with comments';
+}
+
+export class DeleteLastPostInCurrentSearch {
+  static readonly type = '[Dashboard] Delete last post in currentSearch';
+  constructor(readonly payload: number) {}
+}
+
+export class SearchCurrentCoachCommentsList {
+  static readonly type = '[Dashboard] Search current coach comments list';
+}
+
+/** Pictures that are pasted into a text wait for its post to be saved. */
+export class DashboardSendFiles {
+  static readonly type = '[Dashboard] Send files';
+  constructor(readonly payload: AttachedFile[]) {}
+}
+
+/** Sends those that wait for the post, one after the other. */
+export class DashboardPostNotSentFiles {
+  static readonly type = '[Dashboard] Post not sent files';
+  constructor(readonly payload: number) {}
+}
+
+export class DashboardUploadFile {
+  static readonly type = '[Dashboard] Upload file';
+  constructor(
+    /** The post. */
+    readonly payload: number,
+    readonly file: AttachedFile,
+  ) {}
+}
+
+export class DashboardRemoveFileAfterUpload {
+  static readonly type = '[Dashboard] Remove file after upload';
+  constructor(readonly payload: AttachedFile) {}
+}
+
+export class DashboardAddFilesUuidInSending {
+  static readonly type = '[Dashboard] Add files uuid in sending';
+  constructor(readonly images: AttachedFile[]) {}
 }

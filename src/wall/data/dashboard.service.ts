@@ -1,0 +1,43 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { DashboardPostItem } from './dashboard-post-item';
+import { clock } from '~/core/clock';
+import dayjs from '~/core/helpers/dayjs';
+import { InitialsHelper } from '~/core/helpers/initials.helper';
+import type { DashboardPost } from '~/core/models/dashboard-post';
+import { formatDate } from '~/core/pipes/format-date';
+
+/** Turns the server's posts into what the wall shows. */
+@Injectable({ providedIn: 'root' })
+export class DashboardService {
+  private readonly translate = inject(TranslateService);
+
+  processPosts(posts: readonly DashboardPost[] | null, userId: number | null) {
+    return (posts ?? []).map(post => this.processPost(post, userId));
+  }
+
+  processPost(post: DashboardPost, userId: number | null) {
+    return new DashboardPostItem({ ...post, own: post.personId === userId, initials: this.setLetters(post) });
+  }
+
+  setLetters({ personName }: Pick<DashboardPost, 'personName'>) {
+    return InitialsHelper.getLetters(personName ?? '');
+  }
+
+  /** When it was last sent to the team by e-mail. */
+  setEmail({ sendDate }: Pick<DashboardPost, 'sendDate'>) {
+    return sendDate ? `${this.translate.instant('DASHBOARD.SENT_EMAIL')} ${this.processDateDiff(sendDate)}` : '';
+  }
+
+  /** Follows the clock and the language where a `computed` reads it. */
+  processDateDiff(seconds?: number | null) {
+    if (!seconds) return '';
+    const days = dayjs(clock()).startOf('day').diff(dayjs.unix(seconds).startOf('day'), 'day');
+    return `${this.dayOf(seconds, days)}, ${formatDate(seconds, 'h:mm a')}`;
+  }
+
+  private dayOf(seconds: number, daysAgo: number) {
+    if (daysAgo === 0) return this.translate.instant('DASHBOARD.TODAY');
+    return daysAgo === 1 ? this.translate.instant('DASHBOARD.YESTERDAY') : formatDate(seconds, 'MM/DD/YYYY');
+  }
+}

@@ -1,0 +1,66 @@
+import { StateToken } from '@ngxs/store';
+import type { DashboardPostItem } from './dashboard-post-item';
+import type { AttachedFile } from '~/core/models/attached-file';
+import type { CalendarEventItem } from '~/core/models/calendar-event-item';
+import type { Notification } from '~/core/models/notification';
+
+// The wall's slices; the frame and the synchronization ask for posts before these exist.
+
+/** A post as it is being written. It belongs to its team, and is never posted into another. */
+export interface UnsavedPost {
+  teamId: number;
+  /** 0 for a new one. */
+  postId: number;
+  /** As it will be stored. */
+  comment: string;
+  isDisableComments?: boolean;
+}
+
+export interface DashboardStateModel {
+  /** The team has posts, though a search may have found none. */
+  isLoadedTeamWithComments: boolean;
+  loadedTeamId: number | null;
+  /** Of the first page. */
+  status: 'loading' | 'loaded' | 'failed';
+  /** The post whose comments are open on a phone. */
+  selectedPost: DashboardPostItem | null;
+  /** 0 is a new post. */
+  editedPostIds: number[];
+  unsavedPosts: UnsavedPost[];
+  posts: DashboardPostItem[];
+  /** The post that has a page of its own. */
+  singlePost: DashboardPostItem | null;
+  currentSearch: string;
+  isLoaded: boolean;
+  /** Posts have left the list since its last page came. */
+  wereRemoved: boolean;
+  /** Pictures that wait for their post to be saved, or for their turn. */
+  files: AttachedFile[];
+  sendingFilesUuids: string[];
+}
+
+export interface DashboardLayoutStateModel {
+  dashboardEditorToolbarVisible: boolean;
+  canSave: boolean;
+}
+
+export interface PersonNotificationsWallStateModel {
+  notifications: Notification[];
+  initialLoaded: boolean;
+  hasFailed: boolean;
+}
+
+export interface UpcomingEventsWallStateModel {
+  innerEvents: CalendarEventItem[];
+  googleEvents: CalendarEventItem[];
+  outlookEvents: CalendarEventItem[];
+  initialLoaded: boolean;
+  hasFailed: boolean;
+}
+
+export const DASHBOARD_STATE = new StateToken<DashboardStateModel>('dashboardState');
+export const DASHBOARD_LAYOUT_STATE = new StateToken<DashboardLayoutStateModel>('dashboardLayoutState');
+export const PERSON_NOTIFICATIONS_WALL_STATE = new StateToken<PersonNotificationsWallStateModel>(
+  'personNotificationsWall',
+);
+export const UPCOMING_EVENTS_WALL_STATE = new StateToken<UpcomingEventsWallStateModel>('upcomingEventsWall');

@@ -1,0 +1,11 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+
+/** Holds the place of a post while its team opens. */
+@Component({
+  selector: 'dashboard-redirecting',
+  imports: [LoadingRowsComponent],
+  template: '<zel-loading-rows avatars shape="cards" />',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DashboardRedirectingComponent {}
