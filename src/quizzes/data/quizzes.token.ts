@@ -12,9 +12,10 @@ import type { Assign } from '~/core/models/assign';
 
 // The slices of the quizzes read each other through these tokens; the frame and the wall read the lists.
 
-/** The quizzes of the board that was loaded last. */
 export interface QuizzesStateModel {
   all: QuizListItem[];
+  /** The board whose quizzes these are. */
+  listedRoute: QuizBoardRoute | null;
   administrativeCount: number;
   completeCount: number;
   isLoading: boolean;
