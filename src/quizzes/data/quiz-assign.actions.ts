@@ -33,4 +33,8 @@ export class SetQuizAssign {
 
 export class EraseQuizAssign {
   static readonly type = '[EraseQuizAssign] Erase quiz assign';
+  constructor(
+    /** Only that of this quiz. */
+    readonly id?: number,
+  ) {}
 }

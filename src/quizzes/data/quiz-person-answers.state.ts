@@ -1,12 +1,48 @@
-import { Injectable } from '@angular/core';
-import { State, createPropertySelectors } from '@ngxs/store';
+import { Injectable, inject } from '@angular/core';
+import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
+import { tap } from 'rxjs';
+import { QuizAnswerApiService } from './quiz-answer-api.service';
+import { GetQuizPersonAnswers } from './quiz-details.actions';
+import { QuizDetailsState } from './quiz-details.state';
+import { PersonQuizStatus } from './quizzes.enums';
 import { QUIZ_PERSON_ANSWERS_STATE, type QuizPersonAnswersStateModel } from './quizzes.token';
+import { teamLeft } from '~/core/session/team-left';
 
+type Context = StateContext<QuizPersonAnswersStateModel>;
+
+const defaults: QuizPersonAnswersStateModel = { quizId: null, status: 'loading', quizPersonAnswers: null };
 const fields = createPropertySelectors<QuizPersonAnswersStateModel>(QUIZ_PERSON_ANSWERS_STATE);
 
 /** What the person has saved of the attempt they are in. */
-@State<QuizPersonAnswersStateModel>({ name: QUIZ_PERSON_ANSWERS_STATE, defaults: { quizPersonAnswers: null } })
+@State<QuizPersonAnswersStateModel>({ name: QUIZ_PERSON_ANSWERS_STATE, defaults })
 @Injectable()
-export class QuizPersonAnswersState {
+export class QuizPersonAnswersState implements NgxsOnInit {
+  static readonly quizId = fields.quizId;
+  static readonly status = fields.status;
   static readonly quizPersonAnswers = fields.quizPersonAnswers;
+
+  private readonly api = inject(QuizAnswerApiService);
+  private readonly store = inject(Store);
+
+  ngxsOnInit({ setState }: Context) {
+    teamLeft(this.store).subscribe(() => setState(defaults));
+  }
+
+  /** Whoever has submitted begins anew. */
+  @Action(GetQuizPersonAnswers, { cancelUncompleted: true })
+  load({ getState, patchState, setState }: Context, { id }: GetQuizPersonAnswers) {
+    setState({ ...defaults, quizId: id });
+    const details = this.store.selectSnapshot(QuizDetailsState.quizDetails);
+    if (details?.personQuizStatus === PersonQuizStatus.Completed) {
+      patchState({ status: 'loaded' });
+      return;
+    }
+    const isWanted = () => getState().quizId === id;
+    return this.api.get(id).pipe(
+      tap({
+        next: quizPersonAnswers => isWanted() && patchState({ status: 'loaded', quizPersonAnswers }),
+        error: () => isWanted() && patchState({ status: 'failed' }),
+      }),
+    );
+  }
 }

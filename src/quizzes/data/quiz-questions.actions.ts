@@ -8,6 +8,10 @@ export class GetQuestionsList {
 
 export class ClearQuestionsList {
   static readonly type = '[QuizQuestions] Clear questions list';
+  constructor(
+    /** Only those of this quiz: a page that closes leaves alone what the next one has loaded. */
+    readonly id?: number,
+  ) {}
 }
 
 /** So that its errors show. */

@@ -1,12 +1,48 @@
-import { Injectable } from '@angular/core';
-import { State, createPropertySelectors } from '@ngxs/store';
+import { Injectable, inject } from '@angular/core';
+import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
+import { tap } from 'rxjs';
+import { QuizQuestionListApiService } from './quiz-question-list-api.service';
+import { ClearQuestionsList, GetQuestionsList } from './quiz-questions.actions';
+import { CreateQuizModel, DeleteQuizModel, DuplicateQuizModel } from './quiz.actions';
 import { QUIZ_QUESTIONS_STATE, type QuizQuestionsStateModel } from './quizzes.token';
+import { teamLeft } from '~/core/session/team-left';
 
+type Context = StateContext<QuizQuestionsStateModel>;
+
+const defaults: QuizQuestionsStateModel = { quizId: null, status: 'loading', quizQuestions: [] };
 const fields = createPropertySelectors<QuizQuestionsStateModel>(QUIZ_QUESTIONS_STATE);
 
 /** The questions of the open quiz. */
-@State<QuizQuestionsStateModel>({ name: QUIZ_QUESTIONS_STATE, defaults: { quizQuestions: [] } })
+@State<QuizQuestionsStateModel>({ name: QUIZ_QUESTIONS_STATE, defaults })
 @Injectable()
-export class QuizQuestionsState {
+export class QuizQuestionsState implements NgxsOnInit {
+  static readonly quizId = fields.quizId;
+  static readonly status = fields.status;
   static readonly quizQuestions = fields.quizQuestions;
+
+  private readonly api = inject(QuizQuestionListApiService);
+  private readonly store = inject(Store);
+
+  ngxsOnInit({ setState }: Context) {
+    teamLeft(this.store).subscribe(() => setState(defaults));
+  }
+
+  @Action(GetQuestionsList, { cancelUncompleted: true })
+  load({ getState, patchState, setState }: Context, { id }: GetQuestionsList) {
+    if (getState().quizId !== id) setState({ ...defaults, quizId: id });
+    patchState({ status: 'loading' });
+    const isWanted = () => getState().quizId === id;
+    return this.api.get(id).pipe(
+      tap({
+        next: questions => isWanted() && patchState({ status: 'loaded', quizQuestions: questions ?? [] }),
+        error: () => isWanted() && patchState({ status: 'failed' }),
+      }),
+    );
+  }
+
+  @Action([ClearQuestionsList, CreateQuizModel, DeleteQuizModel, DuplicateQuizModel])
+  clear({ getState, setState }: Context, action: ClearQuestionsList | object) {
+    const id = action instanceof ClearQuestionsList ? action.id : undefined;
+    if (!id || id === getState().quizId) setState(defaults);
+  }
 }

@@ -1,27 +1,171 @@
 import { Injectable, inject } from '@angular/core';
-import { Action, State, type StateContext, createPropertySelectors, createSelector } from '@ngxs/store';
-import { tap } from 'rxjs';
+import { TranslateService } from '@ngx-translate/core';
+import { Navigate } from '@ngxs/router-plugin';
+import {
+  Action,
+  type NgxsOnInit,
+  State,
+  type StateContext,
+  Store,
+  createPropertySelectors,
+  createSelector,
+} from '@ngxs/store';
+import { switchMap, tap } from 'rxjs';
 import { QuizApiService } from './quiz-api.service';
-import { GetQuiz } from './quiz.actions';
+import { UpdateQuizAssignAfterNewQuizCreated } from './quiz-assign.actions';
+import { QuizRoutes } from './quiz-routes';
+import * as QuizActions from './quiz.actions';
+import { QuizHelper } from './quiz.helper';
+import { Quiz } from './quiz';
+import { QuizDownloadResultsType } from './quizzes.enums';
+import { QuizzesState } from './quizzes.state';
 import { QUIZ_STATE, type QuizStateModel } from './quizzes.token';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
+import { DownloadHelper } from '~/core/helpers/download.helper';
+import { teamLeft } from '~/core/session/team-left';
+import { whenEnded } from '~/core/store/when-ended';
+import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { HubQuizExpired } from '~/hub/hub.actions';
+import { FinishDownloading, StartDownloading } from '~/shared/toolbars/generate-operations-info.actions';
 
 type Context = StateContext<QuizStateModel>;
 
+const defaults: QuizStateModel = { isSaving: false, quiz: null, quizStatus: null };
 const fields = createPropertySelectors<QuizStateModel>(QUIZ_STATE);
 
 /** The quiz that is being written, or whose results are looked at. */
-@State<QuizStateModel>({ name: QUIZ_STATE, defaults: { isSaving: false, quiz: null, quizStatus: null } })
+@State<QuizStateModel>({ name: QUIZ_STATE, defaults })
 @Injectable()
-export class QuizState {
+export class QuizState implements NgxsOnInit {
   static readonly quiz = fields.quiz;
   static readonly isSaving = fields.isSaving;
   static readonly quizStatus = fields.quizStatus;
   static readonly isQuizExpired = createSelector([fields.quiz], quiz => !!quiz?.isExpired);
 
   private readonly api = inject(QuizApiService);
+  private readonly failures = inject(Failures);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  /** How often another quiz was opened. */
+  private openings = 0;
 
-  @Action(GetQuiz, { cancelUncompleted: true })
-  getQuiz({ patchState }: Context, { id }: GetQuiz) {
-    return this.api.get(id).pipe(tap(quiz => patchState({ quiz })));
+  ngxsOnInit({ setState }: Context) {
+    teamLeft(this.store).subscribe(() => {
+      this.openings += 1;
+      setState(defaults);
+    });
+  }
+
+  @Action(QuizActions.GetQuiz, { cancelUncompleted: true })
+  load({ patchState }: Context, { id }: QuizActions.GetQuiz) {
+    this.openings += 1;
+    return this.api.get(id).pipe(
+      whileSame(() => this.openings),
+      tap(quiz => patchState({ quiz })),
+    );
+  }
+
+  @Action(QuizActions.GetQuizStatus, { cancelUncompleted: true })
+  loadStatus({ patchState }: Context, { id }: QuizActions.GetQuizStatus) {
+    return this.api.getQuizStatus(id).pipe(tap(quizStatus => patchState({ quizStatus })));
+  }
+
+  /** `isSaving` stays until a page for a new quiz opens. */
+  @Action(QuizActions.CreateQuizModel)
+  create({ getState, patchState, dispatch }: Context, { model }: QuizActions.CreateQuizModel) {
+    if (getState().isSaving) return;
+    patchState({ isSaving: true });
+    return this.api.create(model).pipe(
+      tap({ error: () => patchState({ isSaving: false }) }),
+      this.failures.say('QUIZ.SAVE_FAILED'),
+      tap(quiz => patchState({ quiz })),
+      switchMap(quiz =>
+        dispatch([
+          this.success('TOASTR_NOTIFICATION.QUIZ_CREATE', 'TOASTR_NOTIFICATION.SURVEY_CREATE', quiz),
+          new UpdateQuizAssignAfterNewQuizCreated(quiz.id),
+        ]),
+      ),
+    );
+  }
+
+  @Action(QuizActions.UpdateQuizModel)
+  update({ patchState, dispatch }: Context, { model }: QuizActions.UpdateQuizModel) {
+    const opening = this.openings;
+    return this.api.update(model).pipe(
+      this.failures.say('QUIZ.SAVE_FAILED'),
+      tap(quiz => {
+        if (opening === this.openings) patchState({ quiz });
+        dispatch(this.success('TOASTR_NOTIFICATION.QUIZ_UPDATE', 'TOASTR_NOTIFICATION.SURVEY_UPDATE', quiz));
+      }),
+    );
+  }
+
+  @Action(QuizActions.DeleteQuizModel)
+  delete({ getState, patchState, dispatch }: Context, { ids }: QuizActions.DeleteQuizModel) {
+    const toast =
+      ids.length === 1
+        ? this.toast('TOASTR_NOTIFICATION.QUIZ_DELETE', { name: this.nameOf(ids[0], getState().quiz) })
+        : this.toast('TOASTR_NOTIFICATION.QUIZES_DELETE', { count: ids.length });
+    return this.api.delete(ids).pipe(
+      this.failures.say('TOASTR_NOTIFICATION.QUIZ_DELETE_ERROR'),
+      tap(() => {
+        if (ids.includes(getState().quiz?.id ?? 0)) patchState({ quiz: null });
+        dispatch([toast, new QuizActions.DeleteQuizzesBroadcastModel(ids)]);
+      }),
+    );
+  }
+
+  @Action(QuizActions.DuplicateQuizModel)
+  duplicate({ getState, patchState, dispatch }: Context, { id }: QuizActions.DuplicateQuizModel) {
+    const name = this.nameOf(id, getState().quiz);
+    return this.api.duplicate(id).pipe(
+      this.failures.say('QUIZ.DUPLICATE_FAILED'),
+      tap(quiz => {
+        patchState({ quiz });
+        dispatch([
+          this.success('TOASTR_NOTIFICATION.QUIZ_DUPLICATE', 'TOASTR_NOTIFICATION.SURVEY_DUPLICATE', {
+            ...quiz,
+            name: name || quiz.name,
+          }),
+          new Navigate(QuizRoutes.editQuiz(quiz.id)),
+        ]);
+      }),
+    );
+  }
+
+  @Action(QuizActions.ResetIsSavingFlag)
+  resetSaving({ patchState }: Context) {
+    patchState({ isSaving: false });
+  }
+
+  @Action(HubQuizExpired)
+  expire({ getState, patchState }: Context, { payload }: HubQuizExpired) {
+    const { quiz } = getState();
+    if (payload && quiz?.id === payload) patchState({ quiz: new Quiz({ ...quiz, isExpired: true }) });
+  }
+
+  @Action(QuizActions.DownloadQuizResult)
+  download({ dispatch }: Context, { model }: QuizActions.DownloadQuizResult) {
+    const extension = model.quizDownloadResultsType === QuizDownloadResultsType.Pdf ? 'pdf' : 'csv';
+    dispatch(new StartDownloading());
+    return this.api.download(model).pipe(
+      this.failures.say('QUIZ.DOWNLOAD_FAILED'),
+      tap(file => file?.size && DownloadHelper.downloadFile(file, `${model.name}.${extension}`)),
+      whenEnded(() => dispatch(new FinishDownloading())),
+    );
+  }
+
+  private success(quizKey: string, surveyKey: string, { quizType, name }: Pick<Quiz, 'quizType' | 'name'>) {
+    return this.toast(QuizHelper.isQuiz(quizType) ? quizKey : surveyKey, { name });
+  }
+
+  private toast(key: string, params: object) {
+    return new ShowSuccessToastr(this.translate.instant(key, params));
+  }
+
+  private nameOf(id: number, open: Quiz | null) {
+    const listed = this.store.selectSnapshot(QuizzesState.all).find(quiz => quiz.id === id);
+    return listed?.name ?? (open?.id === id ? open.name : '');
   }
 }

@@ -44,11 +44,17 @@ export interface QuizStateModel {
   quizStatus: QuizStatus | null;
 }
 
-export interface QuizQuestionsStateModel {
+/** What belongs to one quiz and comes by itself: a page shows it when it is loaded, and its own quiz's. */
+interface PartOfQuiz {
+  quizId: number | null;
+  status: 'loading' | 'loaded' | 'failed';
+}
+
+export interface QuizQuestionsStateModel extends PartOfQuiz {
   quizQuestions: QuizQuestion[];
 }
 
-export interface QuizAssignStateModel {
+export interface QuizAssignStateModel extends PartOfQuiz {
   quizAssign: Partial<Assign> | null;
 }
 
@@ -57,7 +63,7 @@ export interface QuizDetailsStateModel {
   quizDetails: QuizDetails | null;
 }
 
-export interface QuizPersonAnswersStateModel {
+export interface QuizPersonAnswersStateModel extends PartOfQuiz {
   quizPersonAnswers: QuizPersonAnswers | null;
 }
 

@@ -8,7 +8,7 @@ import { Failures } from '~/core/api/failures';
 const noticed = new WeakSet<DetectedTooLargeFile>();
 
 /** Gives the function that names files as too large to be uploaded. */
-function injectSizeNotice() {
+export function injectSizeNotice() {
   const dialog = inject(MatDialog);
   const failures = inject(Failures);
   return async (filenames: string[]) => {

@@ -65,14 +65,16 @@ export class QuizDetailsResolver extends QuizResolver {
   resolve(route: ActivatedRouteSnapshot) {
     const id = idOf(route);
     const isPassing = !!route.routeConfig!.path?.startsWith(QuizRoute.Passing);
-    if (isPassing) this.store.dispatch([new GetQuestionsList(id), new GetQuizPersonAnswers(id)]);
+    if (isPassing) this.store.dispatch(new GetQuestionsList(id));
     return this.orToBoard(
       this.store.dispatch(new GetQuizDetails(id)).pipe(
         map(() => {
           const details = this.store.selectSnapshot(QuizDetailsState.quizDetails);
           const isUsedUp =
             details?.personQuizStatus === PersonQuizStatus.Completed && details.attempts >= details.maxAttempts;
-          return isPassing && isUsedUp ? this.redirect(QuizRoutes.viewPersonalQuiz(id)) : !!details;
+          if (isPassing && isUsedUp) return this.redirect(QuizRoutes.viewPersonalQuiz(id));
+          if (isPassing) this.store.dispatch(new GetQuizPersonAnswers(id));
+          return !!details;
         }),
       ),
     );
