@@ -1,7 +1,15 @@
-import { Directive, input, output } from '@angular/core';
+import { moveItemInArray } from '@angular/cdk/drag-drop';
+import { Directive, computed, input, output, signal } from '@angular/core';
 import type { FormArray } from '@angular/forms';
+import { quizSort } from './quiz-sort';
 import type { AnswerGroup } from '../data/quiz-forms';
-import type { QuizResponseType, QuizType } from '../data/quizzes.enums';
+import { QuizResponseType, type QuizType } from '../data/quizzes.enums';
+import { QuizHelper } from '../data/quiz.helper';
+import { controlValue } from '~/shared/toolbars/control-value';
+
+interface Choice {
+  checked: boolean;
+}
 
 /** The options of a question, as its author edits them. */
 @Directive()
@@ -18,4 +26,59 @@ export abstract class BaseAnswersEdit {
   readonly updateAnswer = output<AnswerGroup>();
   readonly duplicateAnswer = output<AnswerGroup>();
   readonly orderChanged = output<AnswerGroup[]>();
+
+  /** The option whose menu is open, by its number. */
+  protected readonly menuIndex = signal<number | null>(null);
+  private readonly answersChange = controlValue(this.answersArray);
+  protected readonly options = computed(() => {
+    this.answersChange();
+    return quizSort(this.answersArray().controls);
+  });
+  protected readonly isMultiple = computed(() => this.responseType() === QuizResponseType.Multiple);
+  protected readonly isBool = computed(() => this.responseType() === QuizResponseType.Bool);
+  protected readonly isSurvey = computed(() => QuizHelper.isSurvey(this.quizType()));
+
+  protected onAdd() {
+    this.addAnswer.emit();
+  }
+
+  protected onDelete(index: number) {
+    this.deleteAnswer.emit(index);
+  }
+
+  protected onDuplicate(answer?: AnswerGroup | null) {
+    if (answer) this.duplicateAnswer.emit(answer);
+  }
+
+  protected onUpdate(answer?: AnswerGroup | null) {
+    if (answer) this.updateAnswer.emit(answer);
+  }
+
+  protected onSelectOne(source?: Choice | null, answerGroup?: AnswerGroup | null) {
+    if (!source || !answerGroup) return;
+    for (const { controls } of this.answersArray().controls)
+      mark(controls, controls === answerGroup.controls && source.checked);
+  }
+
+  protected onSelectMulti(source?: Choice | null, answerGroup?: AnswerGroup | null) {
+    if (source && answerGroup) mark(answerGroup.controls, source.checked);
+  }
+
+  protected onMenuSwitch(answer: AnswerGroup | null, state: boolean) {
+    this.menuIndex.set(state && answer ? answer.controls.orderIndex.value : null);
+  }
+
+  protected onOrderChanged(previousIndex: number, currentIndex: number) {
+    const { controls } = this.answersArray();
+    if (!controls[currentIndex] || previousIndex === currentIndex) return;
+    moveItemInArray(controls, previousIndex, currentIndex);
+    this.answersArray().updateValueAndValidity();
+    this.orderChanged.emit(controls);
+  }
+}
+
+function mark({ isTrue }: AnswerGroup['controls'], isRight: boolean) {
+  if (isTrue.value === isRight) return;
+  isTrue.setValue(isRight);
+  isTrue.markAsDirty();
 }

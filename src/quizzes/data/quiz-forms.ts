@@ -7,7 +7,7 @@ import type { Quiz } from './quiz';
 
 // What the quizzes' pages and widgets hand to each other. `QuizFormService` makes them.
 
-export type Controls<Fields> = { [Field in keyof Required<Fields>]: FormControl<Fields[Field] | null> };
+export type Controls<Fields> = { [Field in keyof Required<Fields>]: FormControl<Fields[Field]> };
 
 interface QuizMoments {
   startDate: Dayjs;
@@ -17,7 +17,9 @@ interface QuizMoments {
   endTime: Dayjs;
 }
 
-export type QuizFields = Omit<Quiz, 'startDate' | 'endDate' | 'ownerId' | 'isExpired'> & QuizMoments;
+type Filled = Omit<Quiz, 'startDate' | 'endDate' | 'ownerId' | 'isExpired'> & QuizMoments;
+/** Without a quiz all are null. */
+export type QuizFields = { [Field in keyof Filled]: Filled[Field] | null };
 
 export type QuizGroup = FormGroup<Controls<QuizFields>>;
 export type AnswerGroup = FormGroup<Controls<QuizAnswer>>;

@@ -50,8 +50,7 @@ export class DrawingLayerComponent {
   readonly drawn = output<DrawnLine>();
 
   private readonly shownWidth = signal(0);
-  private readonly drawRatio = computed(() => this.surface().width / this.shownWidth());
-  readonly penWidth = computed(() => penWidth(this.drawRatio()));
+  readonly penWidth = computed(() => penWidth(this.surface().width / this.shownWidth()));
   private line?: { pointerId: number; color: string; points: [x: number, y: number][] };
 
   constructor() {
@@ -95,9 +94,9 @@ export class DrawingLayerComponent {
   }
 
   private pointOf({ clientX, clientY }: PointerEvent): [x: number, y: number] {
-    const { left, top } = this.canvas.getBoundingClientRect();
-    const toSurface = (distance: number) => Math.round(distance * this.drawRatio() * 10) / 10;
-    return [toSurface(clientX - left), toSurface(clientY - top)];
+    const { left, top, width } = this.canvas.getBoundingClientRect();
+    const inPicture = (distance: number) => Math.round((distance * this.surface().width * 10) / width) / 10;
+    return [inPicture(clientX - left), inPicture(clientY - top)];
   }
 }
 

@@ -109,6 +109,12 @@ export class QuizDrawingComponent {
     ));
   }
 
+  /** For whatever ends the drawing: a picture without lines is no answer. */
+  storeLines(): Observable<unknown> {
+    this.layer()?.end();
+    return this.isUndoDisabled() ? of(null) : this.store();
+  }
+
   protected undo() {
     this.drawing.update(undo);
   }

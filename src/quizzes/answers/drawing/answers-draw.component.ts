@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import type { PersonAnswer } from '../../data/person-answer';
+import { BaseAnswers } from '../base-answers';
+import { AnswerDrawComponent } from './answer-draw.component';
+
+/** An answer that is drawn on a picture. */
+@Component({
+  selector: 'answers-draw',
+  imports: [AnswerDrawComponent],
+  template: `
+    @for (answer of answers(); track answer.id) {
+      <answer-draw
+        [answer]="answer"
+        [isAdminMode]="isAdminMode()"
+        [isMobile]="isMobile()"
+        [isResultMode]="isResultMode()"
+        [personAnswersFormArray]="personAnswersFormArray()"
+        [showDrawing]="!isAdminMode() && !isResultMode()"
+        (drawSave)="onDrawSave($event)"
+        (remove)="remove.emit($event)"
+      />
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AnswersDrawComponent extends BaseAnswers {
+  protected readonly answers = computed(() => this.options().map(option => option.getRawValue()));
+
+  protected onDrawSave(answer: PersonAnswer) {
+    if (!this.personAnswersFormArray()) return;
+    if (this.chosenIds().has(answer.quizAnswerId)) this.update.emit(answer);
+    else this.add.emit(answer);
+  }
+}

@@ -1,0 +1,39 @@
+import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
+import { type Observable, forkJoin, of } from 'rxjs';
+import { type Drawing, emptyDrawing } from './drawn-lines';
+
+interface DrawingAnswer {
+  /** Answers when nothing unsaved is left. */
+  storeLines(): Observable<unknown>;
+}
+
+/**
+ * What people have drawn and not stored yet. The answering page provides it: whatever leads on from a question, saves or
+ * submits first waits for `store`.
+ */
+@Injectable()
+export class UnsavedDrawings {
+  /** By the id of the option that is drawn on. It goes through JSON. */
+  readonly drawings = signal<Readonly<Record<number, Drawing>>>({});
+  readonly areThere = computed(() => Object.values(this.drawings()).some(({ lines }) => lines.length));
+  private readonly shown = new Set<DrawingAnswer>();
+
+  /** To be called when it is constructed. */
+  join(answer: DrawingAnswer) {
+    this.shown.add(answer);
+    inject(DestroyRef).onDestroy(() => this.shown.delete(answer));
+  }
+
+  of(answerId: number) {
+    return this.drawings()[answerId] ?? emptyDrawing;
+  }
+
+  set(answerId: number, drawing: Drawing) {
+    this.drawings.update(drawings => ({ ...drawings, [answerId]: drawing }));
+  }
+
+  /** Does what the tick does, for the question that shows. It fails when a drawing couldn't be stored, and has said so. */
+  store(): Observable<unknown> {
+    return forkJoin([of(null), ...[...this.shown].map(answer => answer.storeLines())]);
+  }
+}

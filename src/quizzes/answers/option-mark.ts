@@ -1,0 +1,15 @@
+import type { QuizAnswer } from '../data/quiz-answer';
+import type { QuizType } from '../data/quizzes.enums';
+import { QuizHelper } from '../data/quiz.helper';
+
+export type OptionMark = 'plain' | 'chosen' | 'missed' | 'right' | 'wrong';
+
+/** What a person's results say of an option. Nothing is right or wrong in a survey. */
+export function markOf(
+  { isSelected, isTrue }: Pick<QuizAnswer, 'isSelected' | 'isTrue'>,
+  quizType?: QuizType | null,
+): OptionMark {
+  if (QuizHelper.isSurvey(quizType)) return isSelected ? 'chosen' : 'plain';
+  if (isSelected) return isTrue ? 'right' : 'wrong';
+  return isTrue ? 'missed' : 'plain';
+}
