@@ -20,7 +20,7 @@ import { Downloads } from '~/native/downloads';
 
 /** The top has no id: its path ends in the word "null" or "undefined", whichever the caller gives. */
 type FolderId = number | null | undefined;
-type VideoState = Pick<FileEntry, 'videoStatus' | 'videoSource' | 'posterSource'>;
+export type VideoState = Pick<FileEntry, 'videoStatus' | 'videoSource' | 'posterSource'>;
 
 export interface EntryCreateAccess {
   accessLevel: FileAccessLevel;
@@ -47,7 +47,7 @@ export class LibraryFileApiService extends BaseApiService {
   }
 
   loadFilesTags(ids: number[]) {
-    return this.httpPost('LibraryFileAssignedTag/GetFilesTags', unchanged(), { ids });
+    return this.httpPost('LibraryFileAssignedTag/GetFilesTags', unchanged<TagAssignment[]>(), { ids });
   }
 
   createTag(assignment: NewTagAssignment) {

@@ -28,8 +28,6 @@ export abstract class BaseAnswers {
   readonly update = output<PersonAnswer>();
   /** The option. */
   readonly remove = output<number>();
-  /** An option has another content or file. */
-  readonly updateAnswer = output<QuizAnswer>();
 
   private readonly answersChange = controlValue(this.answersArray);
   private readonly personAnswersChange = controlValue(this.personAnswersFormArray);
@@ -59,10 +57,6 @@ export abstract class BaseAnswers {
     if (!event || !answer) return;
     if (event.checked) this.add.emit(toPersonAnswer(answer));
     else this.remove.emit(answer.id!);
-  }
-
-  protected onUpdate(answer?: QuizAnswer | null) {
-    if (answer) this.updateAnswer.emit(answer);
   }
 
   protected isAnswerChecked({ id, isTrue, isMostPopular }: Partial<QuizAnswer>) {
