@@ -59,11 +59,13 @@ async function describeFocus(seen: Set<Element>) {
   const isField = control.matches('.mat-focused :is(input, textarea, mat-select), .focused [role=textbox]');
   // Dialogs and pages take the focus themselves, so that it starts from there.
   const isPlace = control.matches('[tabindex="-1"]:not(button, a, input, [role=option], [role=gridcell], [role=row])');
+  // Players mark their own buttons, of which the page sees nothing.
+  const isPlayer = control.matches('video, iframe');
 
   return {
     name: `${control.localName}#${control.id}.${control.classList[0]} ${control.textContent.trim().slice(0, 20)}`,
     isNew,
-    isShown: isField || isPlace || around.some(element => hasRing(element) || hasRing(element, '::after')),
+    isShown: isField || isPlace || isPlayer || around.some(element => hasRing(element) || hasRing(element, '::after')),
     takesArrows: !!focused.closest('[role=menu], [role=listbox], [role=grid], [role=radiogroup], [role=combobox]'),
   };
 }

@@ -16,6 +16,7 @@ import { organisation } from './areas/organisation';
 import { positionsBoards } from './areas/positions-boards';
 import { profile } from './areas/profile';
 import { programs } from './areas/programs';
+import { quizzes } from './areas/quizzes/quizzes';
 import { registration } from './areas/registration';
 import { synchronization } from './areas/synchronization';
 import { systemNotifications } from './areas/system-notifications';
@@ -24,7 +25,7 @@ import { teamSettings } from './areas/team-settings';
 import { templateRoles } from './areas/template-roles';
 import { templates } from './areas/templates';
 import { userValidation } from './areas/user-validation';
-import { wall } from './areas/wall';
+import { wall } from './areas/wall/wall';
 import { personById } from './data/world';
 import { refuse } from './refusal';
 import type { Area, Service } from './service';
@@ -53,6 +54,7 @@ const areas: Area[] = [
   library,
   directories,
   positionsBoards,
+  quizzes,
   synchronization,
   userValidation,
 ];

@@ -11,6 +11,7 @@ import { addRole, type Role } from './data/roles';
 import { createTeam, toFeatures, toProgram, type Features, type JoinRequest, type Team } from './data/teams';
 import type { Template } from './data/templates';
 import { now } from './data/time';
+import { actionIdOf, asksToMark, whoAnswers } from './data/wall/action-items';
 import {
   contactIdsOf,
   groupsOf,
@@ -43,8 +44,9 @@ export function addMember(service: Service, person: Person, role: Role) {
   if (!calendarById(world, ownCalendarIdOf(person.id, programId))) {
     world.calendars.push(createOwnCalendar(person.id, programId));
   }
-  world.joinRequests = world.joinRequests.filter(
-    request => request.personId !== person.id || request.programId !== programId,
+  endJoinRequests(
+    service,
+    world.joinRequests.filter(request => request.personId === person.id && request.programId === programId),
   );
   person.updateTime = now();
 
@@ -111,7 +113,10 @@ export function deletePerson(service: Service, person: Person) {
   person.userName = person.email = person.password = randomUUID();
   person.isPermanentlyDeleted = true;
   person.currentProgramId = null;
-  world.joinRequests = world.joinRequests.filter(({ personId }) => personId !== person.id);
+  endJoinRequests(
+    service,
+    world.joinRequests.filter(({ personId }) => personId === person.id),
+  );
   world.relations = world.relations.filter(({ ownerId, contactId }) => ![ownerId, contactId].includes(person.id));
   for (const { programId } of membershipsOf(world, person.id)) removeMember(service, person, programId);
   signOut(service, person);
@@ -172,14 +177,22 @@ export function deleteTeam(service: Service, team: Team) {
   hub.send(memberIds, 'DeleteProgram');
 }
 
+export function endJoinRequests({ world, hub }: Service, requests: JoinRequest[]) {
+  world.joinRequests = world.joinRequests.filter(request => !requests.includes(request));
+  for (const request of requests) {
+    hub.send(whoAnswers(world, request), 'DeleteWallNotifications', [actionIdOf(request)]);
+  }
+}
+
 /** Answers a request to join. After a yes the member is set up for a moment, as a real server would. */
 export function answerJoinRequest(service: Service, request: JoinRequest, isApproved: boolean) {
   const { world, hub } = service;
   if (!isApproved) {
-    world.joinRequests = world.joinRequests.filter(({ id }) => id !== request.id);
+    endJoinRequests(service, [request]);
     return hub.send([request.personId], 'joinProgramDenied');
   }
   request.isProcessing = true;
+  hub.send(whoAnswers(world, request), 'DeleteWallNotifications', [actionIdOf(request)]);
   hub.send([request.personId], 'PersonJoinProgramStarted', toProgram(teamById(world, request.programId)!));
   setTimeout(() => finishJoining(service, request), 2000).unref();
 }
@@ -207,5 +220,8 @@ export function notify({ world, hub }: Service, personIds: number[], draft: Noti
     const notification = { ...draft, id: nextId(world.notifications), personId };
     world.notifications.push(notification);
     hub.send([personId], 'AddNotifications', toNotification(world, notification));
+    if (!asksToMark(notification)) continue;
+    world.actionItems.push(notification);
+    hub.send([personId], 'AddWallNotifications', [toNotification(world, notification)]);
   }
 }

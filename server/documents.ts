@@ -10,6 +10,8 @@ type Row = (string | null | undefined)[];
 /** What a print or an export holds. Without `columns` each row is a label and its value. */
 export interface Table {
   title: string;
+  /** Only in print. */
+  subtitle?: string;
   columns?: string[];
   rows: Row[];
 }
@@ -21,10 +23,12 @@ const bold = fontOf('DejaVuSans-Bold');
 const margin = 48;
 const padding = 5;
 
-export async function sendPdf(reply: FastifyReply, { title, columns, rows }: Table) {
+export async function sendPdf(reply: FastifyReply, { title, subtitle, columns, rows }: Table) {
   const page = new PDFDocument({ size: 'A4', margin, font: plain, info: { Title: title } });
   const widths = widthsOf([columns ?? [], ...rows], page.page.width - 2 * margin);
-  let y = page.font(bold).fontSize(16).text(title).y + 20;
+  page.font(bold).fontSize(16).text(title);
+  if (subtitle) page.font(plain).fontSize(9).text(subtitle);
+  let y = page.y + 20;
   const boxes = widths.map(width => ({ width: width - 6 }));
 
   const heightOf = (cells: Row, font: string) =>
@@ -59,6 +63,12 @@ export async function sendSpreadsheet(reply: FastifyReply, { columns = [], rows 
   const bytes = await writeExcelFile([header, ...rows], { columns: columns.map(() => ({ width: 28 })) }).toBuffer();
   const type = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
   return sendFile(reply, { name: 'export.xlsx', type, bytes });
+}
+
+/** The mark at its beginning tells spreadsheets that it is UTF-8. */
+export function sendCsv(reply: FastifyReply, { title, columns = [], rows }: Table) {
+  const lines = [columns, ...rows].map(cells => cells.map(cell => `"${(cell ?? '').replaceAll('"', '""')}"`).join(','));
+  return sendFile(reply, { name: `${title}.csv`, type: 'text/csv', bytes: Buffer.from(`\uFEFF${lines.join('\r\n')}`) });
 }
 
 /** Each column gets its share of the page by its longest text. */

@@ -1,11 +1,14 @@
-import type { Page } from '@playwright/test';
-import { expect, test } from '../workbench';
+import { type Page, expect, startSession, test } from '../client';
 import { scriptTime } from './script-time';
+
+const top = '/#/zel/positions-board/board';
 
 const tiles = (page: Page) => page.locator('.board-tile');
 
+test.beforeEach(({ page }) => startSession(page, 'coach'));
+
 test('a folder with 500 entries opens in less than 200 ms of script', async ({ page }) => {
-  await page.goto('/#/workbench/folder-board');
+  await page.goto(top);
   const times = [];
   for (let opening = 0; opening < 5; opening++) {
     await page.getByRole('group', { name: 'Archive' }).click();
@@ -14,7 +17,7 @@ test('a folder with 500 entries opens in less than 200 ms of script', async ({ p
       await expect(tiles(page)).toHaveCount(500);
     };
     times.push(await scriptTime(page, open));
-    await page.getByRole('button', { name: 'Boards' }).click();
+    await page.getByRole('button', { name: 'Positions' }).click();
     await expect(tiles(page)).toHaveCount(5);
   }
   console.log('Opening 500 entries:', times.map(time => `${time.toFixed(1)} ms`).join(', '));
@@ -22,7 +25,7 @@ test('a folder with 500 entries opens in less than 200 ms of script', async ({ p
 });
 
 test('a rectangle over 500 entries follows the mouse', async ({ page }) => {
-  await page.goto('/#/workbench/folder-board/3');
+  await page.goto(`${top}/3`);
   await expect(tiles(page)).toHaveCount(500);
   const { x, y, width } = (await tiles(page).first().boundingBox())!;
   await page.mouse.move(x + width + 6, y + 10);

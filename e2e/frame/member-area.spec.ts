@@ -19,7 +19,15 @@ test('a coach has everything in the menu, a player less', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Team settings' })).toBeVisible();
 
   await open(page, 'player', 'zel');
-  expect(await entries(page)).toEqual(['Chat', 'Wall', 'Calendar', 'Quizzes', 'Library', 'Pitch bookings']);
+  expect(await entries(page)).toEqual([
+    'Chat',
+    'Wall',
+    'Calendar',
+    'Positions',
+    'Quizzes',
+    'Library',
+    'Pitch bookings',
+  ]);
   await expect(page.getByRole('button', { name: 'Team settings' })).toHaveCount(0);
 });
 
@@ -33,7 +41,7 @@ test.describe('an address typed by hand', () => {
     ['admin', 'org-settings/programs', 'org-settings/programs'],
     ['parent', 'zel/calendar/calendarType/2', 'zel/calendar'],
     ['player', 'zel/roster', 'zel/dashboard'],
-    ['player', 'zel/depth-chart/board/7', 'zel/dashboard'],
+    ['parent', 'zel/depth-chart/board/7', 'zel/dashboard'],
     ['player', 'team-settings/users', 'manage-teams/teams'],
     ['parent', 'team-settings', 'manage-teams/teams'],
     ['newcomer', 'zel/dashboard', 'manage-teams'],

@@ -8,6 +8,7 @@ const areas = {
       Chat: 'Chat/GetSavedMessagesCount',
       Calendar: 'Features/2',
       Roster: 'Roster',
+      Positions: 'PositionsBoard/Search',
       Library: 'LibraryFileList/Files',
     },
   ],

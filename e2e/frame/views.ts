@@ -37,6 +37,8 @@ export const views: View[] = [
   ['coach', 'zel/roster', [], 'roster-grid .row'],
   ['coach', 'zel/roster', [toCard], 'user-advanced-info [contenteditable]'],
   ['coach', 'zel/roster', [toCard, 'user-advanced-footer .last'], 'zel-user-advanced-edit [contenteditable]'],
+  ['coach', 'zel/positions-board', [], 'zel-feature-tile'],
+  ['coach', 'zel/positions-board', ['.board-tile'], 'zel-toolbar-actions'],
   ['coach', 'zel/library/my/1', [], 'zel-file-tile'],
   ['coach', 'zel/library/my/1', ['role=button[name="Show as a list"]'], '.entry-row'],
   ['coach', 'external/chat', [], 'chat-item'],

@@ -19,8 +19,6 @@ const views: View[] = [
   ['choice-fields', ['[data-case="color"] button'], '.palette'],
   ['date-fields', ['[data-case="required"] button[matButton]', '[data-case="date"] button'], 'mat-calendar'],
   ['date-fields', ['[data-case="time"] input'], '[role="listbox"]'],
-  ['folder-board', ['.board-tile'], 'zel-toolbar-actions'],
-  ['folder-board', ['zel-mode-block > button'], 'zel-table-list'],
   ['folder-widgets', ['[data-case="dialogs"] button:nth-child(1)'], 'zel-assign-name-dialog'],
   ['folder-widgets', ['[data-case="dialogs"] button:nth-child(3)'], 'zel-folder-select-dialog'],
   ['multi-select', [], 'mat-action-list button'],
@@ -42,8 +40,7 @@ const views: View[] = [
 const benches = [...readFileSync('src/workbench/benches.ts', 'utf8').matchAll(/name: '(.+?)'/g)];
 const everyView = [
   ...benches.map(([, bench]): View => [bench, [], 'main router-outlet + *']),
-  // Phones have no switch to the list of a board.
-  ...views.filter(([, [first]]) => first && !first.startsWith('zel-mode-block')),
+  ...views.filter(([, clicks]) => clicks.length),
 ];
 
 /**

@@ -1,7 +1,8 @@
-import type { Page } from '@playwright/test';
-import { expect, test } from '../workbench';
+import { type Page, expect, startSession, test } from '../client';
 
-const archive = '/#/workbench/folder-board/3';
+/** Positions boards are kept in folders. */
+const top = '/#/zel/positions-board/board';
+const archive = `${top}/3`;
 const [first, second, third, fourth, fifth, sixth] = [
   '2005 Autumn',
   '2005 Friendlies',
@@ -12,6 +13,8 @@ const [first, second, third, fourth, fifth, sixth] = [
 ];
 
 const tile = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
+
+test.beforeEach(({ page }) => startSession(page, 'coach'));
 
 async function open(page: Page, address = archive) {
   await page.goto(address);
@@ -45,7 +48,7 @@ test.describe('choosing among 500 entries', () => {
     await tile(page, third).click();
     await expectChosen(page, third);
 
-    await page.locator('.board-content').click({ position: { x: 2, y: 69 } });
+    await page.locator('.board-content').click({ position: { x: 2, y: 109 } });
     await expectChosen(page);
   });
 
@@ -76,7 +79,7 @@ test.describe('choosing among 500 entries', () => {
     await page.keyboard.press('Escape');
     await expectChosen(page);
     await page.keyboard.press('Enter');
-    await expect(page.getByRole('navigation', { name: 'Boards' })).toContainText(fifth);
+    await expect(page.getByRole('navigation', { name: 'Positions' })).toContainText(fifth);
   });
 
   test('by the boxes of the list', async ({ page }) => {
@@ -116,7 +119,7 @@ test.describe('on a touch device', () => {
     await tile(page, fourth).tap();
     await expectChosen(page);
     await tile(page, fourth).tap();
-    await expect(page.getByRole('navigation', { name: 'Boards' })).toContainText(fourth);
+    await expect(page.getByRole('navigation', { name: 'Positions' })).toContainText(fourth);
   });
 });
 
@@ -124,7 +127,7 @@ test('a board waits for its first folders, fails and comes with a retry', async 
   await turn('next', { path: 'PositionsBoard/Search', body: [] });
   await turn('next', { path: 'PositionsBoardDirectory/*', delay: 2000, status: 500 });
   const items = page.waitForResponse('**/PositionsBoard/Search');
-  await page.goto('/#/workbench/folder-board');
+  await page.goto(top);
   await (await items).finished();
   const board = page.locator('zel-folder-board');
   await expect(board.locator('.awaited').first()).not.toHaveCSS('opacity', '0');
@@ -133,7 +136,7 @@ test('a board waits for its first folders, fails and comes with a retry', async 
 });
 
 test('moving takes entries away only when the server has moved them', async ({ page, turn }) => {
-  await open(page, '/#/workbench/folder-board');
+  await open(page, top);
   const move = async () => {
     await tile(page, 'First eleven').click();
     await tile(page, 'Training').click({ modifiers: ['ControlOrMeta'] });
@@ -148,10 +151,10 @@ test('moving takes entries away only when the server has moved them', async ({ p
   await move();
   await expect(page.getByText('The selected items couldn’t be moved')).toBeVisible();
   await expect(tile(page, 'First eleven')).toBeVisible();
-  await expect(tile(page, 'Match days')).toContainText('2 files');
+  await expect(tile(page, 'Match days')).toContainText('6 files');
 
   await move();
-  await expect(tile(page, 'Match days')).toContainText('4 files');
+  await expect(tile(page, 'Match days')).toContainText('8 files');
   await expect(tile(page, 'First eleven')).toBeHidden();
   await expect(tile(page, 'Training')).toBeHidden();
   await tile(page, 'Match days').dblclick();
@@ -160,7 +163,7 @@ test('moving takes entries away only when the server has moved them', async ({ p
 });
 
 test('deleting tells what is gone, and keeps the rest chosen', async ({ page, turn }) => {
-  await open(page, '/#/workbench/folder-board');
+  await open(page, top);
   await turn('next', { path: 'PositionsBoard/Delete', status: 403, body: { message: 'You may not delete boards.' } });
   await tile(page, 'First eleven').click();
   await tile(page, 'Training').click({ modifiers: ['ControlOrMeta'] });
@@ -187,7 +190,7 @@ test('deleting tells what is gone, and keeps the rest chosen', async ({ page, tu
 });
 
 test('a folder is made and renamed', async ({ page }) => {
-  await open(page, '/#/workbench/folder-board');
+  await open(page, top);
   await page.getByRole('button', { name: 'New' }).click();
   await page.getByRole('menuitem', { name: 'Folder' }).click();
   const save = page.getByRole('button', { name: 'Save' });
@@ -210,17 +213,17 @@ test('a folder is made and renamed', async ({ page }) => {
 });
 
 test('an empty folder offers to make one, a search without results doesn’t', async ({ page }) => {
-  await page.goto('/#/workbench/folder-board/8');
-  await page.getByRole('button', { name: 'Add a folder' }).click();
+  await page.goto(`${top}/8`);
+  await page.getByRole('button', { name: 'Create a board or a folder' }).click();
   await page.getByRole('menuitem', { name: 'Folder' }).click();
   await page.getByLabel('Folder name').fill('Left foot');
   await page.keyboard.press('Enter');
   await expect(tile(page, 'Left foot')).toBeVisible();
 
-  const search = page.getByRole('textbox', { name: 'Search Boards' });
+  const search = page.getByRole('textbox', { name: 'Search Positions' });
   await search.fill('right');
   await expect(page.getByText('Nothing found')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Add a folder' })).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Create a board or a folder' })).toBeHidden();
   await search.fill('');
   await expect(tile(page, 'Left foot')).toBeVisible();
 });

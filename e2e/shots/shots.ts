@@ -46,7 +46,9 @@ for (const [device, options] of Object.entries(devices)) {
   });
 }
 
+/** Runs in the page's frames as well, some of which may store nothing. */
 function choose(settings: Record<string, string>) {
+  if (window !== parent) return;
   for (const [key, value] of Object.entries(settings)) localStorage.setItem(key, value);
 }
 

@@ -4,7 +4,7 @@ import { isFound } from '../../src/core/helpers/name-search';
 import type { NamedEntity } from '../../src/core/models/named-entity';
 import type { DirectoryTreeEntry } from '../../src/shared/directories/data/directory-tree-entry';
 import type { FeatureFolder } from '../../src/shared/directories/data/feature-folder';
-import type { Folder } from '../data/boards';
+import { pathTo, type Folder } from '../data/boards/folders';
 import type { Person } from '../data/people';
 import { can } from '../data/rights';
 import { now } from '../data/time';
@@ -65,7 +65,10 @@ export const directories: Area = (api, { world }) => {
 
     api.get(`/${controller}/Breadcrumbs/:id`, ({ person, params }) => {
       check(person, View);
-      return pathTo(world, folderById(person, idIn(params))).map(({ id, name }): Wire<NamedEntity> => ({ id, name }));
+      return pathTo(world, folderById(person, idIn(params)).id).map(({ id, name }): Wire<NamedEntity> => ({
+        id,
+        name,
+      }));
     });
 
     api.post(`/${controller}`, ({ person, body }): Wire<FeatureFolder> => {
@@ -97,7 +100,7 @@ export const directories: Area = (api, { world }) => {
         to: optional(whole),
       });
       check(person, Edit);
-      const path = to ? pathTo(world, folderById(person, to)) : [];
+      const path = to ? pathTo(world, folderById(person, to).id) : [];
       const isInsideItself = path.some(({ id }) => directoryIds.includes(id));
       if (isInsideItself) refuse(400, 'A folder can’t be moved into itself.');
       const folders = directoryIds.map(id => folderById(person, id));
@@ -144,12 +147,6 @@ function itemsOf(world: World, featureType: FeatureKind) {
 function countInside(world: World, { id, featureType }: Folder) {
   const entries = [...world.folders, ...itemsOf(world, featureType)];
   return entries.filter(({ parentDirectoryId }) => parentDirectoryId === id).length;
-}
-
-/** From the topmost folder down to the given one. */
-function pathTo(world: World, folder: Folder): Folder[] {
-  const parent = world.folders.find(({ id }) => id === folder.parentDirectoryId);
-  return [...(parent ? pathTo(world, parent) : []), folder];
 }
 
 function withSubfolders(world: World, folder: Folder): Folder[] {

@@ -2,11 +2,22 @@ import { parse } from 'node:path';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { FileOperationType, UploadOperationStatus } from '../../src/files/data/files.enums';
 import type { FileOperation } from '../../src/core/models/file-operation';
-import { fileById, fileByUuid, poster, removeFiles, sourceOf, storeFile, type StoredFile } from '../data/files';
+import {
+  fileById,
+  fileByUuid,
+  poster,
+  removeFiles,
+  sourceOf,
+  storeFile,
+  type NewFile,
+  type StoredFile,
+} from '../data/files';
 import { writePdf } from '../data/pdf';
 import type { Person } from '../data/people';
 import { drawLogo, drawNobody, drawPage, drawPortrait } from '../data/pictures';
+import { isShownInQuiz } from '../data/quizzes/access';
 import { firstLogoId } from '../data/teams';
+import { isOnWall } from '../data/wall/posts';
 import { personById, teamById, type World } from '../data/world';
 import { sendFile } from '../download';
 import { idIn, list, whole } from '../input';
@@ -66,11 +77,7 @@ export const files: Area = (api, { world }) => {
   byUuid('/File/Chat/Video/:uuid', sendFile);
   byUuid('/File/ChatPreview/:uuid', sendAsPdf);
 
-  api.post('/File/Upload', ({ person, body }) => {
-    const { file, model } = readUpload(body);
-    if (!file.bytes.length) refuse(400, 'The file is empty.');
-    return toCompletedUpload(storeFile(world, { ...file, ownerId: person.id, isFree: !!model.isFree }));
-  });
+  api.post('/File/Upload', ({ person, body }) => storeUpload(world, person, body));
 
   api.post('/File/Delete', ({ person, body }) => {
     const ids = list(whole)(body) ? body : refuse(400, 'The request needs a list of ids.');
@@ -82,9 +89,23 @@ export const files: Area = (api, { world }) => {
 };
 
 export function checkReader(world: World, person: Person, file: StoredFile) {
+  if (isOnWall(world, person, file.id)) return;
   if (file.conversationId) conversationFor(world, person, file.conversationId);
-  if (file.isInLibrary) entryFor(world, person, file.id);
+  if (file.isInLibrary && !isShownInQuiz(world, person, file.id)) entryFor(world, person, file.id);
 }
+
+/** A whole file in one request. */
+export function storeUpload(world: World, person: Person, body: unknown, usualType?: string) {
+  const { file, model } = readUpload(body, usualType);
+  if (!file.bytes.length) refuse(400, 'The file is empty.');
+  return toCompletedUpload(storeFile(world, { ...file, ownerId: person.id, isFree: !!model.isFree }));
+}
+
+export const toStartedUpload = ({ uuid }: NewFile): Wire<FileOperation> => ({
+  operationType: FileOperationType.Upload,
+  operationStatus: UploadOperationStatus.Started,
+  uuid,
+});
 
 export const toCompletedUpload = (file: StoredFile): Wire<FileOperation> => ({
   operationType: FileOperationType.Upload,

@@ -1,9 +1,12 @@
+import { PermissionSection } from '../../src/core/enums/access';
 import type { SynchronizationData } from '../../src/core/models/synchronization-data';
 import type { SyncConfig } from '../../src/hub/synchronization/sync-request';
 import { conversationsOf, toConversation, toLostConversation } from '../data/chat/conversations';
 import { toContact, toCurrentUser } from '../data/people';
+import { can } from '../data/rights';
 import { toFeatures, toProgram } from '../data/teams';
 import { now } from '../data/time';
+import { toPost } from '../data/wall/posts';
 import { contactIdsOf, groupsOf, memberIdsOf, personById, teamsOf } from '../data/world';
 import { list, optional, read, whole } from '../input';
 import type { Area } from '../service';
@@ -32,6 +35,8 @@ export const synchronization: Area = (api, { world }) => {
     const changedIds = new Set(persons.map(({ id }) => id));
     const regrouped = teams.filter(team => isNew(team) || memberIdsOf(world, team.id).some(id => changedIds.has(id)));
     const conversations = conversationsOf(world, person.id);
+    const seesWall = can(world, person, person.currentProgramId, PermissionSection.DashboardModule);
+    const posts = seesWall ? world.posts.filter(({ programId }) => programId === person.currentProgramId) : [];
     const lost = world.conversations.filter(({ lostAt }) => isRecent(lostAt[person.id]));
     return {
       updateTime: now(),
@@ -50,7 +55,7 @@ export const synchronization: Area = (api, { world }) => {
       programs: teams.filter(isNew).map(toProgram),
       removeProgramIds: [],
       programFeatures: teams.filter(isNew).map(team => toFeatures(world, person.id, team)),
-      posts: [],
+      posts: posts.filter(isNew).map(post => toPost(world, post)),
     };
   });
 };

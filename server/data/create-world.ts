@@ -1,8 +1,8 @@
-import { createBoards, createFolders } from './boards';
+import { addFirstBoards } from './boards/first-boards';
+import { createFolders } from './boards/folders';
 import { createOwnCalendar } from './calendar/calendars';
 import { addFirstEvents, teamTalkConversation } from './calendar/first-events';
 import { album } from './chat/album';
-import { comments } from './chat/comments';
 import { crowdTalks } from './chat/crowd-talks';
 import { firstTalks } from './chat/first-talks';
 import { addTalk } from './chat/talk';
@@ -13,18 +13,42 @@ import { createMember, createWaitingMembers, firstNotes, rosters } from './membe
 import { createNotifications } from './notifications';
 import { createPeople } from './people';
 import { addFirstRelations } from './relations';
+import { addCrowdQuizzes } from './quizzes/crowd-quizzes';
+import { addFirstQuizzes } from './quizzes/first-quizzes';
 import { createRoles, type RoleName } from './roles';
 import { createSystemNotifications } from './system-notifications';
 import { createGroups, createTeams, futsal, northHarbour } from './teams';
 import { createTemplateRoles, createTemplates } from './templates';
+import { daysAgo } from './time';
 import { createTimeZones } from './time-zones';
-import { createPosts } from './wall';
+import { asksToMark } from './wall/action-items';
+import { addFirstPosts } from './wall/first-posts';
 import { teamsOf, type World } from './world';
 
 /** How much there is beside the usual. */
 const crowds = {
-  small: { people: 0, teams: 0, notifications: 0, conversations: 0, pictures: 120, events: 0, series: 0 },
-  large: { people: 1000, teams: 60, notifications: 500, conversations: 300, pictures: 5000, events: 3000, series: 60 },
+  small: {
+    people: 0,
+    teams: 0,
+    notifications: 0,
+    conversations: 0,
+    pictures: 120,
+    events: 0,
+    series: 0,
+    posts: 0,
+    quizzes: 0,
+  },
+  large: {
+    people: 1000,
+    teams: 60,
+    notifications: 500,
+    conversations: 300,
+    pictures: 5000,
+    events: 3000,
+    series: 60,
+    posts: 1000,
+    quizzes: 400,
+  },
 };
 
 export type Size = keyof typeof crowds;
@@ -54,14 +78,16 @@ export function createWorld(size: Size): World {
     recording: null,
     calendars: [],
     events: [],
-    posts: createPosts(),
+    posts: [],
+    actionItems: [],
     files: createFiles(),
     library: [],
     uploads: [],
     archives: [],
     parses: [],
     folders: createFolders(),
-    boards: createBoards(),
+    boards: [],
+    quizzes: [],
     systemNotifications: createSystemNotifications(),
     timeZones: createTimeZones(),
   };
@@ -70,15 +96,13 @@ export function createWorld(size: Size): World {
     const roster = rosters[team.id] ?? { Coach: [team.ownerId] };
     for (const [role, personIds] of Object.entries(roster)) join(world, team.id, role as RoleName, personIds);
   }
-  join(
-    world,
-    northHarbour,
-    'Player',
-    people.slice(people.length - crowd.people).map(person => person.id),
-  );
+  const crowdIds = people.slice(people.length - crowd.people).map(({ id }) => id);
+  join(world, northHarbour, 'Player', crowdIds);
   world.members.push(...createWaitingMembers());
   addFirstRelations(world);
-  world.joinRequests = [{ id: 1, personId: 103, programId: futsal, roleProgramId: 121, isProcessing: false }];
+  world.joinRequests = [
+    { id: 1, personId: 103, programId: futsal, roleProgramId: 121, isProcessing: false, createTime: daysAgo(1) },
+  ];
   for (const person of people) person.currentProgramId = teamsOf(world, person.id)[0]?.id ?? null;
   world.calendars = world.members.map(({ personId, programId }) => createOwnCalendar(personId, programId));
   addFirstEvents(world, crowd);
@@ -88,9 +112,14 @@ export function createWorld(size: Size): World {
     openTeams.map(({ id }) => id),
     world.events,
   );
-  const talks = [...firstTalks(), ...crowdTalks(crowd.conversations), teamTalkConversation(), album(), comments()];
+  world.actionItems = world.notifications.filter(asksToMark);
+  const talks = [...firstTalks(), ...crowdTalks(crowd.conversations), teamTalkConversation(), album()];
   for (const talk of talks) addTalk(world, talk);
   addFirstEntries(world, crowd.pictures);
+  addFirstPosts(world, crowd.posts);
+  addFirstBoards(world, crowdIds);
+  addFirstQuizzes(world);
+  addCrowdQuizzes(world, crowd.quizzes);
   return world;
 }
 

@@ -1,9 +1,12 @@
 import { NotificationType } from '../../src/core/enums/notifications';
 import type { Notification as NotificationModel } from '../../src/core/models/notification';
 import type { Wire } from '../wire';
+import { cup, matchDays } from './boards/folders';
 import type { CalendarEvent } from './calendar/events';
+import { uuidOf } from './chat/messages';
 import { futsal, northHarbour, regional, type Features } from './teams';
 import { daysAgo, hoursAgo, now } from './time';
+import { commentedPost } from './wall/first-posts';
 import { personById, teamById, type World } from './world';
 
 export interface Notification {
@@ -79,7 +82,7 @@ const deadline = (inDays: number, data?: string) => JSON.stringify({ endTime: no
 const ofNorthHarbour = (events: CalendarEvent[]): Row[] => [
   [[101, 102, 103], Calendar, 'Keeper session', 'Moved to pitch 2, tomorrow at 17:30.', hoursAgo(2), { ...timesOf(events, 501), senderId: 112 }],
   [[102], Calendar, 'An Event Reminder', 'Keeper session starts in one hour.', hoursAgo(3), timesOf(events, 501)],
-  [[101], DashboardComment, 'Emil Sørensen', 'The bus driver asks for the number of <b>children</b>.', hoursAgo(5), { routeParams: [701], senderId: 114 }],
+  [[101], DashboardComment, 'Emil Sørensen', 'The bus driver asks for the number of <b>children</b>.', hoursAgo(5), { routeParams: [commentedPost.id], extraInfo: JSON.stringify({ data: uuidOf(commentedPost.conversationId, 8) }), senderId: 114 }],
   [[102], Chat, 'Goalkeepers', 'Maya Okafor mentioned you: <i>you have the new ones?</i>', hoursAgo(1.2), { routeParams: [1], extraInfo: JSON.stringify({ data: 100_002 }), senderId: 101 }],
   [[102], VideoCall, 'Missed video call', 'Maya Okafor called you.', hoursAgo(7), { routeParams: [5], senderId: 101 }],
   [[102], Expire24h, 'Hand signals', 'This quiz closes in 24 hours.', hoursAgo(9), { routeParams: [602], extraInfo: deadline(1) }],
@@ -89,7 +92,7 @@ const ofNorthHarbour = (events: CalendarEvent[]): Row[] => [
   [[101, 102, 103], KeyEvents, 'Summer tournament', 'Two days on the home ground. Families are welcome.', daysAgo(2.5), { ...timesOf(events, 511), senderId: 101 }],
   [[102], Library, 'Keeper drills, week 12.pdf', 'Maya Okafor shared a file with you.', daysAgo(3), { routeParams: [801], directoryIds: [810], senderId: 101 }],
   [[101], ExpireGrading, 'Laws of the game', 'Six answers wait to be graded.', daysAgo(3.5), { routeParams: [603], extraInfo: deadline(2) }],
-  [[102], PositionsBoard, 'Line-up against Eastbrook', 'You are in the first eleven.', daysAgo(4), { routeParams: [901], senderId: 101 }],
+  [[102], PositionsBoard, 'Line-up against Eastbrook', 'You are in the first eleven.', daysAgo(4), { routeParams: [901], directoryIds: [matchDays], senderId: 101 }],
   [[101, 102], QuizExpired, 'Warm-up routine', 'This survey has ended.', daysAgo(6), { routeParams: [604] }],
   [[101, 102, 103], Administration, 'Emergency contact', 'Please add a phone number that we can call during away games.', daysAgo(9)],
 ];
@@ -104,7 +107,7 @@ const ofFutsal = (events: CalendarEvent[]): Row[] => [
 
 // prettier-ignore
 const ofRegional = (events: CalendarEvent[]): Row[] => [
-  [[101, 104], PositionsBoard, 'Squad for the cup', 'Samuel Brandt has changed three positions.', hoursAgo(6), { routeParams: [902], senderId: 104 }],
+  [[101, 104], PositionsBoard, 'Squad for the cup', 'Samuel Brandt has changed three positions.', hoursAgo(6), { routeParams: [902], directoryIds: [cup], senderId: 104 }],
   [[101, 104], KeyEvents, 'Selection day', 'Bring the players’ passes.', daysAgo(3), { ...timesOf(events, 512), senderId: 104 }],
 ];
 

@@ -32,8 +32,10 @@ export const drawPage = () =>
       '<rect x="14" y="54" width="72" height="34" fill="#2f7d4f"/>',
   );
 
-export const drawSlide = (number: number) =>
-  frame(
-    '<rect width="100" height="100" fill="#2f7d4f"/><text x="50" y="62" text-anchor="middle" fill="#fff" ' +
-      `font-family="Inter, Arial, sans-serif" font-size="34">${number}</text>`,
-  );
+/** Lines over a photo of 4000 by 3000, as a finger would draw them. */
+export const drawOn = (photo: Buffer) =>
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4000 3000" width="4000" height="3000">' +
+  `<image width="4000" height="3000" href="data:image/jpeg;base64,${photo.toString('base64')}"/>` +
+  '<g fill="none" stroke-width="36" stroke-linecap="round" stroke-linejoin="round">' +
+  '<path d="M330 1885c700-60 1200 50 1850-10s1000 40 1500-20" stroke="#d32f2f"/>' +
+  '<path d="M2650 1420c120-90 270 20 210 150s-270 80-230-70" stroke="#1976d2"/></g></svg>';

@@ -35,7 +35,8 @@ const write = View | Edit | Create;
 const rolesOfEveryTeam = {
   Coach: fullAccess,
   Physio: [
-    ...may(write, Section.DashboardModule, Section.CalendarModule, Section.RosterModule),
+    ...may(write, Section.DashboardModule, Section.DashboardCommentsSection),
+    ...may(write, Section.CalendarModule, Section.RosterModule),
     ...may(write, Section.PersonInfoModule, Section.PersonInfoNotesSection),
     ...may(everything, Section.ChatGroupConversations),
     ...may(View, Section.CalendarViewKeyEventsSection, Section.ChatModule, Section.ChatVideoCalls),
@@ -43,7 +44,8 @@ const rolesOfEveryTeam = {
   ],
   Player: [
     ...may(View, Section.DashboardModule, Section.CalendarModule, Section.LibraryModule),
-    ...may(View, Section.QuizViewAssignedOnlySection, Section.ChatModule, Section.ChatVideoCalls),
+    ...may(View, Section.PositionsBoardViewAssignedOnlySection, Section.QuizViewAssignedOnlySection),
+    ...may(View, Section.ChatModule, Section.ChatVideoCalls),
     ...may(write, Section.DashboardCommentsSection),
     ...may(everything, Section.ChatGroupConversations),
   ],

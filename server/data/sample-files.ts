@@ -13,6 +13,10 @@ export const samples = {
   smallPicture: sample(902, 'Badge.png', 'image/png'),
   /** 900 by 1350. */
   tallPicture: sample(903, 'New kit.jpg', 'image/jpeg'),
+  /** 960 by 600. */
+  widePicture: sample(913, 'Match day.jpg', 'image/jpeg'),
+  /** Somebody’s answer to a quiz: lines over the large picture. */
+  drawnAnswer: sample(914, 'QuizImage.svg', 'image/svg+xml'),
   svg: sample(904, 'Formation.svg', 'image/svg+xml'),
   gif: sample(905, 'Goal.gif', 'image/gif'),
   /** Twelve seconds, like the sound. */

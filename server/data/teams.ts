@@ -69,6 +69,7 @@ export interface JoinRequest {
   roleProgramId: number;
   /** The answer was yes, and the server is still setting the member up. */
   isProcessing: boolean;
+  createTime: number;
 }
 
 export const northHarbour = 11;

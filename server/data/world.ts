@@ -1,5 +1,6 @@
 import { GroupKind, PersonProgramStatus } from '../../src/core/enums/people';
-import type { Folder, PositionsBoard } from './boards';
+import type { PositionsBoard } from './boards/boards';
+import type { Folder } from './boards/folders';
 import type { Calendar } from './calendar/calendars';
 import type { CalendarEvent } from './calendar/events';
 import type { Conversation } from './chat/conversations';
@@ -11,6 +12,7 @@ import type { Archive, Parse } from './library/tasks';
 import type { Member } from './members';
 import type { Notification, NotificationSetting } from './notifications';
 import type { Person, Preference } from './people';
+import type { Quiz } from './quizzes/quizzes';
 import type { Relation } from './relations';
 import type { Role } from './roles';
 import type { SystemNotification } from './system-notifications';
@@ -18,7 +20,7 @@ import type { Group, JoinRequest, Team } from './teams';
 import type { Template, TemplateRole } from './templates';
 import type { TimeZone } from './time-zones';
 import type { Upload } from './uploads';
-import type { Post } from './wall';
+import type { Post } from './wall/posts';
 
 // Every file here may import this one, so it takes only types from them.
 
@@ -48,6 +50,8 @@ export interface World {
   calendars: Calendar[];
   events: CalendarEvent[];
   posts: Post[];
+  /** What the wall asks people to do, but for requests to join. */
+  actionItems: Notification[];
   files: StoredFile[];
   library: LibraryEntry[];
   uploads: Upload[];
@@ -55,6 +59,7 @@ export interface World {
   parses: Parse[];
   folders: Folder[];
   boards: PositionsBoard[];
+  quizzes: Quiz[];
   timeZones: TimeZone[];
 }
 

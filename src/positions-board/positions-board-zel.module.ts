@@ -21,11 +21,9 @@ import { PositionsBoardPositionsState } from './data/positions-board-positions.s
 import { PositionsBoardRoute } from './data/positions-board.enums';
 import { PositionsBoardState } from './data/positions-board.state';
 import { PositionsBoardsState } from './data/positions-boards.state';
-import { PositionsBoardCreateComponent } from './editor/positions-board-create.component';
-import { PositionsBoardEditComponent } from './editor/positions-board-edit.component';
-import { PositionsBoardViewComponent } from './editor/positions-board-view.component';
 import { PositionsBoardBoardComponent } from './list/positions-board-board.component';
 import { PositionsBoardsPageComponent } from './positions-boards-page.component';
+import { EditImageDialogModule } from '~/accounts/edit-image/edit-image-dialog.module';
 import { FeatureKind } from '~/core/enums/features';
 import { FeatureAccessGuard } from '~/frame/guards/feature-access.guard';
 import { PrimaryMenuItemGuard } from '~/frame/guards/primary-menu-item.guard';
@@ -35,7 +33,7 @@ const data = { primaryMenuItem: FeatureKind.PositionsBoard };
 
 const folder: Route = {
   component: PositionsBoardBoardComponent,
-  data,
+  data: { ...data, pagePer: 'id' },
   canActivate: mapToCanActivate([PrimaryMenuItemGuard]),
   resolve: {
     positionsBoards: mapToResolve(PositionsBoardsResolver),
@@ -56,6 +54,7 @@ const board: Route = {
 @NgModule({
   imports: [
     DirectoriesFeatureModule,
+    EditImageDialogModule,
     RouterModule.forChild([
       {
         path: '',
@@ -70,7 +69,8 @@ const board: Route = {
           { ...folder, path: `${PositionsBoardRoute.Board}/:id` },
           {
             path: PositionsBoardRoute.Create,
-            component: PositionsBoardCreateComponent,
+            loadComponent: () =>
+              import('./editor/positions-board-create.component').then(m => m.PositionsBoardCreateComponent),
             data,
             canActivate: mapToCanActivate([CanCreatePositionsBoardGuard]),
             canDeactivate: mapToCanDeactivate([UnsavedChangesOfCreateGuard]),
@@ -79,11 +79,17 @@ const board: Route = {
           {
             ...board,
             path: `${PositionsBoardRoute.Edit}/:id`,
-            component: PositionsBoardEditComponent,
+            loadComponent: () =>
+              import('./editor/positions-board-edit.component').then(m => m.PositionsBoardEditComponent),
             canActivate: mapToCanActivate([CanEditPositionsBoardGuard]),
             canDeactivate: mapToCanDeactivate([UnsavedChangesOfEditGuard]),
           },
-          { ...board, path: `${PositionsBoardRoute.View}/:id`, component: PositionsBoardViewComponent },
+          {
+            ...board,
+            path: `${PositionsBoardRoute.View}/:id`,
+            loadComponent: () =>
+              import('./editor/positions-board-view.component').then(m => m.PositionsBoardViewComponent),
+          },
         ],
       },
     ]),

@@ -8,23 +8,53 @@ import { AddPositionsBoard, EditPositionsBoard, ViewPositionsBoard } from './dat
 import { PositionsBoardRoute } from './data/positions-board.enums';
 import { PositionsBoardsResetFilter } from './data/positions-boards.actions';
 import { SortOption } from '~/core/layout/layout.actions';
+import { watchDeparture } from '~/core/navigation/watch-departure';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 
-/** Around all pages of the boards: it goes where their actions lead. */
+/** Around all pages of the boards: it goes where their actions lead, and waits for the next board. */
 @Component({
   selector: 'positions-boards-page',
-  imports: [RouterOutlet],
-  template: '<router-outlet />',
+  imports: [LoadingRowsComponent, RouterOutlet],
+  template: `
+    <div class="page" [class.leaving]="isLeaving()" [inert]="isLeaving()"><router-outlet /></div>
+    @if (isLeaving()) {
+      <zel-loading-rows shape="tiles" />
+    }
+  `,
   styles: `
     :host {
+      position: relative;
+      display: block;
+      height: 100%;
+    }
+
+    .page {
       display: flex;
       flex-direction: column;
       height: 100%;
+    }
+
+    // A quick answer replaces the page at once.
+    .leaving {
+      opacity: 0;
+      visibility: hidden;
+      transition: 0s 200ms;
+      transition-property: opacity, visibility;
+    }
+
+    zel-loading-rows {
+      --tiles-in-row: 4;
+
+      position: absolute;
+      inset: 0;
+      padding-top: 16px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PositionsBoardsPageComponent {
   private readonly store = inject(Store);
+  protected readonly isLeaving = watchDeparture();
 
   constructor() {
     inject(Actions)

@@ -62,10 +62,6 @@ export const benches: Bench[] = [
   { name: 'file-tiles', load: () => import('./benches/file-tiles.bench').then(m => m.FileTilesBench) },
   { name: 'file-transfer', load: () => import('./benches/file-transfer.bench').then(m => m.FileTransferBench) },
   { name: 'filters', load: () => import('./benches/filters.bench').then(m => m.FiltersBench) },
-  {
-    name: 'folder-board',
-    load: () => import('./benches/folder-board/folder-board.bench').then(m => m.FolderBoardBench),
-  },
   { name: 'folder-widgets', load: () => import('./benches/folder-widgets.bench').then(m => m.FolderWidgetsBench) },
   { name: 'image-field', load: () => import('./benches/image-field.bench').then(m => m.ImageFieldBench) },
   { name: 'images', load: () => import('./benches/images.bench').then(m => m.ImagesBench) },
@@ -89,6 +85,21 @@ export const benches: Bench[] = [
   {
     name: 'post-comments',
     load: () => import('./benches/histories/post-comments.bench').then(m => m.PostCommentsBench),
+    needsSession: true,
+  },
+  {
+    name: 'quiz-drawing',
+    load: () => import('./benches/quiz-drawing.bench').then(m => m.QuizDrawingBench),
+    needsSession: true,
+  },
+  {
+    name: 'post-editor',
+    load: () => import('./benches/post-editor.bench').then(m => m.PostEditorBench),
+    needsSession: true,
+  },
+  {
+    name: 'post-text',
+    load: () => import('./benches/post-text.bench').then(m => m.PostTextBench),
     needsSession: true,
   },
   { name: 'resized', load: () => import('./benches/resized.bench').then(m => m.ResizedBench) },

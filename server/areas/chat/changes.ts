@@ -1,4 +1,4 @@
-import { chatGroupsOf, toConversation, type Conversation } from '../../data/chat/conversations';
+import { chatGroupsOf, toConversation, unreadMessages, type Conversation } from '../../data/chat/conversations';
 import { previewsOfLinks } from '../../data/chat/message-text';
 import { addMessage, processedBodyOf, toMessage, type Message, type NewMessage } from '../../data/chat/messages';
 import { now } from '../../data/time';
@@ -31,6 +31,20 @@ export function postMessage(service: Service, conversation: Conversation, detail
 /** The next synchronization names the message, for those whom the hub didn't reach. */
 export function markChanged(message: Message) {
   message.changeTime = now();
+}
+
+/** A mark never moves back. Its answer comes all the same: the client has lowered its count by a guess. */
+export function markRead({ hub }: Service, conversation: Conversation, personId: number, indexNumber: number) {
+  const { id, messages, readUpTo } = conversation;
+  const seen = unreadMessages(conversation, personId).filter(message => message.indexNumber <= indexNumber);
+  readUpTo[personId] = Math.max(readUpTo[personId] ?? 0, Math.min(indexNumber, messages.length));
+  conversation.updateTime = now();
+
+  hub.send([personId], 'MessagesRead', [id, readUpTo[personId]]);
+  hub.send([personId], 'ReadChat', [id, unreadMessages(conversation, personId).length]);
+  hub.send([personId], 'UpdateChatUnreadCount');
+  const senderIds = conversation.personIds.filter(id => seen.some(({ senderId }) => senderId === id));
+  hub.sendEach(senderIds, 'AddReadStatus', id => seen.filter(({ senderId }) => senderId === id).map(({ id }) => id));
 }
 
 export function changeMessage(service: Service, conversation: Conversation, message: Message, to: Partial<Message>) {

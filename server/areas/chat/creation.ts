@@ -1,5 +1,7 @@
 import { ConversationType } from '../../../src/core/enums/chat';
 import { FeatureKind } from '../../../src/core/enums/features';
+import { boardFor } from '../../data/boards/access';
+import { memberIdsOn } from '../../data/boards/boards';
 import { assignedIdsOf } from '../../data/calendar/events';
 import {
   addConversation,
@@ -41,7 +43,7 @@ export const creation: Area = (api, service) => {
     return found(choice.find(id => id === person.currentProgramId) ?? choice[0], 'You are in no team.');
   }
 
-  /** A group's own is for the group, an event's for its people; that of anything else, so far, for the whole team. */
+  /** A group's own is for the group, an event's and a board's for its people; that of anything else for the whole team. */
   function peopleOf(person: Person, feature: FeatureKind, id: number) {
     if (feature === FeatureKind.Calendar) {
       const event = eventFor(world, person, id);
@@ -49,6 +51,11 @@ export const creation: Area = (api, service) => {
       const personIds = [event.personId, ...assignedIdsOf(world, event)];
       allow(personIds.includes(person.id), 'This chat is for the event’s people.');
       return { name, programId, personIds, groupIds };
+    }
+    if (feature === FeatureKind.PositionsBoard) {
+      const board = boardFor(world, person, id);
+      const { name, programId } = board;
+      return { name, programId, personIds: [...new Set([person.id, ...memberIdsOn(world, board)])], groupIds: [] };
     }
     const groupId = feature === FeatureKind.Group ? id : (person.currentProgramId ?? 0) * 1000;
     const { name, programId } = found(

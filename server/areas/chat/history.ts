@@ -1,23 +1,32 @@
 import type { FastifyRequest } from 'fastify';
 import { MessageType } from '../../../src/core/enums/chat';
 import type { MessageSearchResult } from '../../../src/core/models/message-search-result';
-import { unreadMessages, type Conversation } from '../../data/chat/conversations';
+import { isOfWall, unreadMessages, type Conversation } from '../../data/chat/conversations';
 import { textsBetweenTags } from '../../data/chat/message-text';
 import { toMessage, waitsFor, type Message } from '../../data/chat/messages';
 import { idIn, list, optional, read, text, whole } from '../../input';
 import type { Area } from '../../service';
 import type { Wire } from '../../wire';
 import { conversationFor, findMessage } from './access';
+import { markRead } from './changes';
 
 /** For a client that has not measured its screen yet. */
 const usualPage = 40;
 
-export const history: Area = (api, { world }) => {
+export const history: Area = (api, service) => {
+  const { world } = service;
+
+  /** Comments count as read once they were loaded: the wall doesn't tell what has been in view. */
   const addPage = (name: string, choose: (conversation: Conversation, request: FastifyRequest) => Message[]) =>
     api.get(`/Chat/${name}`, request => {
       const { person, query } = request;
       const conversation = conversationFor(world, person, idIn(query, 'chatId'));
-      return choose(conversation, request).map(message => toMessage(conversation, message, person.id));
+      const chosen = choose(conversation, request);
+      const page = chosen.map(message => toMessage(conversation, message, person.id));
+      if (isOfWall(conversation) && chosen.length) {
+        markRead(service, conversation, person.id, chosen.at(-1)!.indexNumber);
+      }
+      return page;
     });
 
   addPage('GetLastMessages', (conversation, { person, query }) => {

@@ -1,6 +1,7 @@
+import { AccessFlag } from '../../../src/core/enums/access';
 import { MessageType } from '../../../src/core/enums/chat';
 import { bindFile, createAttachment, type Attachment } from '../../data/chat/attachments';
-import { conversationById, type Conversation } from '../../data/chat/conversations';
+import { conversationById, isOfWall, type Conversation } from '../../data/chat/conversations';
 import { codePartOf } from '../../data/chat/message-text';
 import { erased } from '../../data/chat/messages';
 import { fileByUuid, removeFiles } from '../../data/files';
@@ -8,6 +9,7 @@ import { now } from '../../data/time';
 import { flag, idIn, list, oneOf, optional, read, record, text, whole } from '../../input';
 import { allow, found, refuse } from '../../refusal';
 import type { Area } from '../../service';
+import { tellOfComment } from '../wall/comments';
 import { conversationFor, ownMessageFor } from './access';
 import { changeMessage, markChanged, postMessage, previewLinks } from './changes';
 
@@ -67,7 +69,7 @@ export const writing: Area = (api, service) => {
   api.post('/Message/Send', ({ person, body }) => {
     const message = read(body, sent);
     const { uuid, messageType, giphy, quotedMessage, checkInData, specialText } = message;
-    const conversation = conversationFor(world, person, message.conversationId);
+    const conversation = conversationFor(world, person, message.conversationId, AccessFlag.Create);
     if (conversation.messages.some(other => other.uuid === uuid)) return;
     const codes = codePartOf(message.processedBody);
     const attachments = (message.attachments ?? []).map(file => announced(file, person.id, conversation.id));
@@ -75,7 +77,7 @@ export const writing: Area = (api, service) => {
       refuse(400, 'The message is empty.');
     }
     const asked = messageType === Acknowledge ? (message.personIds ?? conversation.personIds) : [];
-    postMessage(service, conversation, {
+    const posted = postMessage(service, conversation, {
       uuid,
       senderId: person.id,
       messageType,
@@ -90,11 +92,12 @@ export const writing: Area = (api, service) => {
       isEmail: !!message.isEmail,
       isSms: !!message.isSms,
     });
+    if (isOfWall(conversation)) tellOfComment(service, conversation, posted);
   });
 
   api.post('/Message/Update', ({ person, body }) => {
     const edited = read(body, { ...content, id: whole });
-    const { conversation, message } = ownMessageFor(world, person, edited.id);
+    const { conversation, message } = ownMessageFor(world, person, edited.id, AccessFlag.Edit);
     allow(oneOf(writtenTypes)(message.messageType), 'This message can’t be edited.');
     const stays = ({ uuid }: Attachment) => edited.attachments?.some(kept => kept['uuid'] === uuid) ?? true;
     const removed = message.attachments.filter(attachment => !stays(attachment));
@@ -111,7 +114,7 @@ export const writing: Area = (api, service) => {
   });
 
   api.get('/Message/Delete/:id', ({ person, params }) => {
-    const { conversation, message } = ownMessageFor(world, person, idIn(params));
+    const { conversation, message } = ownMessageFor(world, person, idIn(params), AccessFlag.Delete);
     const { attachments, savedAt } = message;
     changeMessage(service, conversation, message, erased());
     discard(conversation, attachments);

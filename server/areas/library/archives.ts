@@ -4,7 +4,7 @@ import { zipSync, type Zippable } from 'fflate';
 import type { FileOperation } from '../../../src/core/models/file-operation';
 import { FileOperationType, UploadOperationStatus } from '../../../src/files/data/files.enums';
 import { fileById } from '../../data/files';
-import { entriesIn, entryById, type LibraryEntry } from '../../data/library/entries';
+import { entriesIn, type LibraryEntry } from '../../data/library/entries';
 import type { Archive } from '../../data/library/tasks';
 import type { Person } from '../../data/people';
 import { nextId } from '../../data/world';
@@ -21,14 +21,14 @@ type Packed = [name: string, content: Zippable[string]];
 const idsIn = (body: unknown) =>
   list(whole)(body) && body.length ? body : refuse(400, 'The request needs a list of ids.');
 
-/** Of library entries, or of a conversation's attachments. */
+/** Of library entries, of a conversation's attachments, or of what a post names. */
 export const archives: Area = (api, { world }) => {
   const pack = ({ id, name, file }: LibraryEntry): Packed =>
     file ? [file.name, file.bytes] : [name, toFolder(entriesIn(world, id).map(pack))];
 
   function packFor(person: Person, id: number): Packed {
-    if (entryById(world, id)) return pack(entryFor(world, person, id));
-    const file = found(fileById(world, id), 'This file no longer exists.');
+    const file = fileById(world, id);
+    if (!file) return pack(entryFor(world, person, id));
     checkReader(world, person, file);
     return [file.name, file.bytes];
   }

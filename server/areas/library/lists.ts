@@ -12,10 +12,13 @@ import {
   type LibraryEntry,
 } from '../../data/library/entries';
 import { accessTo, isSharedAtTop, pathTo } from '../../data/library/sharing';
+import { fileById } from '../../data/files';
 import type { Person } from '../../data/people';
 import { idIn, list, oneOf, optional, read, text, whole } from '../../input';
+import { found } from '../../refusal';
 import type { Area } from '../../service';
 import type { Wire } from '../../wire';
+import { checkReader } from '../files';
 import { entryFor, folderFor, teamFor } from './access';
 
 const compareNames = new Intl.Collator('en', { sensitivity: 'base' }).compare;
@@ -116,9 +119,10 @@ export const lists: Area = (api, { world }) => {
   });
 
   api.get('/LibraryFileEntry/GetVideoStatus/:id', ({ person, params }) => {
-    const entry = entryFor(world, person, idIn(params));
-    if (entry.questionsUntilReady) entry.questionsUntilReady--;
-    return toVideoState(entry);
+    const file = found(fileById(world, idIn(params)), 'This video no longer exists.');
+    checkReader(world, person, file);
+    if (file.questionsUntilReady) file.questionsUntilReady--;
+    return toVideoState(file);
   });
 
   const recentOf = (person: Person) =>

@@ -3,7 +3,7 @@ import type { ParseTask } from '../../../src/files/data/parse-task';
 import { sourceOf, storeFile } from '../../data/files';
 import type { Parse } from '../../data/library/tasks';
 import type { Person } from '../../data/people';
-import { drawSlide } from '../../data/pictures';
+import { drawSlide } from '../../data/slide';
 import { nextId } from '../../data/world';
 import { idIn } from '../../input';
 import { found, refuse } from '../../refusal';
@@ -18,8 +18,8 @@ const slidesOfPresentation = 3;
 export const slides: Area = (api, { world }) => {
   function begin({ id: personId }: Person, bytes: Buffer) {
     const slides = Array.from({ length: countPages(bytes) }, (_, place) => {
-      const picture = Buffer.from(drawSlide(place + 1));
-      return sourceOf(storeFile(world, { name: `Slide ${place + 1}.svg`, type: 'image/svg+xml', bytes: picture }));
+      const name = `Slide ${place + 1}.png`;
+      return sourceOf(storeFile(world, { name, type: 'image/png', bytes: drawSlide(place + 1) }));
     });
     const parse = { id: nextId(world.parses), personId, slides, questionsUntilDone: 1 };
     world.parses.push(parse);

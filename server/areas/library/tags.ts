@@ -1,7 +1,7 @@
 import { AccessFlag } from '../../../src/core/enums/access';
 import type { NamedEntity } from '../../../src/core/models/named-entity';
-import type { TagAssignment } from '../../../src/files/data/entry-tag';
-import { idIn, read, text, whole } from '../../input';
+import type { EntryTag, TagAssignment } from '../../../src/files/data/entry-tag';
+import { idIn, list, read, text, whole } from '../../input';
 import { found } from '../../refusal';
 import type { Area } from '../../service';
 import type { Wire } from '../../wire';
@@ -21,6 +21,11 @@ export const tags: Area = (api, { world }) => {
     return [...names].map(([id, name]): Wire<NamedEntity> => ({ id, name }));
   });
 
+  api.post('/LibraryFileAssignedTag/GetFilesTags', ({ person, body }) => {
+    const entries = read(body, { ids: list(whole) }).ids.map(id => entryFor(world, person, id));
+    return entries.flatMap(({ id, tags }) => tags.map(tag => toAssignment(id, tag)));
+  });
+
   api.post('/LibraryFileAssignedTag', ({ person, body }): TagAssignment => {
     const wanted = read(body, { fileSystemEntryId: whole, name: text });
     const entry = entryFor(world, person, wanted.fileSystemEntryId, AccessFlag.Edit);
@@ -29,7 +34,7 @@ export const tags: Area = (api, { world }) => {
     const known = tagsOf(entry.programId).find(isNamed) ?? { id: ++lastId, name };
     const tag = entry.tags.find(isNamed) ?? { ...known, assigneeId: ++lastId };
     if (!entry.tags.includes(tag)) entry.tags.push(tag);
-    return { id: tag.assigneeId, fileSystemEntryId: entry.id, fileSystemTagId: tag.id, name: tag.name };
+    return toAssignment(entry.id, tag);
   });
 
   api.delete('/LibraryFileAssignedTag/:id', ({ person, params }) => {
@@ -40,3 +45,7 @@ export const tags: Area = (api, { world }) => {
     return tagsOf(entry.programId).some(({ id }) => id === tag.id) ? tag.assigneeId : tag.id;
   });
 };
+
+function toAssignment(fileSystemEntryId: number, { id, assigneeId, name }: EntryTag): TagAssignment {
+  return { id: assigneeId, fileSystemEntryId, fileSystemTagId: id, name };
+}

@@ -58,15 +58,17 @@ function expand(world: World, event: CalendarEvent, { startTime, endTime }: Peri
 
 const isOwnRow = ({ recurrenceEventId }: CalendarEvent) => !recurrenceEventId;
 
-/** Google leaves the dates of a series to the client, Microsoft names each. */
-export function findImported(world: World, type: CalendarType, rows: CalendarEvent[], period: Period) {
-  const found = findInPeriod(rows, period);
-  if (type === CalendarType.Google) return found;
-  return findInPeriod(
-    found.filter(isOwnRow).flatMap(row => expand(world, row, period)),
-    period,
-  );
+/** Each date of a series by itself. */
+export function findDates(world: World, rows: CalendarEvent[], period: Period) {
+  const dates = findInPeriod(rows, period)
+    .filter(isOwnRow)
+    .flatMap(row => expand(world, row, period));
+  return findInPeriod(dates, period);
 }
+
+/** Google leaves the dates of a series to the client, Microsoft names each. */
+export const findImported = (world: World, type: CalendarType, rows: CalendarEvent[], period: Period) =>
+  type === CalendarType.Google ? findInPeriod(rows, period) : findDates(world, rows, period);
 
 const year = 366 * 86_400;
 

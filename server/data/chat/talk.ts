@@ -66,12 +66,13 @@ const sizes: Partial<Record<Sample, { width: number; height: number }>> = {
   largePicture: { width: 4000, height: 3000 },
   smallPicture: { width: 160, height: 120 },
   tallPicture: { width: 900, height: 1350 },
+  widePicture: { width: 960, height: 600 },
   gif: { width: 320, height: 200 },
   video: { width: 640, height: 360 },
 };
 
 export function addTalk(world: World, talk: Talk) {
-  const { id, title = null, programId = northHarbour, groupIds = [], feature, unread = {}, said } = talk;
+  const { id, title = null, programId = northHarbour, groupIds = [], feature, unread, said } = talk;
   const groups = groupIds.length ? groupsOf(world, programId).filter(({ id }) => groupIds.includes(id)) : [];
   const personIds = [...new Set([...talk.personIds, ...groups.flatMap(group => group.personIds)])];
   const isPrivate = !title && personIds.length === 2;
@@ -87,10 +88,14 @@ export function addTalk(world: World, talk: Talk) {
     pinnedBy: new Set(talk.pinnedBy),
     mutedBy: new Set(talk.mutedBy),
     createTime: said[0][0],
-    updateTime: said.at(-1)![0],
   });
+  addPast(world, conversation, said, unread);
+}
+
+export function addPast(world: World, conversation: Conversation, said: Line[], unread: Talk['unread'] = {}) {
   for (const line of said) addLine(world, conversation, line);
-  for (const id of personIds) conversation.readUpTo[id] = said.length - (unread[id] ?? 0);
+  for (const id of conversation.personIds) conversation.readUpTo[id] = said.length - (unread[id] ?? 0);
+  conversation.updateTime = said.at(-1)![0];
 }
 
 function addLine(world: World, conversation: Conversation, [createTime, senderId, body, more = {}]: Line) {

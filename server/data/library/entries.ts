@@ -28,8 +28,6 @@ export interface LibraryEntry {
   activities: { personId: number; actionType: FileActivityType; changeDate: number }[];
   /** When each person last opened it, in milliseconds. */
   openedAt: Record<number, number>;
-  /** A new video is ready after so many more questions about it. */
-  questionsUntilReady?: number;
   taskUid?: string;
   createTime: number;
   updateTime: number;
@@ -60,8 +58,8 @@ export const withContents = (world: World, entry: LibraryEntry): LibraryEntry[] 
 
 export const kindOfEntry = ({ file }: LibraryEntry) => (file ? kindOf(file.type).fileType : FileKind.Directory);
 
-export function toVideoState({ id, file, questionsUntilReady }: LibraryEntry): Wire<FileEntry> {
-  if (!file?.type.startsWith('video/')) return {};
+export function toVideoState({ id, type, questionsUntilReady }: StoredFile): Wire<FileEntry> {
+  if (!type.startsWith('video/')) return {};
   if (questionsUntilReady) return { videoStatus: VideoStatus.Processing };
   return {
     videoStatus: VideoStatus.Ready,
@@ -103,6 +101,6 @@ export function toEntry(world: World, entry: LibraryEntry, personId: number): Wi
     taskUid: entry.taskUid,
     createTime: entry.createTime,
     updateTime: entry.updateTime,
-    ...toVideoState(entry),
+    ...(file && toVideoState(file)),
   };
 }

@@ -1,5 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { MessageType, SendStatus } from '../../../src/core/enums/chat';
+import { FeatureKind } from '../../../src/core/enums/features';
+import type { Conversation } from '../../../src/core/models/conversation';
 import { Visitor, start } from '../visitor';
 
 const [staff, everyone, coachAndPlayer, firstFive] = [2, 4, 5, 7];
@@ -108,6 +110,7 @@ it('tells a synchronization what has changed since, and what the person has lost
 
   const changes = await sync();
   expect(changes.updateMessageIds).toEqual([first.id, second.id]);
-  expect(changes.conversations).toMatchObject([{ id: firstFive, isPermanentlyDeleted: true }]);
+  const ofChat = changes.conversations.filter(({ featureType }: Conversation) => featureType !== FeatureKind.Dashboard);
+  expect(ofChat).toMatchObject([{ id: firstFive, isPermanentlyDeleted: true }]);
   expect(changes.groups).toContainEqual(expect.objectContaining({ name: 'Physio', personIds: [112, 103] }));
 });

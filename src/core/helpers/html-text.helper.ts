@@ -1,3 +1,5 @@
+import { parseHtml } from './parse-html';
+
 const newLineOfPhone = /<div>(.*?)<\/div>/i;
 /** An angle bracket may stand in an attribute's quotes; where these are not closed, the next one ends the tag. */
 const tagExceptLineBreak =
@@ -38,11 +40,8 @@ export class HtmlTextHelper {
     return removeTags(this.fixNewLinesForMobileKeyboards(line)).replace(quotedLooks, '');
   }
 
-  /** Parses in a document of its own, where nothing loads and nothing runs. */
   static extractText(html: string | null | undefined) {
-    const element = document.implementation.createHTMLDocument().createElement('div');
-    element.innerHTML = html ?? '';
-    return element.textContent;
+    return parseHtml(html).textContent;
   }
 
   static extractTextWithNewLinesSaving(html: string | null | undefined) {

@@ -1,4 +1,4 @@
-import { crossOriginOf } from '~/core/sanitiser/server-address';
+import { crossOriginOf, isOfSeparateServer } from '~/core/sanitiser/server-address';
 
 export function loadImage(address: string, crossOrigin: string | null = crossOriginOf(address)) {
   return new Promise<HTMLImageElement>((resolve, reject) => {
@@ -8,4 +8,9 @@ export function loadImage(address: string, crossOrigin: string | null = crossOri
     image.crossOrigin = crossOrigin;
     image.src = address;
   });
+}
+
+/** A canvas with the picture can be exported. Fails also where the picture's server doesn't agree to that. */
+export function loadReadable(address: string) {
+  return isOfSeparateServer(address) ? loadImage(address, 'use-credentials') : loadImage(address);
 }

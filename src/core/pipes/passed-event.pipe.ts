@@ -6,6 +6,6 @@ export class PassedEventPipe implements PipeTransform {
   /** The time in Unix seconds. */
   transform(time: number): boolean {
     clock();
-    return time * 1000 < Date.now();
+    return time * 1000 <= Date.now();
   }
 }

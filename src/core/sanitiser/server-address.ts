@@ -1,4 +1,5 @@
 import { AppConstants } from '~/core/build/app-constants';
+import { BuildConfiguration } from '~/core/build/build-configuration';
 
 /** Some of the server's addresses do something as soon as they are loaded. Its files are harmless. */
 export function isServerCall(address: string) {
@@ -13,6 +14,12 @@ export function isElsewhere(address: string) {
   if (!URL.canParse(address, document.baseURI)) return false;
   const { protocol, origin } = new URL(address, document.baseURI);
   return /^https?:$/.test(protocol) && ![AppConstants.appUrl, location.origin].includes(origin);
+}
+
+/** Whether the client's own server answers there, and the page comes from another one. */
+export function isOfSeparateServer(address: string) {
+  const { serverOrigin } = BuildConfiguration;
+  return !!serverOrigin && address.startsWith(`${serverOrigin}/`);
 }
 
 /**

@@ -18,6 +18,7 @@ import { type CropPicture, drawPicture, loadPicture } from './crop-picture';
 import { maxZoom, panned, turned, untouched } from './data/crop';
 import { SetInitialBlob } from './data/field-image-uploader.actions';
 import { FieldImageUploaderState } from './data/field-image-uploader.state';
+import { pngOf } from '~/core/images/png-of';
 
 const keyStep = 8;
 const arrows: Partial<Record<string, [right: number, down: number]>> = {
@@ -103,9 +104,7 @@ export class FieldImageUploaderCanvasComponent {
   /** The whole canvas as a PNG; what the picture does not cover is transparent. */
   getCroppedImage() {
     this.redraw();
-    return new Promise<Blob>((resolve, reject) =>
-      this.canvas().nativeElement.toBlob(blob => (blob ? resolve(blob) : reject(new Error('The canvas is empty.')))),
-    );
+    return pngOf(this.canvas().nativeElement);
   }
 
   rotateLeft() {

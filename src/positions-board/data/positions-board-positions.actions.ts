@@ -1,6 +1,14 @@
+import type { PositionCard } from './position-card';
+
 export class LoadPositionsBoardPositions {
   static readonly type = '[PositionsBoardPositions] Load positions board positions';
   constructor(readonly id: number) {}
+}
+
+/** What somebody had laid out before an accident is there again, unsaved. */
+export class RestorePositionCards {
+  static readonly type = '[PositionsBoardPositions] Restore position cards';
+  constructor(readonly cards: PositionCard[]) {}
 }
 
 /** Somebody has another name. */

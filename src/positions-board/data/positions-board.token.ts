@@ -11,6 +11,8 @@ import type { FormRecord } from '~/core/store/form-record';
 /** The boards of the open folder. */
 export interface PositionsBoardsStateModel {
   isLoading: boolean;
+  /** The page shows that in place of the list. */
+  hasFailed: boolean;
   positionsBoards: PositionsBoard[];
   /** Its items are the ids of people. */
   filter: DatatableFilterValue & { query?: string };

@@ -1,10 +1,11 @@
-import { Directive, effect, input, signal, untracked } from '@angular/core';
+import { Directive, computed, effect, input, signal, untracked } from '@angular/core';
 import type { FormArray } from '@angular/forms';
 import type { QuestionGroup } from '../data/quiz-forms';
 import type { QuizType } from '../data/quizzes.enums';
+import { controlValue } from '~/shared/toolbars/control-value';
 
 /** Shows one question at a time. */
-@Directive()
+@Directive({ host: { '[class.mobile]': 'isMobile()' } })
 export abstract class BaseQuestionNavigator {
   readonly questionsFormArray = input.required<FormArray<QuestionGroup>>();
   readonly quizType = input<QuizType | null>();
@@ -13,6 +14,16 @@ export abstract class BaseQuestionNavigator {
   /** Its place in the list. */
   protected readonly selectedQuestionIdx = signal<number | null>(null);
   protected readonly selectedQuestionForm = signal<QuestionGroup | null>(null);
+
+  private readonly change = controlValue(this.questionsFormArray);
+  protected readonly total = computed(() => {
+    this.change();
+    return this.questionsFormArray().length;
+  });
+  /** The place of the question that shows, as people count; 0 without one. */
+  protected readonly number = computed(() => (this.total() ? (this.selectedQuestionIdx() ?? -1) + 1 : 0));
+  protected readonly isFirst = computed(() => this.number() <= 1);
+  protected readonly isLast = computed(() => !this.number() || this.number() === this.total());
 
   constructor() {
     effect(() => {

@@ -44,7 +44,7 @@ import { LayoutState } from '~/core/layout/layout.state';
           [mat-sort-header]="header.sortQuery"
           [sortActionDescription]="'TABLE_LIST.SORT' | translate"
         >
-          {{ header.name }}
+          {{ header.name | translate }}
         </div>
       }
     </div>

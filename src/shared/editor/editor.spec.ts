@@ -1,6 +1,6 @@
 import { insertTextPlugin } from './plugins/insert-text.plugin';
 import { BuildConfiguration } from '~/core/build/build-configuration';
-import { link, list, newWrapperStyle, openEditor } from '~/testing/editor';
+import { link, list, newWrapperStyle, openEditor, picture } from '~/testing/editor';
 
 const tag = '<span class="user-tag"><span>@</span></span>';
 
@@ -143,4 +143,23 @@ describe('a written value', () => {
     type('a b');
     expect(editor.html).toBe('<p>a b</p>');
   });
+});
+
+it('asks another server for its pictures without cookies', () => {
+  const { view } = openEditor(picture('https://a.example/b.png') + picture('/api/File/Preview/1/'));
+  const pictures = [...view.dom.querySelectorAll('img')];
+  expect(pictures.map(({ crossOrigin }) => crossOrigin)).toEqual(['anonymous', null]);
+});
+
+it('notes what belongs to no edit, and hands it on with the next one', () => {
+  const { editor, view, type } = openEditor('<p>|</p>');
+  const edits: string[] = [];
+  editor.edit$.subscribe(html => edits.push(html));
+  const note = (level: number) =>
+    view.dispatch(view.state.tr.setNodeAttribute(0, 'indent', level).setMeta('addToHistory', false));
+  note(1);
+  expect(edits).toEqual([]);
+  type('a');
+  note(2);
+  expect(edits.map(html => html.match(/data-indent="(\d)"/)![1])).toEqual(['1', '2']);
 });

@@ -2,12 +2,11 @@ import { chainCommands } from 'prosemirror-commands';
 import { history } from 'prosemirror-history';
 import { keymap } from 'prosemirror-keymap';
 import type { Node } from 'prosemirror-model';
-import { type Command, EditorState, type Plugin } from 'prosemirror-state';
+import { type Command, EditorState, type Plugin, type Transaction } from 'prosemirror-state';
 import { EditorView } from 'prosemirror-view';
 import { Subject } from 'rxjs';
 import { readHtml, writeHtml } from './document/document-html';
 import { EditorSchema } from './document/editor-schema';
-import { mediaViews } from './media-views';
 import { atomsPlugin } from './plugins/atoms.plugin';
 import { leaveHyperlink, stayInInlineNode } from './plugins/link-enter';
 import { pastePlugin } from './plugins/paste.plugin';
@@ -26,6 +25,7 @@ export class Editor {
   private readonly history = history({ depth: 100, newGroupDelay: 500 });
   /** The document that the form knows of. */
   private known: Node;
+  private hasEdits = false;
 
   constructor(plugins: readonly Plugin[] = [], enterAtLinks: Command = leaveHyperlink) {
     const state = EditorState.create({
@@ -44,6 +44,7 @@ export class Editor {
     });
     this.known = state.doc;
     this.view = new ReportingView(state, () => this.report());
+    this.view.setProps({ dispatchTransaction: tr => this.dispatch(tr) });
   }
 
   get html() {
@@ -60,6 +61,7 @@ export class Editor {
     const { plugins } = state;
     const written = state.apply(tr).reconfigure({ plugins: plugins.filter(plugin => plugin !== this.history) });
     this.known = written.doc;
+    this.hasEdits = false;
     this.view.updateState(written.reconfigure({ plugins }));
   }
 
@@ -81,10 +83,18 @@ export class Editor {
     this.edit$.complete();
   }
 
+  private dispatch(tr: Transaction) {
+    const next = this.view.state.apply(tr);
+    // Nobody did it by hand: a picture has come, and its size is noted. That goes along with the next edit.
+    if (tr.getMeta('addToHistory') === false && !this.hasEdits) this.known = next.doc;
+    this.view.updateState(next);
+  }
+
   private report() {
     const { doc } = this.view.state;
     const isEdited = !doc.eq(this.known);
     this.known = doc;
+    this.hasEdits ||= isEdited;
     this.update$.next(this.view);
     if (isEdited) this.edit$.next(this.html);
   }
@@ -96,7 +106,7 @@ class ReportingView extends EditorView {
     state: EditorState,
     private readonly onUpdate: () => void,
   ) {
-    super(null, { state, attributes: { role: 'textbox', 'aria-multiline': 'true' }, nodeViews: mediaViews });
+    super(null, { state, attributes: { role: 'textbox', 'aria-multiline': 'true' } });
   }
 
   override updateState(state: EditorState) {

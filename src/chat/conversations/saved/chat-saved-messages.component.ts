@@ -7,14 +7,14 @@ import { SetLayoutView } from '~/chat/data/chat-layout.actions';
 import { ChatLayoutView } from '~/chat/data/chat.enums';
 import { ContactsStateSelectors } from '~/chat/data/contacts/contacts-state.selectors';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
-import type { Edge } from '~/chat/messages/history/row-window/drawn-rows';
-import { RowWindowDirective } from '~/chat/messages/history/row-window/row-window.directive';
 import { MentionCardsDirective } from '~/chat/messages/history/shared/mention-cards.directive';
 import { PageSpinnerComponent } from '~/chat/messages/history/shared/page-spinner.component';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+import type { Edge } from '~/shared/row-window/drawn-rows';
+import { RowWindowDirective } from '~/shared/row-window/row-window.directive';
 
 /** What the person has saved from all conversations, the last saved first. */
 @Component({

@@ -57,9 +57,14 @@ export class ChatAttachmentHelper {
     return `/api/File/Chat/Video/Thumbnail/${encodeURIComponent(uuid)}`;
   }
 
-  /** Makes a chosen file ready for its upload. Fails with an error whose message is for the person to read. */
+  /** Fails with an error whose message is for the person to read. */
+  static checkSize({ size }: Blob) {
+    if (size > largestFile) throw new Error('File size must not exceed 20 Mb');
+  }
+
+  /** Makes a chosen file ready for its upload. Fails as `checkSize` does. */
   static async convertFile(file: File) {
-    if (file.size > largestFile) throw new Error('File size must not exceed 20 Mb');
+    ChatAttachmentHelper.checkSize(file);
 
     const detected = await FileUploadHelper.getFileType(file);
     const type = detected?.mime ?? file.type;

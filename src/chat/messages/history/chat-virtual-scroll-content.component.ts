@@ -15,8 +15,6 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Actions, Store, ofActionCompleted, ofActionDispatched, select } from '@ngxs/store';
 import { filter, fromEvent, map, pairwise } from 'rxjs';
 import { injectMessageInFocus } from './message-in-focus';
-import type { Edge, Place } from './row-window/drawn-rows';
-import { RowWindowDirective } from './row-window/row-window.directive';
 import { HistoryFootComponent } from './shared/history-foot.component';
 import { HistoryPaging } from './shared/history-paging';
 import { HistoryRowComponent, type RowSettings } from './shared/history-row.component';
@@ -52,6 +50,8 @@ import type { Conversation } from '~/core/models/conversation';
 import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+import type { Edge, Place } from '~/shared/row-window/drawn-rows';
+import { RowWindowDirective } from '~/shared/row-window/row-window.directive';
 
 const markerOffset = 48;
 const currentHit = '.black.green';
@@ -112,7 +112,7 @@ export class ChatVirtualScrollContentComponent {
   protected readonly isEndMissing = computed(() => this.paging.hasNewer() && !endsInEcho(this.messages()));
   protected readonly disableScroll = injectIsScrollDisabled();
   protected readonly showDropArea = signal(false);
-  private readonly messageUid = injectMessageInFocus(uuid => this.window().goTo({ uuid, offset: 0 }));
+  private readonly messageUid = injectMessageInFocus(key => this.window().goTo({ key, offset: 0 }));
 
   private readonly isDashboard = computed(() => {
     const conversation = this.conversation();
@@ -133,8 +133,8 @@ export class ChatVirtualScrollContentComponent {
   }));
 
   protected readonly opening = computed((): Place => {
-    const uuid = this.firstUnreadMessage()?.uuid;
-    return uuid ? { uuid, offset: markerOffset, mark: '.new-messages' } : 'end';
+    const key = this.firstUnreadMessage()?.uuid;
+    return key ? { key, offset: markerOffset, mark: '.new-messages' } : 'end';
   });
 
   protected readonly firstLoad = select(MessagesState.firstLoad);
@@ -193,8 +193,8 @@ export class ChatVirtualScrollContentComponent {
     const hit = computed(() => this.hits()[this.hitPosition() ?? -1]);
     effect(() => {
       if (!hit() || hit().isDeleted) return;
-      const uuid = this.store.selectSnapshot(MessagesSearchSelectors.currentMessageUuid)?.messageUuid;
-      if (uuid) untracked(() => this.window().goTo({ uuid, offset: this.middle(), mark: currentHit }));
+      const key = this.store.selectSnapshot(MessagesSearchSelectors.currentMessageUuid)?.messageUuid;
+      if (key) untracked(() => this.window().goTo({ key, offset: this.middle(), mark: currentHit }));
     });
   }
 
@@ -205,7 +205,7 @@ export class ChatVirtualScrollContentComponent {
       .subscribe(([former, ids]) => {
         const opened = this.messages().findLast(({ id }) => ids.has(id) && !former.has(id));
         if (opened && !this.window().isInView(opened.uuid)) {
-          this.window().goTo({ uuid: opened.uuid, offset: this.middle() });
+          this.window().goTo({ key: opened.uuid, offset: this.middle() });
         }
       });
   }

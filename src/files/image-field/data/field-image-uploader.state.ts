@@ -11,6 +11,7 @@ import { ImageOrientationHelper } from '~/core/helpers/image-orientation.helper'
 import { FileService } from '~/core/images/file.service';
 import { AttachedFile } from '~/core/models/attached-file';
 import { FileApiService } from '~/files/data/file-api.service';
+import { storedPath } from '~/files/data/stored-path';
 
 type Context = StateContext<FieldImageUploaderStateModel>;
 
@@ -118,10 +119,7 @@ export class FieldImageUploaderState {
       if (attempt === this.attempt) patchState({ ...changes, isUploading: false });
     };
     return this.api.upload(payload).pipe(
-      map(reply => {
-        if (!reply?.result) throw new Error(reply?.error || 'The server has named no path for the image.');
-        return new AttachedFile({ ...payload, path: reply.result });
-      }),
+      map(reply => new AttachedFile({ ...payload, path: storedPath(reply) })),
       tap({ next: image => end({ image }), error: () => end({ uploadState: UploadState.Uploaded }) }),
       switchMap(image => dispatch(new FieldImageUploaderActions.ImageUploaded(image))),
     );

@@ -13,9 +13,11 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NEVER, type Observable, from, switchMap } from 'rxjs';
-import { BuildConfiguration } from '~/core/build/build-configuration';
+import { drawTurned } from '~/core/images/draw-turned';
 import { FileService } from '~/core/images/file.service';
-import { loadImage } from '~/core/images/load-image';
+import { loadImage, loadReadable } from '~/core/images/load-image';
+import { pngOf } from '~/core/images/png-of';
+import { isOfSeparateServer } from '~/core/sanitiser/server-address';
 import { DeviceFiles } from '~/native/device-files';
 
 export type TurnDirection = 'left' | 'right';
@@ -61,11 +63,9 @@ export abstract class BaseImageCanvas implements OnInit {
     this.obey(this.rightRotate(), () => this.rotate('right'));
   }
 
-  /** The picture as it is turned now, as a PNG. A photo takes a second or two: so not with every turn. */
+  /** The picture as it is turned now, as a PNG. */
   getCanvasImage() {
-    return new Promise<Blob>((resolve, reject) =>
-      this.canvas().toBlob(blob => (blob ? resolve(blob) : reject(new Error('The canvas gave no picture')))),
-    );
+    return pngOf(this.canvas());
   }
 
   /** Gives the canvas its size on the screen. */
@@ -83,7 +83,7 @@ export abstract class BaseImageCanvas implements OnInit {
 
   private initCanvas(src: string) {
     return from(this.pathOf(src))
-      .pipe(switchMap(loadReadable))
+      .pipe(switchMap(loadToShow))
       .subscribe({ next: image => this.show(image), error: failure => this.loadError.emit(failure) });
   }
 
@@ -100,21 +100,13 @@ export abstract class BaseImageCanvas implements OnInit {
   }
 
   private drawImage(image: HTMLImageElement) {
-    const canvas = this.canvas();
-    // To some browsers a drawing that names no size has none.
-    const [width, height] = [image.naturalWidth || canvas.width, image.naturalHeight || canvas.height];
-    [canvas.width, canvas.height] = this.angleInDegrees % 180 ? [height, width] : [width, height];
-    const ctx = canvas.getContext('2d')!;
-    ctx.translate(canvas.width / 2, canvas.height / 2);
-    ctx.rotate((this.angleInDegrees * Math.PI) / 180);
-    ctx.drawImage(image, -width / 2, -height / 2, width, height);
+    drawTurned(this.canvas(), image, this.angleInDegrees);
     this.setCanvasStyles();
   }
 }
 
-/** A canvas gives no copy of a picture from another origin unless its server has agreed. If it won't, it still shows. */
-function loadReadable(address: string) {
-  const { serverOrigin } = BuildConfiguration;
-  if (!serverOrigin || !address.startsWith(`${serverOrigin}/`)) return loadImage(address);
-  return loadImage(address, 'use-credentials').catch(() => loadImage(address));
+/** Where the server doesn't agree to copies, the picture still shows. */
+function loadToShow(address: string) {
+  const image = loadReadable(address);
+  return isOfSeparateServer(address) ? image.catch(() => loadImage(address)) : image;
 }

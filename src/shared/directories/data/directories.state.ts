@@ -6,10 +6,10 @@ import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } fr
 import { patch } from '@ngxs/store/operators';
 import { type Observable, catchError, defaultIfEmpty, finalize, map, of, switchMap, tap, throwError } from 'rxjs';
 import * as DirectoriesActions from './directories.actions';
+import { DIRECTORIES_STATE, type DirectoriesStateModel } from './directories.token';
 import { DirectoryApiService } from './directory-api.service';
 import { DirectoryController } from './directory-controller';
 import { DirectoryHelper } from './directory.helper';
-import type { DirectoryTreeEntry } from './directory-tree-entry';
 import { Directory } from './directory';
 import { FeatureFolder } from './feature-folder';
 import type { MoveDirectoriesRequest } from './move-directories-request';
@@ -25,22 +25,6 @@ import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { NotificationTypeHelper } from '~/notifications/notification-type.helper';
 import { NotificationsGetNotificationsByRouteParams } from '~/notifications/notifications.actions';
 
-export interface DirectoriesStateModel {
-  isLoading: boolean;
-  /** The open folder could not be read: the board shows that in place of its entries. */
-  hasFailed: boolean;
-  allDirectories: DirectoryTreeEntry[];
-  /** The way from the top to the open folder, without the top itself. */
-  breadcrumbs: NamedEntity[];
-  /** What the open folder holds, as far as the search term finds it. */
-  featureFolders: FeatureFolder[];
-  /** Whose folders these are. */
-  currentFeature: FeatureKind | null;
-  /** The open folder; null at the top. */
-  parentDirectoryId: number | null;
-  query: string;
-}
-
 type Context = StateContext<DirectoriesStateModel>;
 
 const defaults: DirectoriesStateModel = {
@@ -55,7 +39,7 @@ const defaults: DirectoriesStateModel = {
 };
 
 /** The folders of the board that is open, whichever feature it belongs to. */
-@State<DirectoriesStateModel>({ name: 'directoriesState', defaults })
+@State<DirectoriesStateModel>({ name: DIRECTORIES_STATE, defaults })
 @Injectable()
 export class DirectoriesState implements NgxsOnInit {
   private readonly api = inject(DirectoryApiService);
@@ -115,7 +99,7 @@ export class DirectoriesState implements NgxsOnInit {
     const { currentFeature, parentDirectoryId, query } = getState();
     const openId = folderId || parentDirectoryId;
     this.openings += 1;
-    patchState({ hasFailed: false });
+    patchState({ hasFailed: false, parentDirectoryId: openId });
     if (feature === currentFeature) patchState({ isLoading: true });
     return this.api.getCurrentDirectories({ folderId: openId, query }, feature).pipe(
       whileSame(() => this.openings),
@@ -123,7 +107,6 @@ export class DirectoriesState implements NgxsOnInit {
         next: folders =>
           patchState({
             featureFolders: folders ?? [],
-            parentDirectoryId: openId,
             currentFeature: feature,
             isLoading: false,
           }),

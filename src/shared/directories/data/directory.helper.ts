@@ -13,8 +13,8 @@ export class DirectoryHelper {
     folders: readonly Folder[],
   ) {
     return [
-      ...folders.map(folder => ({ ...folder, isFolder: true })),
-      ...items.map(item => ({ ...item, isFolder: false })),
+      ...folders.map(folder => ({ ...folder, isFolder: true as const })),
+      ...items.map(item => ({ ...item, isFolder: false as const })),
     ];
   }
 

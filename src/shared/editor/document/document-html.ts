@@ -1,33 +1,34 @@
 import { DOMParser, DOMSerializer, type Node } from 'prosemirror-model';
 import { EditorSchema } from './editor-schema';
+import { parseHtml } from '~/core/helpers/parse-html';
 import { cleanPost } from '~/core/sanitiser/clean-html';
 
-/** Nothing in it loads or runs. */
-const inert = document.implementation.createHTMLDocument();
-
 export function readHtml(html: string | null | undefined) {
-  return DOMParser.fromSchema(EditorSchema).parse(parseClean(html ?? ''));
+  return DOMParser.fromSchema(EditorSchema).parse(parseHtml(cleanPost(html ?? '')));
 }
 
+/** Of blocks, which never change: each typed letter makes one anew, and leaves the others. */
+const written = new WeakMap<Node, string>();
+
 export function writeHtml(doc: Node) {
-  const holder = inert.createElement('div');
-  DOMSerializer.fromSchema(EditorSchema).serializeFragment(doc.content, { document: inert }, holder);
+  return doc.children.map(block => written.get(block) ?? writeBlock(block)).join('');
+}
+
+function writeBlock(block: Node) {
+  const holder = parseHtml('');
+  const options = { document: holder.ownerDocument };
+  holder.append(DOMSerializer.fromSchema(EditorSchema).serializeNode(block, options));
+  written.set(block, holder.innerHTML);
   return holder.innerHTML;
 }
 
 /** For what is pasted or dropped. */
 export function cleanForeignHtml(html: string) {
-  const holder = parseClean(html);
+  const holder = parseHtml(cleanPost(html));
   for (const element of holder.querySelectorAll<HTMLElement>('[data-pm-slice]')) {
     element.dataset['pmSlice'] = withoutAttributes(element.dataset['pmSlice']!);
   }
   return holder.innerHTML;
-}
-
-function parseClean(html: string) {
-  const holder = inert.createElement('div');
-  holder.innerHTML = cleanPost(html);
-  return holder;
 }
 
 /** The engine notes in a copy which nodes stood around it, and would build them with any attributes named there. */

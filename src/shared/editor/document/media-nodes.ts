@@ -37,7 +37,7 @@ export function wrapping(align: string, isWrapped: boolean) {
   return { float, marginLeft: float === 'right' ? gap : '0', marginRight: float === 'left' ? gap : '0' };
 }
 
-function wrapperStyle({ align, float, marginTop, marginBottom, marginLeft, marginRight }: Attrs) {
+export function wrapperStyle({ align, float, marginTop, marginBottom, marginLeft, marginRight }: Attrs) {
   return styleText({
     'text-align': align,
     float,

@@ -47,6 +47,7 @@ import { BrowserHelper } from '~/core/helpers/browser.helper';
       position: absolute;
       z-index: 3;
       min-width: 105px;
+      margin-top: var(--room-below-media, 0);
       padding: 5px;
       border-radius: 4px;
       color: var(--ink-soft);

@@ -1,6 +1,6 @@
-import { DOMSerializer, type Node } from 'prosemirror-model';
 import { Plugin } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
+import { drawNode } from '../document/draw-node';
 import { EditorSchema } from '../document/editor-schema';
 
 /** Pictures, videos and files are each one thing, which a click selects. An earlier plug-in may draw them otherwise. */
@@ -9,17 +9,10 @@ export function atomsPlugin() {
   const atoms = Object.values(EditorSchema.nodes).filter(({ name, spec }) => spec.atom || name === 'userTag');
   return new Plugin({
     props: {
-      nodeViews: Object.fromEntries(atoms.map(({ name }) => [name, draw])),
+      nodeViews: Object.fromEntries(atoms.map(({ name }) => [name, node => ({ dom: drawNode(node) })])),
       handleDOMEvents: { click: keepLinksShut },
     },
   });
-}
-
-function draw(node: Node) {
-  const dom = DOMSerializer.fromSchema(EditorSchema).serializeNode(node) as HTMLElement;
-  // Screen readers need a name, and the stored text has none.
-  for (const frame of dom.querySelectorAll('iframe')) frame.title = frame.src;
-  return { dom };
 }
 
 function keepLinksShut({ editable }: EditorView, click: MouseEvent) {

@@ -16,5 +16,5 @@ export enum EditorToolbarItem {
   UnorderedList = 15,
 }
 
-/** An item, or a list of them behind a "+" button. Numbers, because a derived toolbar adds items of its own. */
+/** An item, or a list of them behind a "+" button. Numbers, because a feature adds items of its own. */
 export type ToolbarEntry = number | readonly ToolbarEntry[];

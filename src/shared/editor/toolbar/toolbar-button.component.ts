@@ -18,12 +18,13 @@ import { PressDirective } from './press.directive';
       <button
         mat-menu-item
         type="button"
-        role="menuitemcheckbox"
         [class.active]="isActive"
         [class.icon-only]="!item().showLabel()"
-        [attr.aria-checked]="isActive"
+        [role]="isToggle() ? 'menuitemcheckbox' : 'menuitem'"
+        [attr.aria-checked]="isToggle() ? isActive : null"
         [attr.aria-label]="name"
-        (zelPress)="item().onClick($event)"
+        (click)="isToggle() || item().onClick($event)"
+        (zelPress)="isToggle() && item().onClick($event)"
       >
         <mat-icon>{{ icon() }}</mat-icon>
         @if (item().showLabel()) {
@@ -39,7 +40,7 @@ import { PressDirective } from './press.directive';
         matTooltipTouchGestures="off"
         [matTooltip]="name"
         [class.active]="isActive"
-        [attr.aria-pressed]="isActive"
+        [attr.aria-pressed]="isToggle() ? isActive : null"
         [attr.aria-label]="name"
         (zelPress)="press($event)"
       >
@@ -52,6 +53,8 @@ import { PressDirective } from './press.directive';
 })
 export class ToolbarButtonComponent extends BaseToolbarControl {
   readonly keepsTooltip = input(false);
+  /** Not so for what opens a sheet: as a row it waits for the whole click, which closes the menu. */
+  readonly isToggle = input(true);
 
   protected press(event: MouseEvent) {
     // The keyboard stays in the bar, for the next button.

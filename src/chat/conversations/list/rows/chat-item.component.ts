@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, NgModule, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -63,6 +63,3 @@ export class ChatItemComponent {
     this.store.dispatch(new JoinToVideoCall(this.conversation().id, FeatureKind.Chat));
   }
 }
-
-@NgModule({ imports: [ChatAvatarComponent, ChatItemComponent], exports: [ChatAvatarComponent, ChatItemComponent] })
-export class ChatItemModule {}

@@ -1,0 +1,23 @@
+import { expect, test } from '../workbench';
+import { watchLongTasks } from './long-tasks';
+
+test('a pen on a phone follows the finger over a photo of 4000 by 3000 px', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto('/#/workbench/quiz-drawing');
+  const photo = page.locator('[data-case="photo"]');
+  await expect(photo.locator('img')).toHaveJSProperty('complete', true);
+  await page.waitForLoadState('networkidle');
+  const { x, y, width, height } = (await photo.locator('canvas').boundingBox())!;
+
+  const longTasks = await watchLongTasks(page);
+  for (let line = 1; line <= 10; line++) {
+    await page.mouse.move(x + 10, y + (line * height) / 11);
+    await page.mouse.down();
+    await page.mouse.move(x + width - 10, y + height / 2, { steps: 100 });
+    await page.mouse.up();
+  }
+  const undo = photo.getByRole('button', { name: 'Undo last line' });
+  while (await undo.isEnabled()) await undo.click();
+  console.log(`Long tasks of ten lines and as many steps back: [${await longTasks()}]`);
+  expect(await longTasks()).toEqual([]);
+});

@@ -1,0 +1,90 @@
+import { type Page, expect, startSession, test } from '../client';
+import { phone } from '../controls';
+
+const top = '/#/zel/positions-board/board';
+const tile = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
+const names = (page: Page) => page.locator('.board-tile').evaluateAll(tiles => tiles.map(tile => tile.ariaLabel));
+
+async function choose(page: Page, board: string, entry: string) {
+  await tile(page, board).getByRole('button', { name: 'Actions' }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+test.beforeEach(({ page }) => startSession(page, 'coach'));
+
+test('a coach goes through folders, and finds boards by name, date and people', async ({ page }) => {
+  await page.goto('/#/zel');
+  await page.getByRole('link', { name: 'Positions' }).click();
+  await tile(page, 'Match days').dblclick();
+  await expect(tile(page, 'Line-up against Eastbrook')).toBeVisible();
+  await page.getByRole('button', { name: 'Positions' }).click();
+  await expect(tile(page, 'First eleven')).toBeVisible();
+  await page.goBack();
+  await expect(tile(page, 'Line-up against Eastbrook')).toBeVisible();
+
+  const search = page.getByRole('textbox', { name: 'Search Positions' });
+  await search.fill('brook');
+  await expect.poll(() => names(page)).toEqual(['Line-up against Eastbrook']);
+  await page.getByRole('button', { name: 'Filters' }).click();
+  await page.getByRole('menuitemcheckbox', { name: 'Simon Aubert' }).click();
+  await page.keyboard.press('Escape');
+  await expect.poll(() => names(page)).toEqual(['Line-up against Lakeside']);
+  await expect(search).toHaveValue('');
+
+  await page.goBack();
+  await expect(page.getByRole('button', { name: /Remove/ })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Show as a list' }).click();
+  await page.getByRole('columnheader', { name: 'Modified' }).click();
+  await page.getByRole('columnheader', { name: 'Modified' }).click();
+  await expect(page.getByRole('row')).toContainText([
+    'Name',
+    'Match days',
+    'Training',
+    'Archive',
+    'First eleven',
+    'High press',
+  ]);
+  await page.getByRole('row', { name: 'First eleven' }).click();
+  await expect(page).toHaveURL(/edit\/903$/);
+});
+
+test('a board gets a copy, and a cover of its own for a while', async ({ page }) => {
+  await page.goto(top);
+  await choose(page, 'High press', 'Duplicate');
+  await expect(page.getByText('“High press” duplicated.')).toBeVisible();
+  await expect(tile(page, 'High press (copy)')).toBeVisible();
+
+  const cover = tile(page, 'High press').getByAltText('thumb', { exact: true });
+  const chooser = page.waitForEvent('filechooser');
+  await choose(page, 'High press', 'Change cover');
+  await (await chooser).setFiles('server/data/samples/badge.png');
+  await page.getByRole('dialog', { name: 'Change cover' }).getByRole('button', { name: 'Save' }).click();
+  await expect(cover).toBeVisible();
+  await choose(page, 'High press', 'Delete cover');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('The cover has been deleted.')).toBeVisible();
+  await expect(cover).toHaveCount(0);
+});
+
+test('the people of a board meet in its chat and its call', async ({ page }) => {
+  await page.goto(top);
+  await choose(page, 'First eleven', 'Start a call');
+  await expect(page.locator('zel-video-call iframe')).toBeVisible();
+  await choose(page, 'First eleven', 'Chat with everybody');
+  await expect(page).toHaveURL(/zel\/chat/);
+  await expect(page.getByRole('heading', { name: 'First eleven' })).toBeVisible();
+});
+
+test.describe('on a phone', () => {
+  test.use({ ...phone, userAgent: 'Mozilla/5.0 (Linux; Android 16; Pixel 9)' });
+
+  test('the header searches, also after a search that found nothing', async ({ page }) => {
+    await page.goto(top);
+    const search = page.getByRole('textbox', { name: 'Search Positions' });
+    await search.fill('nothing like it');
+    await expect(page.getByText('Nothing found')).toBeVisible();
+    await search.fill('eleven');
+    await tile(page, 'First eleven').tap();
+    await expect(page).toHaveURL(/view\/903$/);
+  });
+});

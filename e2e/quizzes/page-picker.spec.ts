@@ -1,0 +1,59 @@
+import { expect, test } from '../workbench';
+
+test.beforeEach(({ page }) => page.goto('/#/workbench/quiz-drawing'));
+
+test('a turned page of a long document becomes a stored picture', async ({ page }) => {
+  const author = page.locator('[data-case="author"]');
+  const dialog = page.getByRole('dialog', { name: 'Select a page' });
+  const pages = dialog.locator('zel-slide-select');
+  await author.getByRole('button').click();
+  await page.getByLabel('Coaching manual.pdf').click();
+  await page.getByRole('button', { name: 'Add' }).click();
+  await expect(dialog.getByRole('button', { name: 'Select' })).toBeVisible();
+  await expect(dialog.getByRole('button', { name: 'Previous page' })).toBeHidden();
+  for (let step = 0; step < 5; step++) await dialog.getByRole('button', { name: 'Next page' }).click();
+  await expect(pages).toHaveCount(5);
+  await expect(dialog.getByRole('img', { name: 'Page 6' })).toBeVisible();
+
+  await dialog.getByRole('button', { name: 'Rotate left' }).click();
+  await dialog.getByRole('button', { name: 'Select' }).click();
+  await expect(author.locator('output')).toHaveText(/^\/api\/File\/Preview\/\d+$/);
+  const size = await page.evaluate(sizeOf, (await author.locator('output').textContent())!);
+  expect(size).toEqual([842, 595]);
+});
+
+test('a page that can’t be had can’t be chosen, and nobody has to wait for it', async ({ page, turn }) => {
+  const contents = [999, 902, 903].map(id => ({ content: `/api/File/Preview/${id}` }));
+  await turn('next', { path: 'FileParse/GetSlides/*', body: contents, times: 2 });
+  const bench = page.locator('[data-case="dialogs"]');
+  const open = () => bench.getByRole('button', { name: 'Select pages' }).click();
+  const select = page.getByRole('button', { name: 'Select', exact: true });
+  const all = page.getByLabel('Select all');
+  await open();
+  await page.keyboard.press('Escape');
+  await expect(bench.locator('output')).toHaveText('undefined');
+
+  await open();
+  await expect(page.getByText('2 of 3 pages selected')).toBeVisible();
+  await expect(page.getByLabel('Page 1')).toBeDisabled();
+  await all.uncheck();
+  await expect(select).toBeDisabled();
+  await page.getByRole('img', { name: 'Page 2' }).click();
+  await expect(all).not.toBeChecked();
+  await select.click();
+  await expect(bench.locator('output')).toHaveText('1');
+});
+
+test('a document that can’t be read can be tried again', async ({ page, turn }) => {
+  await turn('next', { path: 'FileParse/ParseFile', status: 500 });
+  await page.getByRole('button', { name: 'Select pages' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('4 of 4 pages selected')).toBeVisible();
+});
+
+async function sizeOf(path: string) {
+  const image = new Image();
+  image.src = path;
+  await image.decode();
+  return [image.naturalWidth, image.naturalHeight];
+}

@@ -1,0 +1,111 @@
+import { expectNoBarriers } from '../barriers';
+import type { Page } from '../client';
+import { phone } from '../controls';
+import { expect, test } from '../workbench';
+
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+async function openBench(page: Page) {
+  await page.goto('/#/workbench/post-editor');
+  const bench = page.locator('[data-case="wide screen"]');
+  const text = bench.getByRole('textbox', { name: 'Post' });
+  await text.click();
+  return {
+    text,
+    stored: bench.getByLabel('Stored HTML'),
+    choose: async (item: string) => {
+      await bench.getByRole('button', { name: 'More' }).click();
+      await page.getByRole('menuitem', { name: item }).click();
+    },
+    pick: async (...names: string[]) => {
+      const tiles = page.locator('zel-select-entries .board-tile');
+      for (const name of names) await tiles.filter({ hasText: name }).click({ modifiers: ['ControlOrMeta'] });
+      await page.locator('#select-entries-bottom-sheet-add-btn').click();
+      await expect(tiles).toHaveCount(0);
+    },
+  };
+}
+
+test('pictures of the library come into the text, and are resized by mouse and by keyboard', async ({ page }) => {
+  const { text, stored, choose, pick } = await openBench(page);
+  await page.keyboard.type('Our ground');
+  await choose('Image');
+  await pick('Formation.svg', 'Home ground.jpg');
+  await expect(text).toBeFocused();
+  await expect(stored).toHaveValue(
+    /^<p>Our ground<\/p>.*Formation.svg.*width="\d+" height="\d+".*Home ground.jpg.*width=/,
+  );
+  const original = await stored.inputValue();
+
+  const picture = text.getByAltText('Formation.svg');
+  await picture.click();
+  await expect(page.getByRole('button', { name: 'Wrap text' })).toBeVisible();
+  const { width, height } = (await picture.boundingBox())!;
+  const drag = async (point: string, dx: number, dy: number) => {
+    const handle = (await text.locator(`zel-image-view .${point}`).boundingBox())!;
+    const [x, y] = [handle.x + handle.width / 2, handle.y + handle.height / 2];
+    await page.mouse.move(x, y);
+    await page.mouse.down();
+    await page.mouse.move(x + dx, y + dy, { steps: 3 });
+    await page.mouse.up();
+  };
+  await drag('b', 0, -height / 2);
+  await expect(stored).toHaveValue(new RegExp(`width="${Math.round(width / 2)}"`));
+  await drag('r', 4000, 0);
+  const widest = (await text.evaluate(element => element.clientWidth)) - 32;
+  await expect(stored).toHaveValue(new RegExp(`width="${widest}"`));
+  await expectNoBarriers(page);
+
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('slider', { name: 'Width' })).toBeFocused();
+  await page.keyboard.press('ArrowLeft');
+  await expect(stored).toHaveValue(new RegExp(`width="${widest - 20}"`));
+  await page.keyboard.press('Shift+Tab');
+  await expect(text).toBeFocused();
+  for (let step = 0; step < 3; step++) await page.keyboard.press('ControlOrMeta+z');
+  await expect(stored).toHaveValue(original);
+  await page.keyboard.press('Delete');
+  await expect(stored).not.toHaveValue(/Formation/);
+});
+
+test('a link is made and changed, and not lost by a click beside its sheet', async ({ page }) => {
+  const { text, stored, choose } = await openBench(page);
+  const sheet = page.getByRole('dialog', { name: 'Link' });
+  const [name, address] = [sheet.getByLabel('Text'), sheet.getByLabel('Address')];
+  const add = sheet.getByRole('button', { name: 'Add' });
+  await choose('Link');
+  await name.fill('The route');
+  await address.fill('harbour.club');
+  await address.blur();
+  await expect(sheet.getByText('Address isn’t valid')).toBeVisible();
+  await expect(add).toBeDisabled();
+  await page.mouse.click(5, 5);
+  await page.getByRole('button', { name: 'Cancel' }).last().click();
+  await address.fill('https://harbour.club/?a=1&b=2');
+  await add.click();
+  await expect(text.getByText('The route')).toBeVisible();
+  await expect(text).toBeFocused();
+
+  await text.getByText('The route').click();
+  await choose('Link');
+  await expect(address).toHaveValue('https://harbour.club/?a=1&b=2');
+  await name.fill('The way');
+  await name.press('Enter');
+  await expect(stored).toHaveValue(/^<p><a [^>]*>The way<\/a><\/p>$/);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('comments are turned off in the menu, which stays open', async ({ page }) => {
+    await page.goto('/#/workbench/post-editor');
+    const bench = page.locator('[data-case="phone"]');
+    await bench.getByRole('button').tap();
+    await expect(bench.getByRole('textbox')).toBeFocused();
+    await bench.getByRole('button', { name: 'More' }).tap();
+    const comments = page.getByRole('menuitemcheckbox', { name: 'Turn off comments' });
+    await comments.tap();
+    await expect(comments).toBeChecked();
+    await expect(page.getByRole('menuitem')).toHaveText([/Image/, /Video/, /Link/, /File/]);
+  });
+});

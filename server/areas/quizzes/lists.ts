@@ -1,0 +1,76 @@
+import { PermissionSection as Section } from '../../../src/core/enums/access';
+import { isFound } from '../../../src/core/helpers/name-search';
+import { QuizStatus } from '../../../src/quizzes/data/quizzes.enums';
+import { assignedTo, isAssigned, mayOpenQuizzes, quizOfOpenTeam } from '../../data/quizzes/access';
+import { progressOf } from '../../data/quizzes/attempts';
+import { needsMarksOf, toListItem, toNavigation } from '../../data/quizzes/quiz-records';
+import { statusOf, type Quiz } from '../../data/quizzes/quizzes';
+import type { Person } from '../../data/people';
+import { can, teamFor } from '../../data/rights';
+import { idIn } from '../../input';
+import { allow } from '../../refusal';
+import { readSearch } from '../../search';
+import type { Area } from '../../service';
+
+export const lists: Area = (api, { world }) => {
+  /** Of the open team, each with whether the person is to answer it. */
+  function search(person: Person, body: unknown) {
+    const { query } = readSearch(body);
+    const programId = person.currentProgramId;
+    const isFor = assignedTo(world, person, programId);
+    return world.quizzes
+      .filter(quiz => quiz.programId === programId && isFound(query, quiz.name))
+      .map(quiz => ({ quiz, isAssigned: isFor(quiz) }));
+  }
+
+  type Row = ReturnType<typeof search>[number];
+
+  const toItem = (person: Person, { quiz, isAssigned }: Row) => toListItem(world, quiz, person, isAssigned);
+
+  api.post('/QuizAdmin/Search', ({ person, body }) => {
+    teamFor(world, person, Section.QuizModule);
+    return search(person, body).map(row => toItem(person, row));
+  });
+
+  api.get('/QuizAdmin/GetCount', ({ person }) => {
+    const isAllowed = can(world, person, person.currentProgramId, Section.QuizModule);
+    return { count: isAllowed ? search(person, {}).length : 0 };
+  });
+
+  /** Own drafts, what the person can still answer, and what they have to mark. */
+  api.post('/QuizList/Search', ({ person, body }) => {
+    allow(mayOpenQuizzes(world, person, person.currentProgramId));
+    const seesDrafts = can(world, person, person.currentProgramId, Section.QuizModule);
+    const isOwnDraft = (quiz: Quiz) => seesDrafts && quiz.ownerId === person.id && statusOf(quiz) === QuizStatus.Draft;
+    return search(person, body)
+      .filter(
+        ({ quiz, isAssigned }) =>
+          isOwnDraft(quiz) || (isAssigned && isToDo(quiz, person.id)) || needsMarksOf(world, quiz, person),
+      )
+      .map(row => toItem(person, row));
+  });
+
+  function completedBy(person: Person, body: unknown) {
+    allow(mayOpenQuizzes(world, person, person.currentProgramId));
+    return search(person, body).filter(({ quiz, isAssigned }) => isAssigned && progressOf(quiz, person.id).attempts);
+  }
+
+  api.post('/QuizList/GetCompleted/Search', ({ person, body }) =>
+    completedBy(person, body).map(row => toItem(person, row)),
+  );
+
+  api.post('/QuizList/GetCompletedCount', ({ person, body }) => ({ count: completedBy(person, body).length }));
+
+  api.get('/QuizList/Navigate/:id', ({ person, params }) => {
+    const quiz = quizOfOpenTeam(world, person, idIn(params));
+    allow(can(world, person, quiz.programId, Section.QuizModule) || isAssigned(world, person, quiz));
+    return toNavigation(world, quiz, person);
+  });
+};
+
+/** Nobody has to answer again after passing. */
+function isToDo(quiz: Quiz, personId: number) {
+  const { begun, attempts, score } = progressOf(quiz, personId);
+  const hasPassed = quiz.minPassScore > 0 && (score ?? 0) >= quiz.minPassScore;
+  return statusOf(quiz) === QuizStatus.Active && (!!begun || (attempts < quiz.maxAttempts && !hasPassed));
+}

@@ -1,0 +1,17 @@
+import { storeFile } from '../../data/files';
+import type { Area } from '../../service';
+import { collectPart, readUpload } from '../../upload';
+import { storeUpload, toCompletedUpload, toStartedUpload } from '../files';
+
+export const media: Area = (api, { world }) => {
+  /** Phones don't say what it is. */
+  api.post('/QuizMedia/UploadImage', ({ person, body }) => storeUpload(world, person, body, 'image/png'));
+
+  /** It comes in parts, and stays outside the library. */
+  api.post('/QuizMedia/UploadVideo', ({ person, body }) => {
+    const { file, model } = readUpload(body);
+    const video = collectPart(world, person, file, model);
+    if (!video) return toStartedUpload(file);
+    return toCompletedUpload(storeFile(world, { ...video, ownerId: person.id, questionsUntilReady: 2 }));
+  });
+};

@@ -1,0 +1,28 @@
+import { NotificationType } from '../../../src/core/enums/notifications';
+import { notify } from '../../changes';
+import type { Person } from '../../data/people';
+import type { Quiz } from '../../data/quizzes/quizzes';
+import { now } from '../../data/time';
+import type { Service } from '../../service';
+
+/** In the text "{endDate}" stands for the day on which the quiz ends. */
+export function tellOf(service: Service, quiz: Quiz, sender: Person, personIds: number[], detail: string) {
+  const receivers = personIds.filter(id => id !== sender.id);
+  notify(service, receivers, {
+    programId: quiz.programId,
+    notificationType: NotificationType.Quiz,
+    title: quiz.name,
+    detail,
+    extraInfo: JSON.stringify({ endTime: quiz.endDate }),
+    createTime: now(),
+    routeParams: [quiz.id],
+    senderId: sender.id,
+  });
+}
+
+/** The wall no longer asks anybody to mark its answers. */
+export function endMarking({ world, hub }: Service, quiz: Quiz) {
+  const ended = world.actionItems.filter(({ routeParams }) => routeParams?.[0] === quiz.id);
+  world.actionItems = world.actionItems.filter(item => !ended.includes(item));
+  for (const { id, personId } of ended) hub.send([personId], 'DeleteWallNotifications', [id]);
+}

@@ -1,0 +1,99 @@
+import { FileKind } from '../../../src/core/enums/files';
+import { QuestionType, QuizResponseType } from '../../../src/quizzes/data/quizzes.enums';
+import type { Option, Question } from '../../data/quizzes/questions';
+import type { Quiz, Settings } from '../../data/quizzes/quizzes';
+import { filled, flag, list, oneOf, optional, read, record, text, whole } from '../../input';
+import { refuse } from '../../refusal';
+
+export function readSettings(body: unknown): Settings {
+  const sent = read(body, {
+    name: filled,
+    startDate: whole,
+    endDate: whole,
+    maxAttempts: whole,
+    minPassScore: optional(whole),
+    isRandQuestions: optional(flag),
+    isRandAnswers: optional(flag),
+    isShowResultAfterAllottedAttempts: optional(flag),
+  });
+  const { startDate, endDate, maxAttempts } = sent;
+  if (endDate && endDate <= startDate) refuse(400, 'A quiz can’t end before it starts.');
+  if (maxAttempts < 1) refuse(400, 'A quiz needs at least one attempt.');
+  return {
+    name: sent.name.trim(),
+    startDate,
+    endDate,
+    maxAttempts,
+    minPassScore: sent.minPassScore ?? 0,
+    isRandQuestions: !!sent.isRandQuestions,
+    isRandAnswers: !!sent.isRandAnswers,
+    isShowResultAfterAllottedAttempts: !!sent.isShowResultAfterAllottedAttempts,
+  };
+}
+
+/** In the order that they name. What the quiz doesn't hold is refused: it would be taken from another one. */
+export function readQuestions(body: unknown, quiz?: Quiz): Question[] {
+  const { questions } = read(body, { questions: list(record) });
+  checkIds(questions, quiz?.questions);
+  return inOrder(questions).map(question => {
+    const sent = read(question, {
+      id: whole,
+      quizId: whole,
+      title: filled,
+      content: optional(text),
+      fileSystemEntryId: optional(whole),
+      questionFileType: optional(oneOf(FileKind)),
+      questionType: oneOf(QuestionType),
+      responseType: oneOf(QuizResponseType),
+      answers: list(record),
+    });
+    checkOwner(sent.quizId, quiz?.id);
+    const held = quiz?.questions.find(({ id }) => id === sent.id);
+    checkIds(sent.answers, held?.answers);
+    return {
+      id: sent.id,
+      name: sent.title,
+      content: sent.content ?? '',
+      fileSystemEntryId: sent.fileSystemEntryId ?? 0,
+      questionFileType: sent.questionFileType ?? FileKind.Other,
+      questionType: sent.questionType,
+      responseType: sent.responseType,
+      answers: inOrder(sent.answers).map(option => readOption(option, sent.id, quiz?.id)),
+    };
+  });
+}
+
+function readOption(option: Record<string, unknown>, questionId: number, quizId?: number): Option {
+  const sent = read(option, {
+    id: whole,
+    quizId: optional(whole),
+    quizQuestionId: optional(whole),
+    content: optional(text),
+    fileSystemEntryId: optional(whole),
+    isTrue: optional(flag),
+    answerLabel: optional(text),
+  });
+  checkOwner(sent.quizId, quizId);
+  checkOwner(sent.quizQuestionId, questionId);
+  return {
+    id: sent.id,
+    content: sent.content ?? null,
+    fileSystemEntryId: sent.fileSystemEntryId ?? null,
+    isTrue: !!sent.isTrue,
+    answerLabel: sent.answerLabel ?? null,
+  };
+}
+
+const inOrder = (items: Record<string, unknown>[]) =>
+  items.toSorted((one, other) => Number(one['orderIndex'] ?? 0) - Number(other['orderIndex'] ?? 0));
+
+/** New ones have the id 0. */
+function checkIds(sent: Record<string, unknown>[], held: { id: number }[] = []) {
+  const ids = sent.map(({ id }) => id).filter(Boolean);
+  const areKnown = ids.every(id => held.some(item => item.id === id));
+  if (!areKnown || new Set(ids).size < ids.length) refuse(400, 'A question or an answer belongs elsewhere.');
+}
+
+function checkOwner(sentId: number | null | undefined, ownerId = 0) {
+  if (sentId && sentId !== ownerId) refuse(400, 'A question or an answer belongs elsewhere.');
+}

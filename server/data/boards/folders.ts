@@ -1,0 +1,60 @@
+import { FeatureKind } from '../../../src/core/enums/features';
+import { northHarbour, regional } from '../teams';
+import { daysAgo } from '../time';
+import type { World } from '../world';
+
+/** Positions boards and quizzes are kept in folders. */
+export interface Folder {
+  id: number;
+  programId: number;
+  featureType: FeatureKind;
+  name: string;
+  /** null at the top. */
+  parentDirectoryId: number | null;
+  updateTime: number;
+}
+
+export const matchDays = 1;
+const training = 2;
+/** Holds 60 folders and 440 boards: long lists can be looked at here. */
+export const archive = 3;
+export const setPieces = 4;
+export const smallGames = 5;
+export const corners = 6;
+export const cup = 7;
+
+export const seasons = Array.from({ length: 20 }, (_, index) => 2005 + index);
+
+// prettier-ignore
+const folders: [number, number, string, number | null, number][] = [
+  [matchDays, northHarbour, 'Match days', null, 2],
+  [training, northHarbour, 'Training', null, 6],
+  [archive, northHarbour, 'Archive', null, 90],
+  [setPieces, northHarbour, 'Set pieces', training, 12],
+  [smallGames, northHarbour, 'Small-sided games', training, 20],
+  [corners, northHarbour, 'Corners', setPieces, 12],
+  [cup, regional, 'Cup', null, 3],
+  [8, northHarbour, 'Free kicks from the right, played short and then long to the far post', setPieces, 12],
+  ...seasons.flatMap((season, index) =>
+    ['Spring', 'Autumn', 'Friendlies'].map(
+      (name, part): [number, number, string, number, number] =>
+        [100 + index * 3 + part, northHarbour, `${season} ${name}`, archive, 90 + (20 - index) * 365],
+    ),
+  ),
+];
+
+export const createFolders = (): Folder[] =>
+  folders.map(([id, programId, name, parentDirectoryId, days]) => ({
+    id,
+    programId,
+    featureType: FeatureKind.PositionsBoard,
+    name,
+    parentDirectoryId,
+    updateTime: daysAgo(days),
+  }));
+
+/** From the topmost folder down to the given one; none for the top itself. */
+export function pathTo(world: World, folderId: number | null): Folder[] {
+  const folder = folderId && world.folders.find(({ id }) => id === folderId);
+  return folder ? [...pathTo(world, folder.parentDirectoryId), folder] : [];
+}

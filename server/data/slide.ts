@@ -1,0 +1,54 @@
+import { crc32, deflateSync } from 'node:zlib';
+
+type Box = [x: number, y: number, width: number, height: number];
+
+/** A4. */
+const [width, height] = [595, 842];
+const [paper, ink, grey, green] = [0, 1, 2, 3];
+const palette = Buffer.from('ffffff33403ab4b9b62f7d4f', 'hex');
+/** Three bits for each row, the uppermost first. */
+const digits = ['75557', '26227', '71747', '71717', '55711', '74717', '74757', '71111', '75757', '75717'];
+const dot = 24;
+
+/** The picture of a document's page, under its number. A PNG: phones don't show the drawings that they keep. */
+export function drawSlide(number: number) {
+  // Each row begins with its filter, of which there is none.
+  const rows = Array.from({ length: height }, () => Buffer.alloc(1 + width, paper));
+  const fill = (colour: number, [x, y, width, height]: Box) =>
+    rows.slice(y, y + height).forEach(row => row.fill(colour, 1 + x, 1 + x + width));
+
+  fill(ink, [60, 70, 250, 26]);
+  for (const line of [0, 1, 2]) fill(grey, [60, 140 + line * 24, 475 - line * 60, 8]);
+  fill(green, [60, 260, 475, 310]);
+  fill(paper, [75, 275, 445, 280]);
+  fill(green, [78, 278, 439, 274]);
+  fill(paper, [296, 275, 3, 280]);
+  [...String(number)].forEach((digit, place) =>
+    [...digits[Number(digit)]].forEach((bits, row) => {
+      const dots = [0, 1, 2].filter(column => Number(bits) & (4 >> column));
+      dots.forEach(column => fill(ink, [60 + (place * 4 + column) * dot, 640 + row * dot, dot, dot]));
+    }),
+  );
+  return png(Buffer.concat(rows));
+}
+
+function png(pixels: Buffer) {
+  const header = Buffer.from([0, 0, 0, 0, 0, 0, 0, 0, 8, 3, 0, 0, 0]);
+  header.writeUInt32BE(width, 0);
+  header.writeUInt32BE(height, 4);
+  return Buffer.concat([
+    Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
+    chunk('IHDR', header),
+    chunk('PLTE', palette),
+    chunk('IDAT', deflateSync(pixels, { level: 1 })),
+    chunk('IEND', Buffer.alloc(0)),
+  ]);
+}
+
+function chunk(name: string, data: Buffer) {
+  const content = Buffer.concat([Buffer.from(name), data]);
+  const [length, check] = [Buffer.alloc(4), Buffer.alloc(4)];
+  length.writeUInt32BE(data.length);
+  check.writeUInt32BE(crc32(content));
+  return Buffer.concat([length, content, check]);
+}

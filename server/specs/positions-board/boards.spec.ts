@@ -1,0 +1,104 @@
+import { expect, it } from 'vitest';
+import { AccessFlag, PermissionSection } from '../../../src/core/enums/access';
+import { FeatureKind } from '../../../src/core/enums/features';
+import type { PositionCard } from '../../../src/positions-board/data/position-card';
+import { northHarbour, regional } from '../../data/teams';
+import { Visitor, start } from '../visitor';
+
+const [matchDays, lineUp, firstEleven, highPress, nearPost] = [1, 901, 903, 904, 906];
+
+const idsOf = (items: { id: number }[]) => items.map(({ id }) => id);
+const namesOn = ({ people }: PositionCard) => people.map(({ name }) => name);
+
+async function coachAnd(userName: string) {
+  const coach = await new Visitor(await start()).signIn('coach');
+  return { coach, other: await new Visitor(coach.server).signIn(userName) };
+}
+
+it('shows a player the boards assigned to them and their groups, and no others', async () => {
+  const { other: player } = await coachAnd('player');
+  expect(idsOf((await player.post('PositionsBoard/Search', {})).body)).toEqual([firstEleven]);
+  expect(idsOf((await player.post('PositionsBoard/Search', { folderId: matchDays })).body)).toEqual([lineUp, 905]);
+  expect((await player.get(`PositionsBoardPositionList/${lineUp}`)).body).toHaveLength(12);
+  for (const path of ['PositionsBoard', 'PositionsBoardPositionList']) {
+    expect((await player.get(`${path}/${highPress}`)).status).toBe(403);
+  }
+  expect((await player.get('PositionsBoard/99999')).status).toBe(204);
+  expect((await player.put('PositionsBoard', { id: lineUp, name: 'Mine', positionsBoardPositions: [] })).status).toBe(
+    403,
+  );
+});
+
+it('stores what a save holds, and gives new ids to what is new or sent twice', async () => {
+  const { coach } = await coachAnd('player');
+  const positions = async (): Promise<PositionCard[]> =>
+    (await coach.get(`PositionsBoardPositionList/${nearPost}`)).body;
+  const [kicker, near, far] = await positions();
+  const save = (positionsBoardPositions: object[]) =>
+    coach.put('PositionsBoard', { id: nearPost, name: 'Far post', positionsBoardPositions });
+
+  const [emil, gustav] = near.people;
+  const turned = {
+    ...near,
+    people: [
+      { ...emil, position: 1 },
+      { ...gustav, position: 0 },
+    ],
+  };
+  await save([far, turned, { ...near, id: 0, name: 'Near post, copied' }]);
+  const stored = await positions();
+  expect(stored.map(({ name }) => name)).toEqual(['Far post', 'Near post', 'Near post, copied']);
+  expect(stored.map(namesOn).slice(1)).toEqual([
+    ['Gustav Holm', 'Emil Sørensen'],
+    ['Emil Sørensen', 'Gustav Holm'],
+  ]);
+  expect(idsOf(stored.slice(0, 2))).toEqual([far.id, near.id]);
+  expect(new Set(idsOf(stored.flatMap(({ people }) => people))).size).toBe(5);
+  expect(
+    (await coach.post('PositionsBoard/Search', { folderId: 6, personIds: [kicker.people[0].personId] })).body,
+  ).toEqual([]);
+
+  await coach.post('PositionsBoard/Delete', { ids: [nearPost] });
+  expect((await save([])).status).toBe(404);
+});
+
+it('takes a new board only for the open team', async () => {
+  const { coach } = await coachAnd('player');
+  const board = { id: 0, name: 'Sevens', parentDirectoryId: matchDays, positionsBoardPositions: [] };
+  expect((await coach.post('PositionsBoard', { ...board, programId: regional })).status).toBe(403);
+  const { body: stored } = await coach.post('PositionsBoard', { ...board, programId: northHarbour });
+  expect((await coach.get(`PositionsBoard/${stored.id}`)).body).toMatchObject({
+    name: 'Sevens',
+    parentDirectoryId: matchDays,
+  });
+});
+
+it('lets whoever has made a board assign it once, and tells those added', async () => {
+  const { coach, other: player } = await coachAnd('player');
+  const accesses = [{ feature: PermissionSection.PositionsBoardModule, access: AccessFlag.View | AccessFlag.Create }];
+  await coach.post('test/role', { userName: 'player', programId: northHarbour, accesses });
+  const heard = await coach.listenTo('AddNotifications');
+  const board = { name: 'Sevens', programId: northHarbour, parentDirectoryId: matchDays, positionsBoardPositions: [] };
+  const { id } = (await player.post('PositionsBoard', board)).body;
+  const assign = (personIds: number[]) => player.put('PositionsBoardAssign', { id, personIds, groupIds: [] });
+
+  expect((await assign([101, 102])).status).toBe(200);
+  await expect.poll(() => heard).toHaveLength(1);
+  expect(heard).toMatchObject([
+    ['AddNotifications', { title: 'Sevens', routeParams: [id], directoryIds: [matchDays] }],
+  ]);
+  expect((await assign([])).status).toBe(403);
+});
+
+it('opens a board’s chat with its people and whoever asks, and lets newcomers in', async () => {
+  const { coach } = await coachAnd('player');
+  const heard = await coach.listenTo('UpdateConversation');
+  const chat = { id: nearPost, feature: FeatureKind.PositionsBoard, title: 'Near post' };
+  await coach.post('Conversation/CreateFeatureChat', { chat, uuid: 'a' });
+  const members = () => (heard.at(-1) as [string, { personIds: number[] }] | undefined)?.[1].personIds.toSorted();
+  await expect.poll(members).toEqual([101, 114, 115, 116, 117, 118, 119, 121, 122]);
+
+  const bench = { id: 0, name: 'Bench', people: [{ id: 0, personId: 102, position: 0 }] };
+  await coach.put('PositionsBoard', { id: nearPost, name: 'Near post', positionsBoardPositions: [bench] });
+  await expect.poll(members).toContain(102);
+});

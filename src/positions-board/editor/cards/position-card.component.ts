@@ -1,0 +1,25 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { BasePositionCard } from './base-position-card';
+import { PersonTileComponent } from './person-tile.component';
+import { ShowMoreComponent } from './show-more.component';
+import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
+
+/** A position to look at. With a `positionGroup` it is the one to edit. */
+@Component({
+  selector: 'position-card:not([positionGroup])',
+  imports: [PersonTileComponent, ShowMoreComponent, TitleTooltipDirective],
+  template: `
+    <h2 [zelTitleTooltip]="card().name">{{ card().name }}</h2>
+    <ul>
+      @for (person of shownPeople(); track person.personId) {
+        <li><person-tile [item]="person" [personId]="person.personId" /></li>
+      }
+    </ul>
+    @if (isLong()) {
+      <show-more [cardId]="card().id" [(isExpanded)]="isExpanded" />
+    }
+  `,
+  styleUrl: './position-card.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PositionCardComponent extends BasePositionCard {}

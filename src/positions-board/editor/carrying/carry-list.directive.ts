@@ -1,0 +1,52 @@
+import { CdkDropList } from '@angular/cdk/drag-drop';
+import { Directive, inject, input, linkedSignal } from '@angular/core';
+import { CarryService } from './carry.service';
+import type { ListedPerson } from '../cards/listed-person';
+
+/** Pixels a frame; the kit's own 2 take half a minute from the first position of a large board to the last. */
+const scrollStep = 12;
+
+/** A list from which people are carried to the others of its `cdkDropListGroup`. For the Tab key it is one stop. */
+@Directive({
+  selector: '[carryList]',
+  hostDirectives: [{ directive: CdkDropList, inputs: ['cdkDropListSortingDisabled'] }],
+})
+export class CarryListDirective {
+  private readonly carry = inject(CarryService);
+
+  /** Its number. */
+  readonly carryList = input.required<number>();
+  readonly people = input.required<readonly ListedPerson[]>();
+
+  /** Whom the Tab key leads to: whoever had the focus last. */
+  readonly stopId = linkedSignal<readonly ListedPerson[], number | undefined>({
+    source: this.people,
+    computation: (people, previous) =>
+      (people.find(({ personId }) => personId === previous?.value) ?? people[0])?.personId,
+  });
+
+  constructor() {
+    const dropList = inject(CdkDropList, { self: true });
+    dropList.autoScrollStep = scrollStep;
+    dropList.enterPredicate = () => !this.carry.refuses(this.carryList());
+    dropList.dropped.subscribe(({ previousIndex, currentIndex }) =>
+      this.carry.putDown({ list: this.carryList(), index: currentIndex }, previousIndex),
+    );
+  }
+
+  /** Arrow keys lead from person to person. */
+  walk(from: number, key: string) {
+    const last = this.people().length - 1;
+    const targets: Record<string, number> = {
+      ArrowUp: Math.max(0, from - 1),
+      ArrowDown: Math.min(from + 1, last),
+      Home: 0,
+      End: last,
+    };
+    if (!(key in targets)) return false;
+    const { personId } = this.people()[targets[key]];
+    this.stopId.set(personId);
+    this.carry.focus(this.carryList(), personId);
+    return true;
+  }
+}

@@ -1,0 +1,78 @@
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { dispatch, select } from '@ngxs/store';
+import { RotateSearchBarComponent } from './rotate-search-bar.component';
+import { PersonTileComponent } from '../cards/person-tile.component';
+import type { ListedPerson } from '../cards/listed-person';
+import { CarryListDirective } from '../carrying/carry-list.directive';
+import { CarryPersonDirective } from '../carrying/carry-person.directive';
+import { CarryService } from '../carrying/carry.service';
+import { teamList } from '../carrying/next-place';
+import { SetRolesFilterTerms } from '../../data/positions-board-players.actions';
+import { PositionsBoardPlayersSelectors } from '../../data/positions-board-players.selectors';
+import { isFound } from '~/core/helpers/name-search';
+import { ResizedDirective } from '~/shared/element-size/resized.directive';
+import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
+import { DatatableFilterByRolesComponent } from '~/shared/filters/datatable-filter-by-roles.component';
+
+/** Pixels from one person to the next. */
+const rowHeight = 82;
+
+/**
+ * The team's people, to be carried onto the positions. Only those in view are drawn, and whoever is held or has the
+ * focus. (The kit's virtual list gives the row of somebody who is scrolled out of sight to another person.)
+ */
+@Component({
+  selector: 'zel-people-list',
+  imports: [
+    CarryListDirective,
+    CarryPersonDirective,
+    DatatableFilterByRolesComponent,
+    MessageNoDataComponent,
+    PersonTileComponent,
+    ResizedDirective,
+    RotateSearchBarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './people-list.component.html',
+  styleUrl: './people-list.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PeopleListComponent {
+  private readonly carry = inject(CarryService);
+  private readonly members = select(PositionsBoardPlayersSelectors.filterPlayers);
+  private readonly list = viewChild.required(CarryListDirective);
+  private readonly scroller = viewChild.required(CarryListDirective, { read: ElementRef<HTMLElement> });
+
+  protected readonly filterRoles = dispatch(SetRolesFilterTerms);
+  protected readonly teamList = teamList;
+  protected readonly rowHeight = rowHeight;
+  protected readonly showTitle = signal(true);
+  protected readonly search = signal('');
+  /** Of the list; until it is measured, the most that it can have. */
+  protected readonly height = signal(innerHeight);
+  protected readonly firstRow = signal(0);
+
+  private readonly found = computed(() =>
+    this.members()
+      .filter(({ name }) => isFound(this.search(), name))
+      .map(({ id, name, photo }): ListedPerson => ({ personId: id, name, photo })),
+  );
+  protected readonly people = computed(() => this.carry.arrange(teamList, this.found()));
+  protected readonly rows = computed(() => {
+    const [people, start, stopId] = [this.people(), this.firstRow(), this.list().stopId()];
+    const end = start + Math.ceil(this.height() / rowHeight) + 1;
+    return people.flatMap((person, index) =>
+      (index >= start && index < end) || person.personId === stopId ? { person, top: index * rowHeight } : [],
+    );
+  });
+
+  protected onScroll() {
+    this.firstRow.set(Math.floor(this.scroller().nativeElement.scrollTop / rowHeight));
+  }
+
+  protected onSearch(search: string) {
+    this.search.set(search);
+    this.scroller().nativeElement.scrollTop = 0;
+  }
+}

@@ -1,0 +1,50 @@
+import { ScrollingModule } from '@angular/cdk/scrolling';
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenuItem } from '@angular/material/menu';
+import { TranslatePipe } from '@ngx-translate/core';
+import { select } from '@ngxs/store';
+import { BoardMenuComponent } from './board-menu.component';
+import { PositionsBoardLayoutSelectors } from '../data/positions-board-layout.selectors';
+import { PositionsBoardsSelectors } from '../data/positions-boards.selectors';
+import { OrderByPipe } from '~/core/pipes/order-by.pipe';
+import { BaseDirectoryList } from '~/shared/directories/base-directory-list';
+import { TableModule } from '~/shared/directories/table.module';
+import { TileMenuComponent } from '~/shared/tiles/tile-menu.component';
+
+@Component({
+  selector: 'positions-board-list',
+  imports: [
+    BoardMenuComponent,
+    MatIcon,
+    MatMenuItem,
+    OrderByPipe,
+    ScrollingModule,
+    TableModule,
+    TileMenuComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './positions-board-list.component.html',
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      min-height: 0;
+    }
+
+    cdk-virtual-scroll-viewport {
+      flex: 1;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PositionsBoardListComponent extends BaseDirectoryList {
+  protected readonly rows = select(PositionsBoardsSelectors.positionsBoardItems);
+  private readonly columns = select(PositionsBoardLayoutSelectors.positionsBoardHeaders);
+  protected readonly headers = computed(() => (this.isMobile() ? this.columns().slice(0, 1) : this.columns()));
+
+  /** Folders and boards count their ids separately. */
+  protected trackByFn(_: number, { id, isFolder }: { id: number; isFolder: boolean }) {
+    return isFolder ? -id : id;
+  }
+}

@@ -1,0 +1,126 @@
+import type { FormArray } from '@angular/forms';
+import { QuizAnswer } from '../../data/quiz-answer';
+import type { AnswerGroup, QuestionGroup } from '../../data/quiz-forms';
+import type { QuizFormService } from '../../data/quiz-form.service';
+import { QuizQuestion } from '../../data/quiz-question';
+import { QuestionType, QuizResponseType, type QuizType } from '../../data/quizzes.enums';
+import { FileKind } from '~/core/enums/files';
+
+const { Drawn, Text } = QuestionType;
+
+/** What becomes of a quiz's questions and their options while they are written. */
+export class QuestionRules {
+  constructor(
+    private readonly forms: QuizFormService,
+    private readonly quizType: QuizType,
+  ) {}
+
+  /** Nobody has touched it yet, so it shows no errors. */
+  create(count: number): QuestionGroup {
+    return this.ready(
+      this.forms.createQuestionFormGroup(
+        new QuizQuestion({
+          id: 0,
+          content: '',
+          fileSystemEntryId: 0,
+          questionFileType: FileKind.Other,
+          questionType: QuestionType.List,
+          responseType: QuizResponseType.One,
+          descr: null,
+          orderIndex: count + 1,
+          answers: [new QuizAnswer({ orderIndex: 1 }), new QuizAnswer({ orderIndex: 2 })],
+        }),
+      ),
+    );
+  }
+
+  /** Its options are its own: the server would else take them away from the original. */
+  copy(question: QuestionGroup, name: string | null, count: number): QuestionGroup {
+    const { answers, ...fields } = question.getRawValue();
+    const copies = answers.map(answer => new QuizAnswer({ ...answer, id: 0, quizQuestionId: 0 }));
+    const record = new QuizQuestion({ ...fields, id: 0, name: name ?? '', orderIndex: count + 1, answers: copies });
+    return this.ready(this.forms.createQuestionFormGroup(record));
+  }
+
+  /** The options of a new kind; the text and its picture stay. */
+  switchKind(question: QuestionGroup) {
+    const { questionType, responseType } = question.controls;
+    const isWritten = [Drawn, Text].includes(questionType.value);
+    responseType.setValue(QuizResponseType.One);
+    this.replaceAnswers(question, isWritten ? [{ isTrue: true }] : [{}, {}]);
+  }
+
+  /** After "True" and "False" the options start empty. */
+  switchResponse(question: QuestionGroup, former: QuizResponseType | null) {
+    if (question.controls.responseType.value === QuizResponseType.Bool) {
+      // Stored as they are, in every language.
+      this.replaceAnswers(question, [{ content: 'True' }, { content: 'False' }]);
+      return;
+    }
+    for (const { controls } of question.controls.answers.controls) {
+      controls.isTrue.setValue(false);
+      if (former === QuizResponseType.Bool) controls.content.setValue('');
+    }
+  }
+
+  addAnswer(question: QuestionGroup, answer: Partial<QuizAnswer> = {}, index = question.controls.answers.length) {
+    const option = this.forms.createAnswerFormGroup({ ...answer, id: 0 });
+    option.markAsDirty();
+    option.markAsTouched();
+    question.controls.answers.insert(index, option);
+    this.renumber(question.controls.answers);
+    this.forms.setQuestionFormValidators(question, this.quizType);
+    question.updateValueAndValidity();
+  }
+
+  /** A media option keeps its file; only words are marked as a copy. */
+  duplicateAnswer(question: QuestionGroup, option: AnswerGroup, suffix: string) {
+    const { content, answerLabel, ...fields } = option.getRawValue();
+    const isText = question.controls.questionType.value === QuestionType.List;
+    this.addAnswer(question, {
+      ...fields,
+      content: content && isText ? content + suffix : content,
+      answerLabel: answerLabel ? answerLabel + suffix : null,
+      isTrue: false,
+    });
+  }
+
+  /** Two are the least: deleting one of two empties it. */
+  deleteAnswer(question: QuestionGroup, index: number) {
+    const { answers } = question.controls;
+    answers.removeAt(index);
+    if (answers.length === 1) this.addAnswer(question, {}, index);
+    else this.renumber(answers);
+    this.forms.setQuestionFormValidators(question, this.quizType);
+    question.updateValueAndValidity();
+  }
+
+  renumber(answers: FormArray<AnswerGroup>) {
+    answers.controls.forEach(({ controls }, index) => controls.orderIndex.setValue(index + 1));
+    answers.markAsDirty();
+    answers.markAsTouched();
+  }
+
+  private replaceAnswers(question: QuestionGroup, answers: Partial<QuizAnswer>[]) {
+    const records = answers.map((answer, index) => new QuizAnswer({ ...answer, orderIndex: index + 1 }));
+    question.setControl('answers', this.forms.createAnswersFormArray(records));
+    this.forms.setQuestionFormValidators(question, this.quizType);
+    question.updateValueAndValidity();
+    question.controls.answers.markAsDirty();
+  }
+
+  private ready(question: QuestionGroup) {
+    this.forms.setQuestionFormValidators(question, this.quizType);
+    question.updateValueAndValidity();
+    question.markAsPristine();
+    question.markAsUntouched();
+    return question;
+  }
+}
+
+/** In the order of the list, from 0. */
+export function renumberQuestions(questions: FormArray<QuestionGroup>) {
+  questions.controls.forEach(({ controls }, index) => controls.orderIndex.setValue(index));
+  questions.markAsDirty();
+  questions.markAsTouched();
+}

@@ -1,0 +1,196 @@
+import { CdkTextareaAutosize } from '@angular/cdk/text-field';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  afterNextRender,
+  Injector,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatIconButton } from '@angular/material/button';
+import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
+import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
+import { MatIcon } from '@angular/material/icon';
+import { MatInput } from '@angular/material/input';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { QuestionRules } from './question-rules';
+import { AnswersListEditComponent } from '../../answers/answers-list-edit.component';
+import { AnswersTextEditComponent } from '../../answers/answers-text-edit.component';
+import { AnswersDrawEditComponent } from '../../answers/drawing/answers-draw-edit.component';
+import { AnswersMediaEditComponent } from '../../answers/media/answers-media-edit.component';
+import { QuizQuestionFileComponent } from '../../answers/question/quiz-question-file.component';
+import { QuizFormService } from '../../data/quiz-form.service';
+import type { AnswerGroup, QuestionGroup } from '../../data/quiz-forms';
+import { QuizHelper } from '../../data/quiz.helper';
+import { QuestionType, QuizResponseType, type QuizType } from '../../data/quizzes.enums';
+import { FileKind } from '~/core/enums/files';
+import { FileFormatsHelper } from '~/files/data/file-formats.helper';
+import { injectEntryPicker } from '~/files/picker/data/inject-entry-picker';
+import { FileManagerModule } from '~/files/picker/file-manager.module';
+import { controlValue } from '~/shared/toolbars/control-value';
+
+const { List, Photo, Video, Drawn, Text } = QuestionType;
+const { One, Multiple, Bool } = QuizResponseType;
+
+const kinds = [
+  { value: List, text: 'QUIZ.TOOLTIPS.SELECT_TEXT' },
+  { value: Photo, text: 'QUIZ.TOOLTIPS.SELECT_IMAGE' },
+  { value: Video, text: 'QUIZ.TOOLTIPS.SELECT_VIDEO' },
+  { value: Text, text: 'QUIZ.TOOLTIPS.WRITTEN_RESPONSE' },
+];
+const drawnKind = { value: Drawn, text: 'QUIZ.TOOLTIPS.DRAWN_RESPONSE' };
+
+const responses = [
+  { value: One, text: 'QUIZ.QUESTIONS.RESPONSE_TYPES.ONE' },
+  { value: Multiple, text: 'QUIZ.QUESTIONS.RESPONSE_TYPES.MULTIPLE' },
+];
+const boolResponse = { value: Bool, text: 'QUIZ.QUESTIONS.RESPONSE_TYPES.BOOL' };
+
+const attachmentKinds = [FileKind.Image, FileKind.Video];
+
+/** Edits one question in place: its text, its picture, its kind and its options. */
+@Component({
+  selector: 'zel-quiz-question-edit',
+  imports: [
+    AnswersDrawEditComponent,
+    AnswersListEditComponent,
+    AnswersMediaEditComponent,
+    AnswersTextEditComponent,
+    CdkTextareaAutosize,
+    FileManagerModule,
+    MatButtonToggle,
+    MatButtonToggleGroup,
+    MatError,
+    MatFormField,
+    MatIcon,
+    MatIconButton,
+    MatInput,
+    MatLabel,
+    MatTooltip,
+    QuizQuestionFileComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './quiz-question-edit.component.html',
+  styleUrl: './quiz-question-edit.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class QuizQuestionEditComponent {
+  private readonly forms = inject(QuizFormService);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+  private readonly openPicker = injectEntryPicker();
+
+  readonly quizType = input.required<QuizType>();
+  readonly questionForm = input.required<QuestionGroup>();
+
+  private readonly text = viewChild<ElementRef<HTMLTextAreaElement>>('text');
+  private readonly rules = computed(() => new QuestionRules(this.forms, this.quizType()));
+  /** The response chosen last on this question. */
+  private readonly formerResponse = linkedSignal<QuestionGroup, QuizResponseType | null>({
+    source: this.questionForm,
+    computation: () => null,
+  });
+
+  private readonly change = controlValue(this.questionForm);
+  protected readonly question = computed(() => {
+    this.change();
+    const { controls } = this.questionForm();
+    return {
+      content: controls.content.value,
+      type: controls.questionType.value,
+      response: controls.responseType.value,
+      answers: controls.answers,
+      hasCorrectAnswers: !this.questionForm().hasError('requiredCorrectAnswers'),
+    };
+  });
+  protected readonly isSurvey = computed(() => QuizHelper.isSurvey(this.quizType()));
+  protected readonly isChosen = computed(() => [List, Photo, Video].includes(this.question().type));
+  protected readonly responses = computed(() =>
+    this.question().type === List && !this.isSurvey() ? [...responses, boolResponse] : responses,
+  );
+  /** Whoever begins on a drawn question can make others like it. */
+  protected readonly kinds = computed(() => (this.offersDrawn() ? [...kinds, drawnKind] : kinds));
+  private readonly offersDrawn = linkedSignal<boolean, boolean>({
+    source: () => untracked(() => isDrawn(this.questionForm())),
+    computation: (_, previous) => previous?.value ?? untracked(() => isDrawn(this.questionForm())),
+  });
+  protected readonly QuestionType = QuestionType;
+
+  constructor() {
+    effect(() => {
+      const question = this.questionForm();
+      untracked(() => this.beginWith(question));
+    });
+  }
+
+  protected onSwitchQuestionType() {
+    this.formerResponse.set(null);
+    this.rules().switchKind(this.questionForm());
+  }
+
+  protected onSwitchResponseType() {
+    this.rules().switchResponse(this.questionForm(), this.formerResponse());
+    this.formerResponse.set(this.question().response);
+  }
+
+  protected onAddAnswer() {
+    this.rules().addAnswer(this.questionForm());
+  }
+
+  protected onDuplicateAnswer(answer: AnswerGroup) {
+    this.rules().duplicateAnswer(this.questionForm(), answer, this.translate.instant('QUIZ.COPY_SUFFIX'));
+  }
+
+  protected onDeleteAnswer(index: number) {
+    this.rules().deleteAnswer(this.questionForm(), index);
+  }
+
+  protected onOrderChanged() {
+    this.rules().renumber(this.question().answers);
+  }
+
+  protected async openLibrary() {
+    const question = this.questionForm();
+    const answer = await this.openPicker({
+      types: attachmentKinds,
+      uploadAccept: FileFormatsHelper.getUploadAccept(attachmentKinds),
+      titleLabel: this.translate.instant('QUIZ.MEDIA_ANSWER.TITLE_LABEL'),
+      uploadLabel: this.translate.instant('QUIZ.MEDIA_ANSWER.UPLOAD_LABEL'),
+    });
+    if (!answer || !('files' in answer)) return;
+    const [{ id, source, fileType }] = answer.files;
+    attach(question, fileType ?? FileKind.Other, source ?? '', id);
+  }
+
+  protected onDeleteQuestionFile() {
+    attach(this.questionForm(), FileKind.Other, '', 0);
+  }
+
+  /** An empty question waits for its text, without an error yet. */
+  private beginWith(question: QuestionGroup) {
+    if (question.controls.name.value) return;
+    question.markAsUntouched();
+    afterNextRender(() => this.text()?.nativeElement.focus(), { injector: this.injector });
+  }
+}
+
+function isDrawn({ controls }: QuestionGroup) {
+  return (
+    controls.questionType.value === Drawn && controls.answers.controls.some(answer => !!answer.controls.content.value)
+  );
+}
+
+/** By code, so it is to be said that the question has changed. */
+function attach(question: QuestionGroup, questionFileType: FileKind, content: string, fileSystemEntryId: number) {
+  question.patchValue({ questionFileType, content, fileSystemEntryId });
+  question.markAsDirty();
+}

@@ -1,0 +1,133 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Actions, ofActionDispatched } from '@ngxs/store';
+import { QuestionRules, renumberQuestions } from './question-rules';
+import { QuizQuestionEditComponent } from './quiz-question-edit.component';
+import { QuizQuestionComponent } from '../../answers/question/quiz-question.component';
+import { QuizFormService } from '../../data/quiz-form.service';
+import type { QuestionGroup } from '../../data/quiz-forms';
+import { MarkSelectedQuestionFormAsTouched } from '../../data/quiz-questions.actions';
+import { BaseQuestionNavigator } from '../../questions/base-question-navigator';
+import { PhonePanelComponent } from '../../questions/phone-panel.component';
+import { QuizQuestionListComponent } from '../../questions/quiz-question-list.component';
+import { injectDeletionQuestion } from '~/shared/dialogs/deletion-question';
+
+/** The questions of a quiz, to be written or, on phones and in a quiz that runs, to be read. */
+@Component({
+  selector: 'zel-quiz-questions',
+  imports: [
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    NgTemplateOutlet,
+    PhonePanelComponent,
+    QuizQuestionComponent,
+    QuizQuestionEditComponent,
+    QuizQuestionListComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './quiz-questions.component.html',
+  styleUrl: '../../questions/question-layout.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class QuizQuestionsComponent extends BaseQuestionNavigator {
+  private readonly forms = inject(QuizFormService);
+  private readonly translate = inject(TranslateService);
+  private readonly askToDelete = injectDeletionQuestion();
+
+  readonly editMode = input(false);
+  readonly isAdminView = input(false);
+  readonly isResultMode = input(false);
+
+  readonly back = output<void>();
+
+  private readonly panel = viewChild(PhonePanelComponent);
+  protected readonly isDuplicateDisabled = signal(false);
+  private readonly rules = computed(() => new QuestionRules(this.forms, this.quizType()!));
+
+  constructor() {
+    super();
+    inject(Actions)
+      .pipe(ofActionDispatched(MarkSelectedQuestionFormAsTouched), takeUntilDestroyed())
+      .subscribe(() => this.showFault());
+  }
+
+  protected override onSelect(question: QuestionGroup) {
+    if (this.isQuestionNewOrValid()) super.onSelect(question);
+  }
+
+  protected onAdd() {
+    if (!this.isQuestionNewOrValid()) return;
+    this.append(this.rules().create(this.questionsFormArray().length));
+  }
+
+  protected onDuplicate(question: QuestionGroup) {
+    if (!this.isQuestionNewOrValid()) return;
+    const name = question.controls.name.value;
+    const copyName = name && name + this.translate.instant('QUIZ.COPY_SUFFIX');
+    const copy = this.rules().copy(question, copyName, this.questionsFormArray().length);
+    this.append(copy);
+    copy.markAsDirty();
+    copy.markAsTouched();
+  }
+
+  protected onDelete(question: QuestionGroup) {
+    const name = question.controls.name.value || this.translate.instant('QUIZ.QUESTIONS.UNTITLED');
+    this.askToDelete({ message: 'QUIZ.QUESTIONS.DELETE_QUESTION' }, [name]).subscribe(() => this.remove(question));
+  }
+
+  protected onOrderChanged() {
+    renumberQuestions(this.questionsFormArray());
+    this.follow(this.selectedQuestionForm());
+    this.selectedQuestionForm()?.markAsDirty();
+  }
+
+  protected onMenuOpen() {
+    this.isDuplicateDisabled.set(!this.isQuestionNewOrValid());
+  }
+
+  protected override closePanel() {
+    this.panel()?.close();
+  }
+
+  /** Whoever leaves a question must have finished it; what is missing shows. */
+  private isQuestionNewOrValid() {
+    const question = this.selectedQuestionForm();
+    if (!this.editMode() || !question || question.valid || question.disabled) return true;
+    question.markAllAsTouched();
+    return false;
+  }
+
+  private append(question: QuestionGroup) {
+    this.questionsFormArray().push(question);
+    this.questionsFormArray().markAsDirty();
+    super.onSelect(question);
+  }
+
+  private remove(question: QuestionGroup) {
+    const questions = this.questionsFormArray();
+    const index = questions.controls.indexOf(question);
+    if (index < 0) return;
+    const selected = this.selectedQuestionForm();
+    questions.removeAt(index);
+    renumberQuestions(questions);
+    this.follow(selected === question ? questions.controls[Math.max(0, index - 1)] : selected);
+  }
+
+  private follow(question?: QuestionGroup | null) {
+    this.selectedQuestionForm.set(question ?? null);
+    this.selectedQuestionIdx.set(question ? this.questionsFormArray().controls.indexOf(question) : null);
+  }
+
+  /** A save was refused: the question at fault opens, with its errors. */
+  private showFault() {
+    const question = this.questionsFormArray().controls.find(({ invalid }) => invalid) ?? this.selectedQuestionForm();
+    if (!question) return;
+    this.follow(question);
+    question.markAllAsTouched();
+  }
+}

@@ -1,0 +1,38 @@
+import type { Slice } from 'prosemirror-model';
+import { type EditorState, NodeSelection, Plugin, Selection } from 'prosemirror-state';
+import type { PostPicturesService } from './post-pictures.service';
+
+/** With a picture written out in the text every letter is slow, so a pasted one gets an address of this page. */
+export function pastedPicturesPlugin(pictures: PostPicturesService) {
+  return new Plugin({
+    props: {
+      transformPastedHTML: html => pictures.fromHtml(html),
+      handlePaste(view, { clipboardData }, slice) {
+        const files = clipboardData && !isWriting(clipboardData, slice) ? picturesOf(clipboardData) : [];
+        // What was refused must not take the place of what is selected.
+        if (!files.length) return !slice.size;
+        const html = pictures.fromFiles(files);
+        if (html) view.pasteHTML(html);
+        return true;
+      },
+    },
+    appendTransaction: (transactions, _, state) =>
+      transactions.some(tr => tr.getMeta('paste')) ? goBelowPicture(state) : null,
+  });
+}
+
+/** At the end of a text what was pasted is selected, and the next letter would replace it. */
+function goBelowPicture({ selection, schema, tr }: EditorState) {
+  if (!(selection instanceof NodeSelection && selection.node.isBlock)) return null;
+  tr.insert(selection.to, schema.node('paragraph'));
+  return tr.setSelection(Selection.near(tr.doc.resolve(selection.to + 1)));
+}
+
+function picturesOf({ files }: DataTransfer) {
+  return [...files].filter(({ type }) => type.startsWith('image/'));
+}
+
+/** Programs add a picture of the words that were copied; with a file goes its name. */
+function isWriting(clipboard: DataTransfer, { content }: Slice) {
+  return !!clipboard.getData('text/html') && !!content.textBetween(0, content.size).trim();
+}

@@ -1,0 +1,12 @@
+import { processUserTags } from './user-tags';
+
+it('marks the tags of those who are chosen, and of nobody else', () => {
+  const tags = (...classes: string[]) =>
+    classes.map((name, id) => `<span userid="${id}" class="${name}">@</span>`).join('');
+  const users = [{ id: 0, selected: true }, { id: 1, assigned: true }, { id: 2 }];
+  const marked = tags('user-tag assigned-user', 'user-tag assigned-user', 'user-tag', 'user-tag');
+  expect(processUserTags(tags('user-tag', 'user-tag', 'user-tag assigned-user', 'user-tag assigned-user'), users)).toBe(
+    marked,
+  );
+  expect(processUserTags(marked, users)).toBe(marked);
+});

@@ -1,0 +1,18 @@
+import { PostEditorToolbarItem as Item } from '../post-editor-toolbar-item';
+import { DisableCommentsItemComponent } from './disable-comments-item.component';
+import { FileExtItemComponent, FileItemComponent } from './file-item.component';
+import { HyperlinkItemComponent } from './hyperlink-item.component';
+import { ImageItemComponent } from './image-item.component';
+import { VideoItemComponent } from './video-item.component';
+import { EditorToolbarMenuComponent } from '~/shared/editor/toolbar/editor-toolbar-menu.component';
+
+/** What has no component here shows nothing. */
+export const postToolbarItems = {
+  [Item.File]: FileItemComponent,
+  [Item.FileExt]: FileExtItemComponent,
+  [Item.Hyperlink]: HyperlinkItemComponent,
+  [Item.Image]: ImageItemComponent,
+  [Item.Menu]: EditorToolbarMenuComponent,
+  [Item.Video]: VideoItemComponent,
+  [Item.DisableComments]: DisableCommentsItemComponent,
+};

@@ -1,0 +1,10 @@
+import type { EnvironmentInjector } from '@angular/core';
+import { Plugin } from 'prosemirror-state';
+import type { NodeViewConstructor } from 'prosemirror-view';
+import { MediaNodeView } from './media-node-view';
+
+/** Lets pictures and videos be resized. */
+export function mediaPlugin(injector: EnvironmentInjector) {
+  const show: NodeViewConstructor = (node, view, getPosition) => new MediaNodeView(node, view, getPosition, injector);
+  return new Plugin({ props: { nodeViews: { imageWrapper: show, videoWrapper: show } } });
+}

@@ -1,0 +1,23 @@
+import { Directive, EnvironmentInjector, inject } from '@angular/core';
+import { postToolbarItems } from './items/post-toolbar-items';
+import { mediaPlugin } from './media/media.plugin';
+import { insertTextPlugin } from '~/shared/editor/plugins/insert-text.plugin';
+import { addToolbarItems } from '~/shared/editor/toolbar/toolbar-items';
+import { pastedPicturesPlugin } from '~/wall/data/post-text/pasted-pictures.plugin';
+import { PostPicturesService } from '~/wall/data/post-text/post-pictures.service';
+
+/** Makes of the editor one for posts: with what they can hold, and pictures that can be resized. */
+@Directive({
+  selector: 'zel-editor[zelPostEditing]',
+  exportAs: 'zelPostEditing',
+  providers: [addToolbarItems(postToolbarItems)],
+  // For the handles at the lower edge.
+  host: { '[style.--room-below-media]': '"max(8px, var(--hit) / 2)"' },
+})
+export class PostEditingDirective {
+  readonly plugins = [
+    mediaPlugin(inject(EnvironmentInjector)),
+    insertTextPlugin(),
+    pastedPicturesPlugin(inject(PostPicturesService)),
+  ];
+}

@@ -1,0 +1,15 @@
+/** Goes on where `EditorToolbarItem` ends, so that one toolbar can hold items of both. */
+export enum PostEditorToolbarItem {
+  Comment = 100,
+  PositionsBoard = 101,
+  Event = 102,
+  File = 103,
+  FileExt = 104,
+  Hyperlink = 105,
+  Image = 106,
+  Menu = 107,
+  Material = 108,
+  Quiz = 109,
+  Video = 110,
+  DisableComments = 111,
+}

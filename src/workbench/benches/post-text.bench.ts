@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { BenchCaseComponent } from '../bench-case.component';
+import { everyKindOfNode } from './editor-sample';
+import { PostTextComponent } from '~/wall/post-text/post-text.component';
+
+const onItsWay = '<p>Tonight’s table:</p><div class="image-wrapper"><img src="blob:http://elsewhere/1"';
+
+@Component({
+  imports: [BenchCaseComponent, PostTextComponent],
+  template: `
+    <bench-case name="All that a post can hold">
+      <zel-post-text [post]="sample" />
+    </bench-case>
+    <bench-case name="A picture that has yet to arrive">
+      @for (post of waiting; track $index) {
+        <zel-post-text [post]="post" />
+      }
+    </bench-case>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PostTextBench {
+  protected readonly sample = postOf(everyKindOfNode);
+  protected readonly waiting = [
+    postOf('<div class="image-wrapper"><img src="/api/File/Preview/902/42/42/" width="300" height="150"></div><div class="image-wrapper"><img src="https://a.example/1.png" width="120" height="60"></div><p><a class="file module-link" href="/api/File/Document/902">f</a></p>'),
+    postOf(`${onItsWay} width="320" height="180"></div>`),
+    postOf(`${onItsWay}></div>`),
+    postOf(`${onItsWay} width="320" height="180"></div>`, 0),
+  ];
+}
+
+function postOf(comment: string, createDate = Math.floor(Date.now() / 1000)) {
+  return { comment, createDate, updateTime: createDate };
+}
