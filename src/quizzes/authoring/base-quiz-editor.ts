@@ -1,0 +1,93 @@
+import { DestroyRef, Directive, computed, inject, signal } from '@angular/core';
+import type { FormArray } from '@angular/forms';
+import { select } from '@ngxs/store';
+import { setSettingsRules } from './settings/settings-rules';
+import { closesAt, opensAt } from './settings/quiz-times';
+import { BaseQuizPage } from '../data/base-quiz-page';
+import { QuizFormService } from '../data/quiz-form.service';
+import type { QuestionGroup, QuizGroup } from '../data/quiz-forms';
+import { MarkSelectedQuestionFormAsTouched } from '../data/quiz-questions.actions';
+import type { QuizQuestion } from '../data/quiz-question';
+import { QuizHelper } from '../data/quiz.helper';
+import { Quiz } from '../data/quiz';
+import type { QuizType } from '../data/quizzes.enums';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { keepPageWork } from '~/shared/page-bases/keep-page-work';
+
+/** A quiz as it was being written when its page went without a question. */
+interface QuizWork {
+  quiz: Quiz;
+  questions: QuizQuestion[];
+  more?: unknown;
+}
+
+/** A page on which a quiz is written. Its forms are made once: nothing that comes later may change them. */
+@Directive()
+export abstract class BaseQuizEditor extends BaseQuizPage {
+  protected readonly destroyRef = inject(DestroyRef);
+  protected readonly forms = inject(QuizFormService);
+  private readonly currentTeamId = select(CurrentUserState.currentTeamId);
+  private readonly teamId = this.currentTeamId();
+
+  protected readonly quizForm = signal<QuizGroup>(this.forms.createQuizFormGroup());
+  protected readonly questionsFormArray = signal<FormArray<QuestionGroup> | null>(null);
+  protected readonly quizType = computed(() => this.quizForm().controls.quizType.value as QuizType);
+  protected readonly toolbarLabel = computed(() =>
+    QuizHelper.isQuiz(this.quizType()) ? 'QUIZ.TOOLBAR_LABEL' : 'SURVEY.TOOLBAR_LABEL',
+  );
+
+  override haveChanges() {
+    return this.quizForm().dirty || !!this.questionsFormArray()?.dirty;
+  }
+
+  /** To be called when the page is constructed; the answer takes what an accident has left here, once. */
+  protected keepWork(place: string, readMore: () => unknown = () => undefined) {
+    return keepPageWork<QuizWork>(this, place, () => this.readWork(readMore()));
+  }
+
+  protected showQuiz(quiz: Partial<Quiz>) {
+    const form = this.forms.createQuizFormGroup(quiz);
+    setSettingsRules(form, this.forms);
+    this.quizForm.set(form);
+  }
+
+  protected showQuestions(questions: readonly QuizQuestion[], isEdited: boolean) {
+    const inOrder = [...questions].sort((a, b) => a.orderIndex - b.orderIndex);
+    const form = this.forms.createQuestionsFormArray(inOrder);
+    if (isEdited) {
+      this.forms.setQuestionsArrayValidators(form, this.quizType());
+      form.controls.forEach(question => question.updateValueAndValidity());
+    }
+    this.questionsFormArray.set(form);
+  }
+
+  protected markAsPristine() {
+    this.quizForm().markAsPristine();
+    this.questionsFormArray()?.markAsPristine();
+  }
+
+  /** Whether everything may be saved; else what is missing shows. */
+  protected isComplete() {
+    const form = this.quizForm();
+    form.controls.endTime.updateValueAndValidity();
+    if (form.invalid) form.markAllAsTouched();
+    const areQuestionsInvalid = !!this.questionsFormArray()?.invalid;
+    if (areQuestionsInvalid) this.store.dispatch(new MarkSelectedQuestionFormAsTouched());
+    // Another window may have changed the team a moment ago.
+    return !form.invalid && !areQuestionsInvalid && this.currentTeamId() === this.teamId;
+  }
+
+  private readWork(more: unknown): QuizWork {
+    const form = this.quizForm();
+    const { startTime, endTime, ...fields } = form.getRawValue();
+    return {
+      quiz: new Quiz({
+        ...(fields as object),
+        startDate: opensAt(form)?.unix() ?? 0,
+        endDate: closesAt(form)?.unix() ?? 0,
+      }),
+      questions: (this.questionsFormArray()?.getRawValue() ?? []) as QuizQuestion[],
+      more,
+    };
+  }
+}

@@ -1,0 +1,74 @@
+import { toSaveRequest } from './quiz-to-save';
+import { prepareStartTime } from './settings/quiz-times';
+import { QuizAnswer } from '../data/quiz-answer';
+import { QuizFormService } from '../data/quiz-form.service';
+import { QuizQuestion } from '../data/quiz-question';
+import { Quiz } from '../data/quiz';
+import { PersonQuizStatus, QuizType } from '../data/quizzes.enums';
+import dayjs from '~/core/helpers/dayjs';
+
+const forms = new QuizFormService();
+const monday = dayjs('2026-12-07T00:00:00');
+
+beforeEach(() => vi.useFakeTimers({ now: new Date('2026-12-03T16:42:10') }));
+afterEach(() => vi.useRealTimers());
+
+it('sends what the server keeps, and nothing that is the page’s own', () => {
+  const quiz = new Quiz({
+    id: 7,
+    ownerId: 3,
+    attempts: 2,
+    isExpired: true,
+    personQuizStatus: PersonQuizStatus.Completed,
+  });
+  const form = forms.createQuizFormGroup(
+    new Quiz({ ...quiz, name: 'Corners', quizType: QuizType.Survey, maxAttempts: 3 }),
+  );
+  const answers = [new QuizAnswer({ content: 'We', orderIndex: 1, isSelected: true })];
+  const questions = forms.createQuestionsFormArray([new QuizQuestion({ id: 5, name: 'Who?', answers })]);
+  const request = toSaveRequest(quiz, form, questions.controls);
+  expect(request).toMatchObject({
+    id: 7,
+    ownerId: 3,
+    name: 'Corners',
+    maxAttempts: 1,
+    minPassScore: 0,
+    totalQuestions: 1,
+  });
+  for (const field of ['startTime', 'endTime', 'isExpired', 'attempts', 'personQuizStatus', 'assignedUsers']) {
+    expect(request).not.toHaveProperty(field);
+  }
+  expect(request.questions[0]).toMatchObject({ id: 5, title: 'Who?', quizId: 7 });
+  expect(request.questions[0].answers[0]).toEqual(
+    expect.not.objectContaining({ isSelected: true, popularity: undefined }),
+  );
+});
+
+it.each([
+  ['no dates', {}, [0, 0]],
+  ['days alone', { startDate: monday, endDate: monday }, ['2026-12-07T00:00:00', '2026-12-07T23:59:59']],
+  [
+    'times chosen on another day',
+    { startDate: monday, endDate: monday, startTime: dayjs('2026-12-03T09:30'), endTime: dayjs('2026-12-03T18:00') },
+    ['2026-12-07T09:30:00', '2026-12-07T18:00:00'],
+  ],
+])('writes %s', (_, moments, expected) => {
+  const form = forms.createQuizFormGroup(new Quiz({}));
+  form.patchValue(moments);
+  const { startDate, endDate } = toSaveRequest({}, form, []);
+  expect([startDate, endDate]).toEqual(expected.map(moment => moment && dayjs(moment).unix()));
+});
+
+it.each([
+  ['today without a time', '2026-12-03', null, false, '16:41'],
+  ['earlier today', '2026-12-03', '09:00', false, '16:41'],
+  ['later today', '2026-12-03', '18:00', false, '18:00'],
+  ['on Monday without a time', '2026-12-07', null, false, null],
+  ['since this morning', '2026-12-03', '09:00', true, '09:00'],
+])('lets a quiz open %s', (_, date, time, hasBegun, expected) => {
+  const form = forms.createQuizFormGroup(new Quiz({}));
+  form.patchValue({ startDate: dayjs(date), startTime: time ? dayjs(`2026-12-01T${time}`) : null });
+  if (hasBegun) form.controls.startTime.disable();
+  prepareStartTime(form);
+  expect(form.controls.startTime.value?.format('HH:mm') ?? null).toBe(expected);
+});

@@ -1,0 +1,37 @@
+import { closesAt, opensAt } from './settings/quiz-times';
+import type { QuestionGroup, QuizGroup } from '../data/quiz-forms';
+import type { QuizQuestionSaveRequest, QuizSaveRequest } from '../data/quiz-save-request';
+import { QuizHelper } from '../data/quiz.helper';
+import { type Quiz } from '../data/quiz';
+
+/** What a survey never has. */
+const surveyFields = { minPassScore: 0, maxAttempts: 1, isRandQuestions: false, isRandAnswers: false };
+
+/** The body of a save: what the server has sent, what was typed over it, and all questions. */
+export function toSaveRequest(quiz: Partial<Quiz>, form: QuizGroup, questions: readonly QuestionGroup[]) {
+  const { startTime, endTime, ...typed } = form.getRawValue();
+  const { assignedUsers, hasQuestions, attempts, canShowResponses, personQuizStatus, isExpired, ...fields } = {
+    ...quiz,
+    ...typed,
+    startDate: opensAt(form)?.unix() ?? 0,
+    endDate: closesAt(form)?.unix() ?? 0,
+    totalQuestions: questions.length,
+  };
+  return {
+    ...fields,
+    ...(QuizHelper.isSurvey(fields.quizType) ? surveyFields : {}),
+    questions: questions.map(question => toQuestion(question, fields.id ?? 0)),
+  } as QuizSaveRequest;
+}
+
+function toQuestion(question: QuestionGroup, quizId: number): QuizQuestionSaveRequest {
+  const { name, answers, id, content, fileSystemEntryId, questionFileType, orderIndex, questionType, responseType } =
+    question.getRawValue();
+  const fields = { id, content, fileSystemEntryId, questionFileType, orderIndex, questionType, responseType };
+  return {
+    ...fields,
+    title: name,
+    quizId,
+    answers: answers.map(({ isSelected, popularity, isMostPopular, ...answer }) => ({ ...answer, quizId })),
+  };
+}

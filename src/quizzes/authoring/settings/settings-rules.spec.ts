@@ -1,0 +1,52 @@
+import { QuizDateFilters } from './quiz-date-filters';
+import { setSettingsRules } from './settings-rules';
+import { QuizFormService } from '../../data/quiz-form.service';
+import { Quiz } from '../../data/quiz';
+import dayjs from '~/core/helpers/dayjs';
+
+const forms = new QuizFormService();
+const day = (date: string) => dayjs(date);
+
+beforeEach(() => vi.useFakeTimers({ now: new Date('2026-12-03T16:42:10') }));
+afterEach(() => vi.useRealTimers());
+
+function formWith(fields: object) {
+  const form = forms.createQuizFormGroup(new Quiz({ name: 'Corners', maxAttempts: 1, minPassScore: 0 }));
+  form.patchValue(fields);
+  setSettingsRules(form, forms);
+  return form;
+}
+
+it.each<[string, object, object]>([
+  ['nothing', {}, {}],
+  ['an end before today', { endDate: day('2026-12-02') }, { endDate: { endDateError: true } }],
+  [
+    'an end earlier today',
+    { endDate: day('2026-12-03'), endTime: day('2026-12-01T16:00') },
+    { endTime: { endTimeError: true } },
+  ],
+  ['an end today without a time, which is midnight', { endDate: day('2026-12-03') }, {}],
+  ['101 attempts', { maxAttempts: 101 }, { maxAttempts: { max: { max: 100, actual: 101 } } }],
+])('objects to %s', (_, fields, errors) => {
+  const { controls } = formWith(fields);
+  const found = Object.entries(controls).flatMap(([name, { errors }]) => (errors ? [[name, errors]] : []));
+  expect(Object.fromEntries(found)).toEqual(errors);
+});
+
+it.each([
+  ['2026-12-02', [false, false]],
+  ['2026-12-03', [true, false]],
+  ['2026-12-07', [true, true]],
+  ['2026-12-11', [true, true]],
+  ['2026-12-12', [false, true]],
+])('offers %s to start and to end a quiz from Monday afternoon to Friday: %o', (date, offers) => {
+  const form = formWith({ startDate: day('2026-12-07T14:30'), endDate: day('2026-12-11T09:00') });
+  expect([QuizDateFilters.startDateFilter(day(date), form), QuizDateFilters.endDateFilter(day(date), form)]).toEqual(
+    offers,
+  );
+});
+
+it('offers any day from today as long as there is no start', () => {
+  const form = formWith({ endDate: day('2026-12-05') });
+  expect(QuizDateFilters.startDateFilter(day('2026-12-20'), form)).toBe(true);
+});

@@ -1,0 +1,28 @@
+import { type AbstractControl, Validators } from '@angular/forms';
+import { closesAt } from './quiz-times';
+import type { QuizFormService } from '../../data/quiz-form.service';
+import type { QuizGroup } from '../../data/quiz-forms';
+import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
+
+/** What a quiz's settings must meet to be saved, wherever they are edited. */
+export function setSettingsRules(form: QuizGroup, forms: QuizFormService) {
+  const { maxAttempts, minPassScore, endDate, endTime } = form.controls;
+  forms.setQuizFormValidators(form);
+  maxAttempts.setValidators([Validators.required, Validators.min(1), Validators.max(100)]);
+  minPassScore.setValidators([Validators.required, Validators.min(0), Validators.max(100)]);
+  endDate.setValidators(isOver);
+  endTime.setValidators(() =>
+    isToday(endDate.value) && closesAt(form)!.isBefore(dayjs()) ? { endTimeError: true } : null,
+  );
+  for (const control of Object.values<AbstractControl>(form.controls))
+    control.updateValueAndValidity({ emitEvent: false });
+  form.updateValueAndValidity();
+}
+
+function isOver({ value }: AbstractControl<Dayjs | null>) {
+  return value?.isBefore(dayjs(), 'day') ? { endDateError: true } : null;
+}
+
+function isToday(date: Dayjs | null) {
+  return !!date?.isSame(dayjs(), 'day');
+}
