@@ -10,8 +10,9 @@ export class QuizIndividualResultApiService extends ErrorHandlingApiService {
     return this.httpGet(`QuizIndividualResult/GetPersonalResults/${quizId}`, listOf(QuizIndividualResult));
   }
 
-  /** Everybody's attempts. */
+  /** Everybody's attempts, as they are now: one under way may have been answered before the last mark. */
   get(quizId: number) {
+    this.clearInFlight(`QuizIndividualResult/${quizId}`);
     return this.httpGet(`QuizIndividualResult/${quizId}`, listOf(QuizIndividualResult));
   }
 }

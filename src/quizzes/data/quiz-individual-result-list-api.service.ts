@@ -5,7 +5,9 @@ import { listOf } from '~/core/api/mapper';
 
 @Injectable({ providedIn: 'root' })
 export class QuizIndividualResultListApiService extends ErrorHandlingApiService {
+  /** Never shares a request under way: see the attempts. */
   get(quizId: number) {
+    this.clearInFlight(`QuizIndividualResultList/${quizId}`);
     return this.httpGet(`QuizIndividualResultList/${quizId}`, listOf(QuizIndividualResultListItem));
   }
 }

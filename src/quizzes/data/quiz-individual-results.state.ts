@@ -1,17 +1,138 @@
-import { Injectable } from '@angular/core';
-import { State, createPropertySelectors } from '@ngxs/store';
+import { Injectable, inject } from '@angular/core';
+import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
+import { type Observable, tap } from 'rxjs';
+import type { PersonAnswer } from './person-answer';
+import { GetQuizDetails } from './quiz-details.actions';
+import { QuizIndividualResultApiService } from './quiz-individual-result-api.service';
+import type { QuizIndividualResult } from './quiz-individual-result';
+import * as ResultsActions from './quiz-individual-results.actions';
+import { QuizReviewApiService } from './quiz-review-api.service';
+import { GetQuiz } from './quiz.actions';
+import { AnswerResult } from './quizzes.enums';
 import { QUIZ_RESULTS_STATE, type QuizIndividualResultsStateModel } from './quizzes.token';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
+import { teamLeft } from '~/core/session/team-left';
+import { whenEnded } from '~/core/store/when-ended';
 
+type Context = StateContext<QuizIndividualResultsStateModel>;
+
+const nothing = { quizId: null, status: 'loading', quizIndividualResults: [] } as const;
+const defaults: QuizIndividualResultsStateModel = {
+  ...nothing,
+  attemptNumber: 1,
+  selectedPersonId: 0,
+  quizIndividualResults: [],
+};
 const fields = createPropertySelectors<QuizIndividualResultsStateModel>(QUIZ_RESULTS_STATE);
 
 /** Submitted attempts at the open quiz: the person's own, or everybody's. */
-@State<QuizIndividualResultsStateModel>({
-  name: QUIZ_RESULTS_STATE,
-  defaults: { attemptNumber: 1, selectedPersonId: 0, quizIndividualResults: [] },
-})
+@State<QuizIndividualResultsStateModel>({ name: QUIZ_RESULTS_STATE, defaults })
 @Injectable()
-export class QuizIndividualResultsState {
+export class QuizIndividualResultsState implements NgxsOnInit {
+  static readonly quizId = fields.quizId;
+  static readonly status = fields.status;
   static readonly attemptNumber = fields.attemptNumber;
   static readonly selectedPersonId = fields.selectedPersonId;
   static readonly quizIndividualResults = fields.quizIndividualResults;
+
+  private readonly api = inject(QuizIndividualResultApiService);
+  private readonly reviews = inject(QuizReviewApiService);
+  private readonly failures = inject(Failures);
+  private readonly store = inject(Store);
+  /** Marks that are on their way, and all that ever were. */
+  private running = 0;
+  private begun = 0;
+
+  ngxsOnInit({ setState }: Context) {
+    teamLeft(this.store).subscribe(() => setState(defaults));
+  }
+
+  @Action(ResultsActions.SetAttemptNumber)
+  setAttempt({ patchState }: Context, { payload }: ResultsActions.SetAttemptNumber) {
+    patchState({ attemptNumber: payload });
+  }
+
+  @Action(ResultsActions.SetSelectedPersonId)
+  selectPerson({ patchState }: Context, { payload }: ResultsActions.SetSelectedPersonId) {
+    patchState({ selectedPersonId: payload });
+  }
+
+  @Action(ResultsActions.GetQuizIndividualResult)
+  loadOwn(context: Context, { id }: ResultsActions.GetQuizIndividualResult) {
+    return this.load(context, id, this.api.getPersonalResults(id));
+  }
+
+  @Action(ResultsActions.GetPersonQuizIndividualResult)
+  loadAll(context: Context, { id }: ResultsActions.GetPersonQuizIndividualResult) {
+    return this.load(context, id, this.api.get(id));
+  }
+
+  @Action([GetQuiz, GetQuizDetails, ResultsActions.ClearPersonQuizIndividualResult])
+  clear({ patchState }: Context) {
+    patchState({ ...nothing, quizIndividualResults: [] });
+  }
+
+  @Action(ResultsActions.ApproveAnswer)
+  approve(context: Context, { payload }: ResultsActions.ApproveAnswer) {
+    return this.review(context, payload, AnswerResult.Correct);
+  }
+
+  @Action(ResultsActions.DeclineAnswer)
+  decline(context: Context, { payload }: ResultsActions.DeclineAnswer) {
+    return this.review(context, payload, AnswerResult.Incorrect);
+  }
+
+  /** The mark stands at once, and is taken back when the server refuses it. Scores come anew after the last one. */
+  @Action(ResultsActions.GraduateAnswer)
+  graduate(context: Context, { payload: answer }: ResultsActions.GraduateAnswer) {
+    const { quizId } = answer;
+    const reload = [
+      new ResultsActions.GetQuizIndividualResultList(quizId),
+      new ResultsActions.GetPersonQuizIndividualResult(quizId),
+    ];
+    this.begun += 1;
+    this.running += 1;
+    mark(context, answer, answer.result);
+    return this.reviews.save(answer).pipe(
+      tap({ error: () => mark(context, answer, AnswerResult.NotReviewed) }),
+      this.failures.say('QUIZ.RESULTS.MARK_FAILED'),
+      whenEnded(() => {
+        this.running -= 1;
+        if (!this.running && context.getState().quizId === quizId) context.dispatch(reload);
+      }),
+    );
+  }
+
+  private review({ getState, dispatch }: Context, questionId: number, result: AnswerResult) {
+    const { quizIndividualResults, selectedPersonId, attemptNumber } = getState();
+    const attempts = quizIndividualResults.filter(({ personId }) => personId === selectedPersonId);
+    const answer = attempts[attemptNumber - 1]?.personAnswers.find(each => each.quizQuestionId === questionId);
+    return answer && dispatch(new ResultsActions.GraduateAnswer({ ...answer, result }));
+  }
+
+  /** What was answered before the last mark would take it away again. */
+  private load({ getState, patchState }: Context, quizId: number, results: Observable<QuizIndividualResult[]>) {
+    const isOther = getState().quizId !== quizId;
+    patchState({ quizId, ...(isOther ? { status: 'loading', quizIndividualResults: [] } : {}) });
+    const isWanted = () => getState().quizId === quizId;
+    return results.pipe(
+      whileSame(() => this.begun),
+      tap({
+        next: quizIndividualResults =>
+          isWanted() && patchState({ status: 'loaded', quizIndividualResults: quizIndividualResults ?? [] }),
+        error: () => isWanted() && patchState({ status: 'failed' }),
+      }),
+    );
+  }
+}
+
+function mark({ getState, patchState }: Context, answer: PersonAnswer, result?: AnswerResult) {
+  const isIt = (other: PersonAnswer) => other.id === answer.id && other.quizQuestionId === answer.quizQuestionId;
+  const quizIndividualResults = getState().quizIndividualResults.map(attempt =>
+    attempt.personAnswers?.some(isIt)
+      ? { ...attempt, personAnswers: attempt.personAnswers.map(other => (isIt(other) ? { ...other, result } : other)) }
+      : attempt,
+  );
+  patchState({ quizIndividualResults });
 }

@@ -67,7 +67,7 @@ export interface QuizPersonAnswersStateModel extends PartOfQuiz {
   quizPersonAnswers: QuizPersonAnswers | null;
 }
 
-export interface QuizIndividualResultsStateModel {
+export interface QuizIndividualResultsStateModel extends PartOfQuiz {
   /** The attempt that shows. */
   attemptNumber: number;
   /** Whose attempts show; 0 or null for nobody's. */
@@ -75,7 +75,7 @@ export interface QuizIndividualResultsStateModel {
   quizIndividualResults: QuizIndividualResult[];
 }
 
-export interface QuizIndividualResultListStateModel {
+export interface QuizIndividualResultListStateModel extends PartOfQuiz {
   quizIndividualResultList: QuizIndividualResultListItem[];
 }
 

@@ -1,0 +1,51 @@
+import { withAnswers, isForReview } from './attempt-questions';
+import { getOverallResults } from './overall-results';
+import { PersonAnswer } from '../data/person-answer';
+import { QuizAnswer } from '../data/quiz-answer';
+import { QuizQuestion } from '../data/quiz-question';
+import { AnswerResult, QuestionStatus, QuestionType } from '../data/quizzes.enums';
+
+const { Answered, Skipped } = QuestionStatus;
+const { Correct, NotReviewed } = AnswerResult;
+
+const rows = (...scores: (number | null)[]) => scores.map((score, index) => ({ name: 'ABCD'[index], score }));
+
+it.each([
+  [rows(70, 90, 70, 90), { averageScore: 80, lowScoreUser: 'A', highScoreUser: 'B' }],
+  [rows(60, null), { averageScore: 30, lowScore: 0, lowScoreUser: 'B', highScore: 60 }],
+  [[], { averageScore: 0, completedUsers: 0, lowScoreUser: '', highScore: 0 }],
+])('sums up %o', (completed, results) =>
+  expect(getOverallResults(completed, 9)).toMatchObject({ assignedUsers: 9, ...results }),
+);
+
+const question = (id: number, questionType: QuestionType, ...ids: number[]) =>
+  new QuizQuestion({
+    id,
+    questionType,
+    personResult: NotReviewed,
+    answers: ids.map(each => new QuizAnswer({ id: each, content: `Option ${each}` })),
+  });
+
+it('shows the questions as they were answered', () => {
+  const questions = [
+    question(1, QuestionType.List, 11, 12),
+    question(2, QuestionType.Text, 21),
+    question(3, QuestionType.Drawn, 31),
+    question(4, QuestionType.List, 41),
+  ];
+  const answered = withAnswers(questions, [
+    new PersonAnswer({ quizQuestionId: 1, quizAnswerId: 12, result: Correct }),
+    new PersonAnswer({ quizQuestionId: 2, quizAnswerId: 21, content: 'At the near post', result: Correct }),
+    new PersonAnswer({ quizQuestionId: 3, quizAnswerId: null }),
+  ]);
+  expect(answered.map(({ status, personResult }) => [status, personResult])).toEqual([
+    [Answered, NotReviewed],
+    [Answered, Correct],
+    [Skipped, NotReviewed],
+    [undefined, NotReviewed],
+  ]);
+  expect(answered[0].answers.map(({ isSelected }) => !!isSelected)).toEqual([false, true]);
+  expect(answered[1].answers[0].content).toBe('At the near post');
+  expect(answered.filter(isForReview).map(({ id }) => id)).toEqual([2]);
+  expect(questions[1].answers[0].content).toBe('Option 21');
+});
