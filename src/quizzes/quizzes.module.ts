@@ -9,6 +9,7 @@ import {
   QuizNavigateResolver,
 } from './data/guards/quiz.resolvers';
 import { QuizAssignState } from './data/quiz-assign.state';
+import { QuizBoardSelectors } from './data/quiz-board.selectors';
 import { QuizDetailsState } from './data/quiz-details.state';
 import { QuizIndividualResultListState } from './data/quiz-individual-result-list.state';
 import { QuizIndividualResultsState } from './data/quiz-individual-results.state';
@@ -61,7 +62,7 @@ const canDeactivate = mapToCanDeactivate([UnsavedChangesGuard]);
             path: QuizRoute.QuizNew,
             data,
             loadComponent: () => import('./authoring/new/quiz-new.component').then(m => m.QuizNewComponent),
-            canActivate: [needsRight(QuizPermissionSelectors.canCreate)],
+            canActivate: [needsRight(QuizBoardSelectors.canCreate)],
             canDeactivate,
           },
           {

@@ -1,5 +1,83 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ScrollingModule } from '@angular/cdk/scrolling';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { select } from '@ngxs/store';
+import { QuizIndividualResultListState } from '../data/quiz-individual-result-list.state';
+import { PersonQuizStatus } from '../data/quizzes.enums';
+import { LayoutState } from '~/core/layout/layout.state';
+import { DateFormatPipe } from '~/core/pipes/date-format.pipe';
+import { OrderByPipe } from '~/core/pipes/order-by.pipe';
+import type { SortColumn } from '~/shared/directories/data/sort-column';
+import { TableModule } from '~/shared/directories/table.module';
+
+const columns = [
+  ['QUIZ.COLUMNS.NAME', 'name'],
+  ['QUIZ.COLUMNS.STATUS', 'quizStatus'],
+  ['QUIZ.COLUMNS.DATE_COMPLETED', 'completionDate'],
+  ['QUIZ.COLUMNS.SCORE', 'score'],
+  ['QUIZ.COLUMNS.CORRECT_ANSWERS', 'correctAnswers'],
+  ['QUIZ.COLUMNS.ATTEMPTS', 'attempts'],
+];
+
+const statuses: Record<PersonQuizStatus, string> = {
+  [PersonQuizStatus.NotStarted]: 'QUIZ.STATUS.NOT_STARTED',
+  [PersonQuizStatus.InProgress]: 'QUIZ.STATUS.IN_PROGRESS',
+  [PersonQuizStatus.Completed]: 'QUIZ.STATUS.COMPLETED',
+};
 
 /** How everybody has done, as a table. */
-@Component({ selector: 'quiz-overall-results', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
-export class QuizOverallResultsComponent {}
+@Component({
+  selector: 'quiz-overall-results',
+  imports: [DateFormatPipe, OrderByPipe, ScrollingModule, TableModule, TranslatePipe],
+  template: `
+    <zel-table>
+      <zel-table-header [headers]="listHeaders()" [showSelect]="false" />
+      <cdk-virtual-scroll-viewport itemSize="53">
+        <zel-table-list
+          *cdkVirtualFor="let row of rows() | orderBy: sortOption(); trackBy: idOf"
+          [id]="'quiz-overall-results-table-item-' + row.id"
+          [model]="row"
+          [showModified]="false"
+          [showSelect]="false"
+          [showType]="false"
+        >
+          <span role="cell">{{ statuses[row.quizStatus] | translate }}</span>
+          <span role="cell">{{ row.isCompleted ? (row.completionDate | dateFormat: 'MM/DD/YYYY') : '–' }}</span>
+          <span role="cell">{{ row.score === null ? '–' : row.score + '%' }}</span>
+          <span role="cell">{{ row.correctAnswers }}/{{ row.totalQuestions }}</span>
+          <span role="cell">{{ row.attempts }}</span>
+        </zel-table-list>
+      </cdk-virtual-scroll-viewport>
+    </zel-table>
+  `,
+  styles: `
+    :host {
+      display: flex;
+    }
+
+    cdk-virtual-scroll-viewport {
+      flex: 1;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class QuizOverallResultsComponent {
+  private readonly translate = inject(TranslateService);
+  private readonly list = select(QuizIndividualResultListState.quizIndividualResultList);
+  protected readonly sortOption = select(LayoutState.sortOption);
+  protected readonly statuses = statuses;
+  protected readonly listHeaders = computed(() =>
+    columns.map(([name, sortQuery]): SortColumn => ({ name: this.translate.instant(name), sortQuery })),
+  );
+  protected readonly rows = computed(() =>
+    this.list().map(row => ({
+      ...row,
+      isFolder: false,
+      isCompleted: row.quizStatus === PersonQuizStatus.Completed,
+    })),
+  );
+
+  protected idOf(_: number, { id }: { id: number }) {
+    return id;
+  }
+}

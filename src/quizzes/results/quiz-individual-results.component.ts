@@ -1,0 +1,74 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatIcon } from '@angular/material/icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { dispatch } from '@ngxs/store';
+import { withAnswers } from './attempt-questions';
+import { QuizResponsesComponent } from './quiz-responses.component';
+import type { QuizGroup } from '../data/quiz-forms';
+import type { QuizIndividualResult } from '../data/quiz-individual-result';
+import { SetAttemptNumber } from '../data/quiz-individual-results.actions';
+import type { QuizQuestion } from '../data/quiz-question';
+import { QuizHelper } from '../data/quiz.helper';
+import type { QuizType } from '../data/quizzes.enums';
+import { NamedEntity } from '~/core/models/named-entity';
+import { formatDate } from '~/core/pipes/format-date';
+import { FieldSelectComponent } from '~/shared/fields/field-select.component';
+import { controlValue } from '~/shared/toolbars/control-value';
+
+/** One person's attempts: the score of the chosen one, and its answers. */
+@Component({
+  selector: 'quiz-individual-results',
+  imports: [FieldSelectComponent, FormsModule, MatIcon, QuizResponsesComponent, TranslatePipe],
+  templateUrl: './quiz-individual-results.component.html',
+  styleUrl: './quiz-individual-results.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class QuizIndividualResultsComponent {
+  private readonly translate = inject(TranslateService);
+  protected readonly onAttemptChanges = dispatch(SetAttemptNumber);
+
+  readonly attemptNumber = input(1);
+  readonly quizForm = input.required<QuizGroup>();
+  readonly questions = input.required<readonly QuizQuestion[]>();
+  readonly results = input.required<readonly QuizIndividualResult[]>();
+  readonly isAdminMode = input(false);
+  readonly isMobile = input(false);
+  readonly quizType = input<QuizType | null>();
+
+  private readonly change = controlValue(this.quizForm);
+  protected readonly quiz = computed(() => {
+    this.change();
+    return this.quizForm().getRawValue();
+  });
+  protected readonly isQuiz = computed(() => QuizHelper.isQuiz(this.quizType()));
+
+  protected readonly currentAttempt = computed(
+    () => this.results().find(result => result.attemptNumber === this.attemptNumber()) ?? this.results()[0],
+  );
+  protected readonly usedAttempt = computed(() => this.results().filter(result => result.attemptNumber > 0).length);
+  protected readonly options = computed(() =>
+    this.results().map(
+      ({ attemptNumber: id, submitDate }) =>
+        new NamedEntity({
+          id,
+          name: this.translate.instant('QUIZ.RESULTS.ATTEMPT_LABEL', {
+            attempt: id,
+            date: formatDate(submitDate, 'MM/DD/YYYY'),
+          }),
+        }),
+    ),
+  );
+  protected readonly status = computed(() => {
+    const isPassed = (this.currentAttempt()?.score ?? 0) >= (this.quiz().minPassScore ?? 0);
+    return isPassed ? 'QUIZ.RESULTS.PASS' : 'QUIZ.RESULTS.FAIL';
+  });
+  protected readonly resultAvailableDate = computed(() => {
+    const { endDate } = this.quiz();
+    return endDate ? formatDate(endDate.add(1, 'day').unix(), 'MM/DD/YYYY') : '';
+  });
+  protected readonly modifiedQuestions = computed(() => {
+    const answers = this.currentAttempt()?.personAnswers;
+    return answers ? withAnswers(this.questions(), answers) : [];
+  });
+}
