@@ -1,7 +1,9 @@
 import type { StateToken, Store } from '@ngxs/store';
 import { areBoardsSearched } from './boards-search';
 import { isCalendarSearched, showsKeyEvents } from './calendar-search';
+import { areQuizzesSearched } from './quizzes-search';
 import { isRosterEmpty } from './is-roster-empty';
+import { isWallSearched } from './wall-search';
 import { FeatureKind } from '~/core/enums/features';
 import { FILEMANAGER_STATE } from '~/files/library/data/library.token';
 import { ROSTER_STATE } from '~/people/roster/data/roster.token';
@@ -22,6 +24,7 @@ export const featureTable: Partial<Record<FeatureKind, FeatureRow>> = {
     searchLabel: store => (showsKeyEvents(store) ? 'KEY_EVENTS.KEY_EVENTS' : undefined),
   },
   [FeatureKind.Chat]: { hasSearch: () => true, searchLabel: () => 'CHAT.LABEL' },
+  [FeatureKind.Dashboard]: { hasSearch: store => store.selectSnapshot(isWallSearched) },
   [FeatureKind.Library]: {
     hasSearch: ask(FILEMANAGER_STATE, library => !library?.showEmptyState),
     searchLabel: () => 'LIBRARY.NAME',
@@ -30,7 +33,10 @@ export const featureTable: Partial<Record<FeatureKind, FeatureRow>> = {
     hasSearch: store => store.selectSnapshot(areBoardsSearched),
     pagesWithMenu: ['board'],
   },
-  [FeatureKind.Quiz]: { pagesWithMenu: ['board', 'complete', 'administrative'] },
+  [FeatureKind.Quiz]: {
+    hasSearch: store => store.selectSnapshot(areQuizzesSearched),
+    pagesWithMenu: ['board', 'complete', 'administrative'],
+  },
   [FeatureKind.Roster]: { hasSearch: ask(ROSTER_STATE, roster => !isRosterEmpty(roster)) },
 };
 

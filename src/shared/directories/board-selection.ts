@@ -49,7 +49,7 @@ export class BoardSelection {
   }
 
   set(entries: Entries) {
-    this.chosen.set([...new Map(entries.map(entry => [keyOf(entry), entry])).values()]);
+    this.chosen.set(once(entries));
     this.anchor = entries[0];
   }
 
@@ -67,10 +67,15 @@ export class BoardSelection {
     const anchor = entries.findIndex(entry => this.anchor && isSame(entry, this.anchor));
     const choice = rule({ chosen: this.chosen(), anchor: anchor < 0 ? undefined : anchor });
     if (!choice) return false;
-    this.chosen.set(choice.chosen);
+    this.chosen.set(once(choice.chosen));
     this.anchor = choice.anchor === undefined ? undefined : entries[choice.anchor];
     return true;
   }
+}
+
+/** An entry may stand in two columns. */
+function once(entries: Entries): Entries {
+  return [...new Map(entries.map(entry => [keyOf(entry), entry])).values()];
 }
 
 function isSameChoice(a: Entries, b: Entries) {

@@ -9,11 +9,11 @@ export class TileKeyboard {
 
   /** Arrow keys walk from tile to tile, and with Shift choose on their way. Enter opens, Space adds and removes. */
   use(event: KeyboardEvent, isAnyChosen: boolean) {
-    const tiles = this.tiles();
+    const { places, tiles } = rowByRow(this.tiles());
     const from = tiles.indexOf(event.target as HTMLElement);
     if (from < 0) return;
     const { key, shiftKey } = event;
-    const to = nextTile(tiles.map(placeOf), from, key);
+    const to = nextTile(places, from, key);
     if (key === 'Enter') press(tiles[from], 'dblclick');
     else if (key === ' ') press(tiles[from], 'click', { shiftKey, ctrlKey: !shiftKey });
     else if (to === null) return;
@@ -59,7 +59,12 @@ function press(tile: HTMLElement, type: string, keys?: MouseEventInit) {
   tile.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true, ...keys }));
 }
 
-function placeOf(tile: HTMLElement) {
-  const { left, top } = tile.getBoundingClientRect();
-  return { left, top };
+/** In columns the page lists them otherwise. */
+function rowByRow(all: readonly HTMLElement[]) {
+  const placed = all.map(tile => {
+    const { left, top } = tile.getBoundingClientRect();
+    return { tile, place: { left, top } };
+  });
+  placed.sort((a, b) => a.place.top - b.place.top || a.place.left - b.place.left);
+  return { tiles: placed.map(({ tile }) => tile), places: placed.map(({ place }) => place) };
 }

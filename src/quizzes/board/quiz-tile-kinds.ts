@@ -1,0 +1,64 @@
+import type { QuizListItem } from '../data/quiz-list-item';
+import { QuizHelper } from '../data/quiz.helper';
+
+export type QuizTileKind = 'complete' | 'administrative' | 'draft' | 'active' | 'incomplete' | 'needGrading';
+
+interface Subtitle {
+  key: string;
+  params: object;
+}
+
+interface TileKindLook {
+  /** Nothing when the tile has no title either. */
+  subtitle(quiz: QuizListItem): Subtitle | null;
+  /** They begin the ids of the menu's entries. */
+  duplicateId: string;
+  deleteId: string;
+}
+
+const ids = (duplicate: string, remove = duplicate) => ({
+  duplicateId: `quiz-grid-tile-${duplicate}-menu-item-duplicate-`,
+  deleteId: `quiz-grid-tile-${remove}-menu-item-delete-`,
+});
+
+/** What tells the tiles of one list from those of another. The texts take the language of the moment. */
+export const tileKinds: Record<QuizTileKind, TileKindLook> = {
+  complete: {
+    subtitle: quiz => ({
+      key: 'QUIZ.SUBTITLE.COMPLETE',
+      params: { date: QuizHelper.generateCompleteSubtitleDate(quiz) },
+    }),
+    ...ids('complete'),
+  },
+  administrative: {
+    subtitle: quiz => ({ key: 'QUIZ.SUBTITLE.ADMINISTRATIVE', params: { status: QuizHelper.getQuizType(quiz) } }),
+    ...ids('administrative'),
+  },
+  draft: {
+    subtitle: quiz => ({ key: 'QUIZ.SUBTITLE.DRAFT', params: { date: QuizHelper.generateDraftSubtitleDate(quiz) } }),
+    ...ids('draft'),
+  },
+  active: { subtitle: activeSubtitle, ...ids('active', 'scheduled') },
+  incomplete: {
+    subtitle: quiz => ({
+      key: 'QUIZ.SUBTITLE.INCOMPLETE',
+      params: {
+        count: quiz.answersCount,
+        total: quiz.questionsCount,
+        date: QuizHelper.generateIncompleteSubtitleDate(quiz),
+      },
+    }),
+    ...ids('scheduled', 'incomplete'),
+  },
+  needGrading: {
+    subtitle: ({ gradeCount }) => ({ key: 'QUIZ.GRADE_QUESTION', params: { count: gradeCount } }),
+    ...ids('complete'),
+  },
+};
+
+function activeSubtitle(quiz: QuizListItem) {
+  const { attepmtsUsed: count, attemptCount: total } = quiz;
+  const date = QuizHelper.generateActiveSubtitleDate(quiz);
+  if (count === 0) return { key: 'QUIZ.SUBTITLE.ACTIVE', params: { date } };
+  return count > 0 && total > 0 ? { key: 'QUIZ.SUBTITLE.ACTIVE_ATTEMPTS', params: { count, total, date } } : null;
+}
