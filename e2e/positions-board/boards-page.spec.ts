@@ -68,11 +68,11 @@ test('a board gets a copy, and a cover of its own for a while', async ({ page })
 
 test('the people of a board meet in its chat and its call', async ({ page }) => {
   await page.goto(top);
+  await choose(page, 'First eleven', 'Chat with everybody');
+  await expect(page.getByRole('heading', { name: 'First eleven' })).toBeVisible();
+  await page.goBack();
   await choose(page, 'First eleven', 'Start a call');
   await expect(page.locator('zel-video-call iframe')).toBeVisible();
-  await choose(page, 'First eleven', 'Chat with everybody');
-  await expect(page).toHaveURL(/zel\/chat/);
-  await expect(page.getByRole('heading', { name: 'First eleven' })).toBeVisible();
 });
 
 test.describe('on a phone', () => {
@@ -86,5 +86,6 @@ test.describe('on a phone', () => {
     await search.fill('eleven');
     await tile(page, 'First eleven').tap();
     await expect(page).toHaveURL(/view\/903$/);
+    await expect(search).toHaveCount(0);
   });
 });

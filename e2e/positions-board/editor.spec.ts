@@ -1,4 +1,4 @@
-import { type Locator, type Page, expect, startSession, test } from '../client';
+import { type Locator, type Page, expect, signIn, startSession, test } from '../client';
 
 const save = (page: Page) => page.click('#editable-positions-board-save-btn');
 const title = (page: Page) => page.locator('zel-toolbar-edit input');
@@ -32,7 +32,7 @@ test('by mouse, a coach lays out a board and finds it again as it was', async ({
   await save(page);
   await expect(page.locator('.toast-error')).toBeVisible();
   await save(page);
-  await page.getByText('Cup final').first().dblclick();
+  await open(page, 'Cup final');
   await expect(title(page)).toHaveValue('Cup final');
   await expectBoard(page, {
     Keeper: ['Elias Moreau'],
@@ -42,6 +42,126 @@ test('by mouse, a coach lays out a board and finds it again as it was', async ({
   });
   await expect(page.getByRole('button', { name: /people assigned/ })).toBeVisible();
 });
+
+test('by keys alone she lays out and saves a board', async ({ page }) => {
+  await page.goto('/#/zel/positions-board/create');
+  await expect(title(page)).toBeFocused();
+  await page.keyboard.type('Corner');
+  for (const name of ['Near post', 'Far post']) {
+    await tabTo(page, page.getByRole('button', { name: 'Add position' }));
+    await page.keyboard.press('Enter');
+    await page.keyboard.type(name);
+    await page.keyboard.press('Enter');
+  }
+  await tabTo(page, personIn(team(page), 'Anton Volkov'));
+  for (const key of ['ArrowDown', 'Space', 'ArrowRight', 'ArrowRight']) await page.keyboard.press(key);
+  await expect(page.getByRole('status').filter({ hasText: 'Dario Conti' })).toHaveText('Dario Conti: Far post, place 1');
+  await page.keyboard.press('Space');
+  await tabTo(page, personIn(team(page), 'Dario Conti'));
+  for (const key of ['ArrowUp', 'Space', 'ArrowRight', 'ArrowRight', 'ArrowUp']) await page.keyboard.press(key);
+  await expect(personIn(position(page, 'Far post'), 'Anton Volkov')).toBeFocused();
+  await page.keyboard.press('Space');
+  await expectBoard(page, { 'Near post': [], 'Far post': ['Anton Volkov', 'Dario Conti'] });
+  await tabTo(page, page.getByRole('button', { name: 'Save' }), 'Shift+Tab');
+  await page.keyboard.press('Enter');
+  await open(page, 'Corner');
+  await expectBoard(page, { 'Near post': [], 'Far post': ['Anton Volkov', 'Dario Conti'] });
+});
+
+test.describe('on a tablet', () => {
+  test.use({ hasTouch: true, viewport: { width: 1100, height: 800 } });
+
+  test('a finger carries somebody after a short hold, and else scrolls both lists', async ({ page }) => {
+    await page.goto('/#/zel/positions-board/edit/903');
+    const [person, keepers] = [personIn(team(page), 'Dario Conti'), position(page, 'Goalkeeper')];
+    const [from, to] = [await middleOf(person), await middleOf(keepers)];
+    await drag(page, person, 300, { x: to.x - from.x, y: to.y - from.y });
+    await expect(personIn(keepers, 'Dario Conti')).toBeVisible();
+    for (const list of [page.locator('.positions'), team(page)]) {
+      await drag(page, list.getByRole('button', { name: 'Anton Volkov' }).first(), 0, { x: 0, y: -200 });
+      await expect.poll(() => list.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(50);
+    }
+    await expect(page.getByRole('button', { name: 'Dario Conti' })).toHaveCount(2);
+  });
+});
+
+test('what she has laid out outlives the end of her session', async ({ page, turn }) => {
+  await page.goto('/#/zel/positions-board/edit/906');
+  await title(page).fill('Near post, again');
+  await carry(page, personIn(team(page), 'Anton Volkov'), position(page, 'Kicker'));
+  const people = await readBoard(page);
+  expect(people['Kicker']).toContain('Anton Volkov');
+  await turn('sign-out', { userName: 'coach', isQuiet: true });
+  await save(page);
+  await signIn(page, 'coach');
+  await expect(page).toHaveURL(/manage-teams/);
+  await page.goto('/#/zel/positions-board/edit/906');
+  await expect(title(page)).toHaveValue('Near post, again');
+  await expectBoard(page, people);
+  await expect(page.getByRole('button', { name: 'Save' })).toBeEnabled();
+});
+
+test('from one board to the next, the last one counts, and edits are asked about', async ({ page, turn }) => {
+  const goTo = (path: string) => page.evaluate(path => (location.hash = `/zel/positions-board/${path}`), path);
+  const slowPath = /PositionsBoardPositionList\/907/;
+  await page.goto('/#/zel/positions-board/edit/906');
+  await expect(title(page)).toHaveValue('Near post');
+  await turn('next', { path: 'PositionsBoardPositionList/907', delay: 1000 });
+  const [isSlow, hasEnded] = ['request', 'requestfinished'].map(event =>
+    page.waitForEvent(event as 'request', request => slowPath.test(request.url())),
+  );
+  await goTo('edit/907');
+  await isSlow;
+  await goTo('edit/908');
+  await expect(title(page)).toHaveValue(/^Short corner/);
+  await hasEnded;
+  const positions = ['Kicker', 'Short pass', 'Late run', 'Blocks the goalkeeper'];
+  expect(Object.keys(await readBoard(page))).toEqual(positions);
+
+  await title(page).fill('Long corner');
+  await goTo('view/906');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(title(page)).toHaveValue('Long corner');
+  await goTo('view/906');
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(page.locator('positions-board-view').getByText('Near post').first()).toBeVisible();
+  await goTo('create');
+  await expect(title(page)).toHaveValue('');
+  expect(await readBoard(page)).toEqual({});
+});
+
+async function open(page: Page, name: string) {
+  await page.locator('.board-tile', { hasText: name }).dblclick();
+  await expect(title(page)).toHaveValue(name);
+}
+
+async function tabTo(page: Page, target: Locator, key = 'Tab') {
+  for (let stops = 0; stops < 20; stops++) {
+    if (await target.evaluate(element => element === document.activeElement)) return;
+    await page.keyboard.press(key);
+  }
+  await expect(target).toBeFocused();
+}
+
+async function middleOf(element: Locator) {
+  const { x, y, width, height } = (await element.boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
+}
+
+/** Puts a finger on somebody, and after a while moves it. */
+async function drag(page: Page, person: Locator, hold: number, way: { x: number; y: number }) {
+  const finger = await page.context().newCDPSession(page);
+  const { x, y } = await middleOf(person);
+  const touch = (type: string, share?: number) =>
+    finger.send('Input.dispatchTouchEvent', {
+      type: type as 'touchStart',
+      touchPoints: share === undefined ? [] : [{ x: x + way.x * share, y: y + way.y * share }],
+    });
+  await touch('touchStart', 0);
+  await page.waitForTimeout(hold);
+  for (let step = 1; step <= 10; step++) await touch('touchMove', step / 10);
+  await touch('touchEnd');
+}
 
 async function addPosition(page: Page, name: string) {
   await page.getByRole('button', { name: 'Add position' }).click();
@@ -63,17 +183,20 @@ async function carry(page: Page, person: Locator, to: Locator) {
   await expect(page.locator('.cdk-drag-preview')).toHaveCount(0);
 }
 
-async function expectBoard(page: Page, people: Record<string, string[]>) {
-  const read = () =>
-    page
-      .locator('position-card')
-      .evaluateAll(cards =>
-        Object.fromEntries(
-          cards.map(card => [
-            card.querySelector('input')!.value,
-            [...card.querySelectorAll('person-tile .name')].map(name => name.textContent),
-          ]),
-        ),
-      );
-  await expect.poll(read).toEqual(people);
+/** Each position's people. */
+function readBoard(page: Page): Promise<Record<string, (string | null)[]>> {
+  return page
+    .locator('position-card')
+    .evaluateAll(cards =>
+      Object.fromEntries(
+        cards.map(card => [
+          card.querySelector('input')!.value,
+          [...card.querySelectorAll('person-tile .name')].map(name => name.textContent),
+        ]),
+      ),
+    );
+}
+
+async function expectBoard(page: Page, people: Record<string, (string | null)[]>) {
+  await expect.poll(() => readBoard(page)).toEqual(people);
 }

@@ -58,6 +58,7 @@ test.describe('on a phone', () => {
     await photo.draw([0.1, 0.3], [0.6, 0.3]);
     await photo.button('Yellow').click();
     await page.getByRole('menuitemradio', { name: 'Red' }).click();
+    await expect(page.locator('.cdk-overlay-backdrop')).toHaveCount(0);
     await photo.draw([0.1, 0.6], [0.6, 0.6]);
     await photo.button('Undo last line').click();
 

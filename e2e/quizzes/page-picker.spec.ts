@@ -6,9 +6,8 @@ test('a turned page of a long document becomes a stored picture', async ({ page 
   const author = page.locator('[data-case="author"]');
   const dialog = page.getByRole('dialog', { name: 'Select a page' });
   const pages = dialog.locator('zel-slide-select');
-  await author.getByRole('button').click();
-  await page.getByLabel('Coaching manual.pdf').click();
-  await page.getByRole('button', { name: 'Add' }).click();
+  const dataTransfer = await page.evaluateHandle(documentOf, 200);
+  await author.getByRole('button').dispatchEvent('drop', { dataTransfer });
   await expect(dialog.getByRole('button', { name: 'Select' })).toBeVisible();
   await expect(dialog.getByRole('button', { name: 'Previous page' })).toBeHidden();
   for (let step = 0; step < 5; step++) await dialog.getByRole('button', { name: 'Next page' }).click();
@@ -50,6 +49,13 @@ test('a document that can’t be read can be tried again', async ({ page, turn }
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('4 of 4 pages selected')).toBeVisible();
 });
+
+function documentOf(pageCount: number) {
+  const transfer = new DataTransfer();
+  const content = `%PDF ${'/Type /Page '.repeat(pageCount)}`;
+  transfer.items.add(new File([content], 'Manual.PDF', { type: 'application/pdf' }));
+  return transfer;
+}
 
 async function sizeOf(path: string) {
   const image = new Image();

@@ -26,7 +26,7 @@ async function openBench(page: Page) {
   };
 }
 
-test('pictures of the library come into the text, and are resized by mouse and by keyboard', async ({ page }) => {
+test('pictures and files come into the text, and pictures are resized by mouse and by keyboard', async ({ page }) => {
   const { text, stored, choose, pick } = await openBench(page);
   await page.keyboard.type('Our ground');
   await choose('Image');
@@ -66,6 +66,19 @@ test('pictures of the library come into the text, and are resized by mouse and b
   await expect(stored).toHaveValue(original);
   await page.keyboard.press('Delete');
   await expect(stored).not.toHaveValue(/Formation/);
+
+  await choose('File');
+  await pick('Packing list.txt');
+  await expect(text.locator('.file-details')).toContainText(/Packing list.*Tags: tournament.*Download/i);
+
+  await text.evaluate(async element => {
+    const canvas = new OffscreenCanvas(40, 30);
+    canvas.getContext('2d');
+    const clipboardData = new DataTransfer();
+    clipboardData.items.add(new File([await canvas.convertToBlob()], 'Screenshot.png', { type: 'image/png' }));
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  });
+  await expect(stored).toHaveValue(/src="blob:[^"]*" width="40" height="30"/);
 });
 
 test('a link is made and changed, and not lost by a click beside its sheet', async ({ page }) => {

@@ -21,7 +21,7 @@ import { pathTo } from '../data/boards/folders';
 import { fullNameOf, type Person } from '../data/people';
 import { teamFor } from '../data/rights';
 import { now } from '../data/time';
-import { everybodyOf, type World } from '../data/world';
+import { personById, type World } from '../data/world';
 import { filled, idIn, list, optional, read, record, text, whole } from '../input';
 import { allow, refuse } from '../refusal';
 import type { Area, Service } from '../service';
@@ -72,7 +72,7 @@ export const positionsBoards: Area = (api, service) => {
       creatorId: person.id,
       name: sent.name.trim(),
       parentDirectoryId: folder?.id ?? null,
-      positions: readPositions(body, peopleAt(world, programId)),
+      positions: readPositions(world, body),
     });
     return toBoard(board);
   });
@@ -81,8 +81,7 @@ export const positionsBoards: Area = (api, service) => {
   api.put('/PositionsBoard', ({ person, body }) => {
     const { id, name } = read(body, { id: whole, name: filled });
     const board = boardToChange(world, person, id);
-    const known = [...peopleAt(world, board.programId), ...personIdsOn(board)];
-    storePositions(world, board, readPositions(body, known));
+    storePositions(world, board, readPositions(world, body));
     Object.assign(board, { name: name.trim(), updateTime: now() });
     inviteToChat(service, board);
     return toBoard(board);
@@ -130,13 +129,12 @@ export const positionsBoards: Area = (api, service) => {
   });
 };
 
-const peopleAt = (world: World, programId: number) => everybodyOf(world, programId).map(({ personId }) => personId);
-
-function readPositions(body: unknown, knownIds: number[]): Position[] {
+/** Whoever has left the team may stay where they are. */
+function readPositions(world: World, body: unknown): Position[] {
   return read(body, { positionsBoardPositions: list(record) }).positionsBoardPositions.map(position => {
     const { id, name, people } = read(position, { id: whole, name: filled, people: list(record) });
     const entries = people.map(entry => read(entry, { id: whole, personId: whole, position: whole }));
-    if (!entries.every(({ personId }) => knownIds.includes(personId))) refuse(400, 'Somebody here is not in the team.');
+    if (!entries.every(({ personId }) => personById(world, personId))) refuse(400, 'Nobody has this id.');
     return { id, name: name.trim(), people: entries.sort((one, other) => one.position - other.position) };
   });
 }

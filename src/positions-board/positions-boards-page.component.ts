@@ -43,11 +43,12 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
     }
 
     zel-loading-rows {
-      --tiles-in-row: 4;
-
       position: absolute;
-      inset: 0;
-      padding-top: 16px;
+      inset: 100px 0 0; // below the toolbar
+
+      @media (width >= 960px) {
+        --tiles-in-row: 4;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

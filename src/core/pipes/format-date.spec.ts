@@ -11,6 +11,7 @@ it.each([
   ['dddd, MMMM D, YYYY', 'Tuesday, December 1, 2026', 'вторник, 1 декабря 2026'],
   ['dddd MMMM D', 'Tuesday December 1', 'вторник, 1 декабря'],
   ['ddd, MMMM D', 'Tue, December 1', 'вт, 1 декабря'],
+  ['ddd, MMM Do, h:mm A', 'Tue, Dec 1st, 2:05 PM', 'вт, 1 дек., 14:05'],
   ['MM/DD/YY hh:mm a', '12/01/26 02:05 pm', '01.12.26 14:05'],
   ['MM/DD, h:mm a', '12/01, 2:05 pm', '01.12, 14:05'],
   ['M-D-YYYY h:mma', '12-1-2026 2:05pm', '01.12.2026 14:05'],

@@ -7,7 +7,7 @@ const habits: Record<string, [american: RegExp, own: string][] | undefined> = {
     [/\bh:mm ?a/gi, 'H:mm'],
     [/\bMM?[-/]DD?[-/](Y+)/g, 'DD.MM.$1'],
     [/\bMM?\/DD?(,|$)/g, 'DD.MM$1'],
-    [/\b(MMMM?) DD?\b(?:,( YYYY))?/g, 'D $1$2'],
+    [/\b(MMMM?) D[Do]?\b(?:,( YYYY))?/g, 'D $1$2'],
     [/\bdddd (?=D)/g, 'dddd, '],
     [/\bddd\b/g, 'dd'],
   ],

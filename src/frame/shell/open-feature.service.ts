@@ -3,6 +3,7 @@ import { type ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/rou
 import { TranslateService } from '@ngx-translate/core';
 import { Actions, Store, ofActionDispatched, ofActionSuccessful } from '@ngxs/store';
 import { filter, merge } from 'rxjs';
+import { isMenuFolded } from './menu-folding';
 import { FeatureKind } from '~/core/enums/features';
 import { SetPrimaryMenuItem } from '~/core/menu/primary-menu.actions';
 import { type FeatureSearchData, featureSearchData, noFeatureSearch } from '~/frame/data/feature-search-data';
@@ -53,10 +54,11 @@ export class OpenFeatureService {
   private searchData(feature: FeatureKind): FeatureSearchData {
     if (feature === FeatureKind.Empty) return noFeatureSearch;
     const { hasSearch, searchLabel } = featureTable[feature] ?? {};
+    const isInnerPage = isMenuFolded(this.router.url, feature, true);
     const key = searchLabel?.(this.store);
     const label = key
       ? this.translate.instant(key)
       : this.store.selectSnapshot(PrimaryMenuItemsSelectors.labels).get(feature);
-    return featureSearchData(feature, label ?? '', !!hasSearch?.(this.store));
+    return featureSearchData(feature, label ?? '', !isInnerPage && !!hasSearch?.(this.store));
   }
 }

@@ -33,6 +33,7 @@ export class NotificationCardComponent {
   private readonly trusted = inject(TrustedContentService);
 
   readonly notification = input.required<Notification>();
+  readonly canDismiss = input(true);
   readonly deleteNotification = output<number>();
 
   protected readonly dateFormat = DatePatternConstants;

@@ -27,11 +27,6 @@ export class PositionsBoardsSelectors {
     (areFoldersLoading, areBoardsLoading) => areFoldersLoading || areBoardsLoading,
   );
 
-  static readonly hasFailed = createSelector(
-    [DirectoriesSelectors.hasFailed, PositionsBoardsState.hasFailed],
-    (haveFoldersFailed, haveBoardsFailed) => haveFoldersFailed || haveBoardsFailed,
-  );
-
   /** The board in whose call the person is; 0 for none. Only the first board with a running call counts. */
   static readonly positionsBoardIdWithJoinedVideoCall = createSelector(
     [ConversationsSelectors.allFiltered, VideoCallStateSelectors.videoCall],

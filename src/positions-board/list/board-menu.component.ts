@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { MatDivider } from '@angular/material/divider';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuItem } from '@angular/material/menu';
@@ -30,7 +40,7 @@ import { TileMenuComponent } from '~/shared/tiles/tile-menu.component';
             type="button"
             [id]="idPrefix() + entry.name + '-' + board().id"
             [disabled]="entry.isDisabled"
-            (click)="entry.operation === 'changeThumbnail' ? picture.click() : operate[entry.operation]()"
+            (click)="operate[entry.operation]()"
           >
             <mat-icon>{{ entry.icon }}</mat-icon>
             {{ entry.label | translate }}
@@ -53,6 +63,7 @@ export class BoardMenuComponent {
   private readonly store = inject(Store);
   private readonly contextOnTile = select(BoardMenuSelectors.onTile);
   private readonly contextInRow = select(BoardMenuSelectors.inRow);
+  private readonly picture = viewChild.required<ElementRef<HTMLInputElement>>('picture');
 
   readonly board = input.required<PositionsBoard>();
   readonly isOnTile = input(false, { transform: booleanAttribute });
@@ -69,7 +80,8 @@ export class BoardMenuComponent {
   );
   private readonly duplicate = oneAtATime((id: number) => this.store.dispatch(new DuplicatePositionsBoard(id)));
 
-  protected readonly operate: Record<Exclude<BoardOperation, 'changeThumbnail'>, () => void> = {
+  protected readonly operate: Record<BoardOperation, () => void> = {
+    changeThumbnail: () => this.picture().nativeElement.click(),
     removeThumbnail: () => this.removeThumbnail.emit(),
     move: () => this.move.emit(),
     duplicate: () => this.duplicate(this.board().id),

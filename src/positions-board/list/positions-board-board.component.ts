@@ -17,6 +17,7 @@ import { AddPositionsBoard, OpenPositionsBoard } from '../data/positions-board.a
 import { PositionsBoardRoute } from '../data/positions-board.enums';
 import * as PositionsBoardsActions from '../data/positions-boards.actions';
 import { PositionsBoardsSelectors } from '../data/positions-boards.selectors';
+import { PositionsBoardsState } from '../data/positions-boards.state';
 import { FeatureKind } from '~/core/enums/features';
 import { ViewMode } from '~/core/enums/layout';
 import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
@@ -83,9 +84,9 @@ export class PositionsBoardBoardComponent extends BaseDirectoryBoard {
   private readonly labels = select(PrimaryMenuItemsSelectors.labels);
   protected readonly title = computed(() => this.labels().get(this.currentFeature) ?? '');
   private readonly isTeamLoading = select(PositionsBoardsSelectors.isTeamLoading);
-  private readonly hasFailed = select(PositionsBoardsSelectors.hasFailed);
+  private readonly haveBoardsFailed = select(PositionsBoardsState.hasFailed);
   protected readonly status = computed(() => {
-    if (this.hasFailed()) return 'failed';
+    if (this.haveFoldersFailed() || this.haveBoardsFailed()) return 'failed';
     return this.isTeamLoading() || this.areFoldersAwaited() ? 'loading' : 'loaded';
   });
 

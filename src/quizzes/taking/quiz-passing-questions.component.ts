@@ -80,6 +80,12 @@ export class QuizPassingQuestionsComponent extends BaseQuestionNavigator {
     this.onAddAnswer(answer);
   }
 
+  /** The lines that an accident has spared are stored from the question that they belong to. */
+  protected override selectDefaultQuestion() {
+    const hasLines = ({ controls }: QuestionGroup) => controls.answers.value.some(({ id }) => this.drawings.has(id!));
+    super.selectDefaultQuestion(Math.max(0, this.questionsFormArray().controls.findIndex(hasLines)));
+  }
+
   protected override closePanel() {
     this.panel()?.close();
   }

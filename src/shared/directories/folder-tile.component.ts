@@ -38,6 +38,8 @@ export class FolderTileComponent extends BaseFileEntryTile {
   readonly contacts = input<readonly Contact[] | null>();
   /** For an entry that doesn't know how many files it holds. */
   readonly filesCount = input<number>();
+  /** Key of a text with the `count` of what is inside. */
+  readonly countLabel = input('FM.FILES_COUNT');
   readonly canDownload = input(false);
   readonly isShowFileEntryMenu = input(true);
   readonly isTouchDevice = input(AppConstants.isNative || BrowserHelper.isTouchDevice());

@@ -15,7 +15,7 @@ import { dispatch } from '@ngxs/store';
 import * as LayoutActions from '~/core/layout/layout.actions';
 import { addToMenu } from '~/shared/menus/add-to-menu';
 
-/** The button of a tile's menu; the caller puts the entries inside. */
+/** The button of a tile's or a card's menu; the caller puts the entries inside. */
 @Component({
   selector: 'zel-tile-menu',
   imports: [MatIcon, MatIconButton, MatMenu, MatMenuTrigger, TranslatePipe],
@@ -23,7 +23,7 @@ import { addToMenu } from '~/shared/menus/add-to-menu';
     <button
       matIconButton
       type="button"
-      [id]="'zel-tile-menu-btn-' + (id() ?? '')"
+      [id]="buttonId() ?? 'zel-tile-menu-btn-' + (id() ?? '')"
       [attr.aria-label]="'ACTIONS' | translate"
       [matMenuTriggerFor]="menu"
       (menuOpened)="onOpen()"
@@ -51,6 +51,8 @@ export class TileMenuComponent {
   private readonly trigger = viewChild(MatMenuTrigger);
 
   readonly id = input<string | number | null>();
+  /** In place of the usual one. */
+  readonly buttonId = input<string>();
 
   protected readonly announceClosing = dispatch(LayoutActions.CloseLocalMenu);
   private readonly announceOpening = dispatch(LayoutActions.OpenLocalMenu);

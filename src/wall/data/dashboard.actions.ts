@@ -54,7 +54,11 @@ export class SendEmails {
 
 export class OpenPostComments {
   static readonly type = '[Dashboard] Open post comments';
-  constructor(readonly payload: DashboardPostItem) {}
+  constructor(
+    readonly payload: DashboardPostItem,
+    /** Opens them around this one. */
+    readonly messageUid?: string | null,
+  ) {}
 }
 
 export class ClosePostComments {
@@ -87,10 +91,6 @@ export class KeepUnsavedPost {
   constructor(readonly payload: Omit<UnsavedPost, 'teamId'>) {}
 }
 
-export class ResetLoadedTeamWithComments {
-  static readonly type = '[Dashboard] Reset loaded team with comments';
-}
-
 export class DeleteLastPostInCurrentSearch {
   static readonly type = '[Dashboard] Delete last post in currentSearch';
   constructor(readonly payload: number) {}
@@ -106,10 +106,14 @@ export class DashboardSendFiles {
   constructor(readonly payload: AttachedFile[]) {}
 }
 
-/** Sends those that wait for the post, one after the other. */
+/** Sends those that the saved text names, one after the other. */
 export class DashboardPostNotSentFiles {
   static readonly type = '[Dashboard] Post not sent files';
-  constructor(readonly payload: number) {}
+  constructor(
+    /** The post. */
+    readonly payload: number,
+    readonly savedText: string,
+  ) {}
 }
 
 export class DashboardUploadFile {

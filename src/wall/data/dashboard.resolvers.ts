@@ -11,8 +11,8 @@ export class DashboardPostsResolver {
   private readonly store = inject(Store);
 
   resolve() {
-    const { currentSearch, wereRemoved, posts } = this.store.selectSnapshot(DASHBOARD_STATE);
-    const isShort = posts.length < (wereRemoved ? 4 : 2);
+    const { currentSearch, isLoaded, wereRemoved, posts } = this.store.selectSnapshot(DASHBOARD_STATE);
+    const isShort = isLoaded && posts.length < (wereRemoved ? 4 : 2);
     this.store.dispatch(currentSearch || isShort ? new SearchPosts(new DashboardPostSearch()) : new InitialLoadPosts());
     return true;
   }

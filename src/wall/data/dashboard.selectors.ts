@@ -2,6 +2,8 @@ import { createSelector } from '@ngxs/store';
 import { DashboardPermissionSelectors } from './dashboard-permission.selectors';
 import { DASHBOARD_LAYOUT_STATE, DASHBOARD_STATE, type DashboardStateModel } from './dashboard.token';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { isWallSearched } from '~/frame/data/wall-search';
 
 /** What the wall's slice holds, or a substitute until the slice is there. */
 function read<Value>(field: (wall: DashboardStateModel) => Value, otherwise: Value) {
@@ -9,29 +11,44 @@ function read<Value>(field: (wall: DashboardStateModel) => Value, otherwise: Val
 }
 
 const editedPostIds = read(wall => wall.editedPostIds, []);
+/** What is being written in a post that has yet to be loaded, or is gone, doesn't count. */
+const isEditing = read(
+  ({ editedPostIds, posts }) => editedPostIds.some(id => !id || posts.some(post => post.id === id)),
+  false,
+);
 
 export class DashboardSelectors {
   static readonly posts = read(wall => wall.posts, []);
   static readonly selectedPost = read(wall => wall.selectedPost, null);
 
-  /** The team has posts, whatever a search finds. */
-  static readonly isTeamWithComments = read(wall => wall.isLoadedTeamWithComments || wall.posts.length > 0, false);
+  static readonly isTeamWithComments = isWallSearched;
+
+  /** What has been written in the open team and isn't saved. */
+  static readonly unsavedPosts = createSelector(
+    [DASHBOARD_STATE, CurrentUserState.currentTeamId],
+    (wall, teamId) => wall?.unsavedPosts.filter(post => post.teamId === teamId) ?? [],
+  );
+
+  static readonly mayLoadMore = read(
+    ({ status, nextPage, loadedFrom }) => status === 'loaded' && nextPage === 'loaded' && loadedFrom > 0,
+    false,
+  );
 
   static readonly showNewPostButton = createSelector(
     [
-      editedPostIds,
+      isEditing,
       DashboardPermissionSelectors.canCreateEdit,
       DashboardSelectors.selectedPost,
       PlatformSelectors.isMobile,
       DASHBOARD_LAYOUT_STATE,
     ],
-    (editedIds, canCreateEdit, selectedPost, isMobile, layout) =>
-      canCreateEdit && !editedIds.length && !selectedPost && !(isMobile && layout?.dashboardEditorToolbarVisible),
+    (isEditing, canCreateEdit, selectedPost, isMobile, layout) =>
+      canCreateEdit && !isEditing && !selectedPost && !(isMobile && layout?.dashboardEditorToolbarVisible),
   );
 
   static readonly showEmptyState = read(
     ({ status, currentSearch, editedPostIds, posts }) =>
-      status === 'loaded' && !currentSearch && !editedPostIds.length && !posts.length,
+      status === 'loaded' && !currentSearch && !editedPostIds.includes(0) && !posts.length,
     false,
   );
 

@@ -13,15 +13,21 @@ export interface UnsavedPost {
   postId: number;
   /** As it will be stored. */
   comment: string;
+  /** Only once it has been chosen. */
   isDisableComments?: boolean;
 }
+
+export type LoadStatus = 'loading' | 'loaded' | 'failed';
 
 export interface DashboardStateModel {
   /** The team has posts, though a search may have found none. */
   isLoadedTeamWithComments: boolean;
   loadedTeamId: number | null;
-  /** Of the first page. */
-  status: 'loading' | 'loaded' | 'failed';
+  /** Of the first page; nothing before it was asked for. */
+  status: LoadStatus | null;
+  nextPage: LoadStatus;
+  /** The list holds all posts since this time, in seconds; 0 when there are no older ones. */
+  loadedFrom: number;
   /** The post whose comments are open on a phone. */
   selectedPost: DashboardPostItem | null;
   /** 0 is a new post. */
@@ -30,6 +36,7 @@ export interface DashboardStateModel {
   posts: DashboardPostItem[];
   /** The post that has a page of its own. */
   singlePost: DashboardPostItem | null;
+  singleStatus: LoadStatus;
   currentSearch: string;
   isLoaded: boolean;
   /** Posts have left the list since its last page came. */
@@ -46,16 +53,16 @@ export interface DashboardLayoutStateModel {
 
 export interface PersonNotificationsWallStateModel {
   notifications: Notification[];
+  /** The load has been started, and nothing that the hub would have told was missed since. */
   initialLoaded: boolean;
-  hasFailed: boolean;
+  status: LoadStatus;
 }
 
-export interface UpcomingEventsWallStateModel {
-  innerEvents: CalendarEventItem[];
-  googleEvents: CalendarEventItem[];
-  outlookEvents: CalendarEventItem[];
+export type UpcomingEventsList = 'innerEvents' | 'googleEvents' | 'outlookEvents';
+
+export interface UpcomingEventsWallStateModel extends Record<UpcomingEventsList, CalendarEventItem[]> {
   initialLoaded: boolean;
-  hasFailed: boolean;
+  statuses: Record<UpcomingEventsList, LoadStatus>;
 }
 
 export const DASHBOARD_STATE = new StateToken<DashboardStateModel>('dashboardState');

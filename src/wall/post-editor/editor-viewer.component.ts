@@ -30,7 +30,7 @@ import { LoadFailureComponent } from '~/shared/load-failure/load-failure.compone
         (focus)="focus.emit()"
       />
     } @placeholder {
-      <div class="awaited"></div>
+      <div class="awaited" [class.below-toolbar]="!isMobile()"></div>
     } @error {
       <zel-load-failure (retry)="reload()" />
     }
@@ -41,8 +41,12 @@ import { LoadFailureComponent } from '~/shared/load-failure/load-failure.compone
     }
 
     .awaited {
-      height: 216px;
+      height: 160px;
       border-radius: var(--radius);
+    }
+
+    .below-toolbar {
+      margin-top: 64px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,4 +1,8 @@
-/** The toolbar's switch starts unchecked whatever the post's own value is, so it only asks for the opposite. */
+/** Asks the post for the opposite of what it has chosen. */
 export class ToggleDisableCommentsCheckbox {
   static readonly type = '[Zel Editor] Toggle disable comments checkbox';
+  constructor(
+    /** The post; several can be open for writing. */
+    readonly payload?: number,
+  ) {}
 }

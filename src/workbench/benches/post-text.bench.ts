@@ -22,7 +22,6 @@ const onItsWay = '<p>Tonight’s table:</p><div class="image-wrapper"><img src="
 export class PostTextBench {
   protected readonly sample = postOf(everyKindOfNode);
   protected readonly waiting = [
-    postOf('<div class="image-wrapper"><img src="/api/File/Preview/902/42/42/" width="300" height="150"></div><div class="image-wrapper"><img src="https://a.example/1.png" width="120" height="60"></div><p><a class="file module-link" href="/api/File/Document/902">f</a></p>'),
     postOf(`${onItsWay} width="320" height="180"></div>`),
     postOf(`${onItsWay}></div>`),
     postOf(`${onItsWay} width="320" height="180"></div>`, 0),

@@ -12,6 +12,7 @@ import type { PersonAnswer } from '~/quizzes/data/person-answer';
 import { QuizAnswer } from '~/quizzes/data/quiz-answer';
 import { QuizFormService } from '~/quizzes/data/quiz-form.service';
 import type { PersonAnswerGroup } from '~/quizzes/data/quiz-forms';
+import { controlValue } from '~/shared/toolbars/control-value';
 
 const pictures = { photo: 901, small: 902, missing: 999 };
 
@@ -33,7 +34,7 @@ const pictures = { photo: 901, small: 902, missing: 999 };
     }
     <bench-case name="author">
       <answers-draw-edit [answersArray]="options" />
-      <output>{{ options.value[0].content }}</output>
+      <output>{{ page()?.[0]?.content }}</output>
     </bench-case>
     <bench-case name="dialogs">
       <button matButton="outlined" (click)="drawOnPhoto()">Draw on a photo</button>
@@ -53,6 +54,7 @@ export class QuizDrawingBench extends BaseHubConnectionComponent {
     given: this.forms.createPersonAnswersFormArray(),
   }));
   protected readonly options = this.forms.createAnswersFormArray([new QuizAnswer()]);
+  protected readonly page = controlValue(signal(this.options));
   protected readonly answer = signal('');
 
   protected give(given: FormArray<PersonAnswerGroup>, answer: PersonAnswer) {

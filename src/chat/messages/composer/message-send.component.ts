@@ -30,10 +30,10 @@ import { MessageSendToolbarComponent } from './strip/message-send-toolbar.compon
 import { ChatQuotedMessageComponent } from '../message/chat-quoted-message.component';
 import { RichContentComponent } from '../rich-content/rich-content.component';
 import { hasTouchKeyboard } from '../rich-content/touch-keyboard';
-import type { MessageMenuOption } from '../shared/message-menu-option';
 import { ChatAttachmentHelper } from '~/chat/data/attachments/chat-attachment.helper';
 import * as ChatMessagesActions from '~/chat/data/chat-messages.actions';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
+import type { MessageMenuOption } from '~/chat/data/message-menu-option';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
 import { MessagesState } from '~/chat/data/messages/messages.state';
 import { draftOf } from '~/chat/data/messages/not-sent-entries';

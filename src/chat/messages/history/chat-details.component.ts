@@ -13,8 +13,8 @@ import { InitNotSentMessage, ReloadConversationMessages } from '~/chat/data/chat
 import { ChatLayoutView } from '~/chat/data/chat.enums';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
+import { MessageMenuOption } from '~/chat/data/message-menu-option';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
-import { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
 import { TouchGesturesDirective } from '~/core/gestures/touch-gestures.directive';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';

@@ -29,6 +29,7 @@ import {
 } from '~/chat/data/chat-messages.actions';
 import { ChatNavigate } from '~/chat/data/chat.actions';
 import { isDashboardConversation } from '~/chat/data/conversations/conversation-kinds';
+import type { MessageMenuOption } from '~/chat/data/message-menu-option';
 import { endsInEcho } from '~/chat/data/messages/held-messages';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
 import { MessagesState } from '~/chat/data/messages/messages.state';
@@ -40,7 +41,6 @@ import type { QuotedMessagePlace } from '~/chat/messages/message/chat-message.co
 import { isTouchDevice } from '~/chat/messages/message/is-touch-device';
 import { MessageKeysDirective } from '~/chat/messages/message/message-keys.directive';
 import { FileOverDirective } from '~/chat/messages/shared/file-over.directive';
-import type { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
 import { ConversationType, MessageType } from '~/core/enums/chat';
 import { ChatRoute } from '~/core/enums/routes';
 import { injectIsScrollDisabled } from '~/core/layout/is-scroll-disabled';

@@ -1,5 +1,5 @@
 import { type MenuSettings, menuEntries } from './menu-entries';
-import { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
+import { MessageMenuOption } from '~/chat/data/message-menu-option';
 import { MessageType } from '~/core/enums/chat';
 import { ChatMessage } from '~/core/models/chat-message';
 

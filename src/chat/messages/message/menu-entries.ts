@@ -1,4 +1,4 @@
-import { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
+import { MessageMenuOption } from '~/chat/data/message-menu-option';
 import { MessageType } from '~/core/enums/chat';
 import type { ChatMessage } from '~/core/models/chat-message';
 

@@ -7,6 +7,8 @@ export interface TourAnchor {
   anchorName: string;
   /** Loads the card. */
   component: () => Promise<Type<unknown>>;
+  /** The step that has to be seen first. */
+  after?: string;
   /** Left open, the card hangs below the element's start. */
   position?: ConnectedPosition;
   /** Filled in by the directive. */

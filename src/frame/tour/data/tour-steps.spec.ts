@@ -23,3 +23,9 @@ it('knows no unseen step before it knows the seen ones', () => {
   expect(unseenSteps([header, shell], undefined)).toEqual([]);
   expect(unseenSteps([header, shell, step('shell')], ['shell'])).toEqual([header]);
 });
+
+it('keeps a step back until the one before it has been seen', () => {
+  const menu = { ...step('menu'), after: 'shell' };
+  expect(unseenSteps([shell, menu], [])).toEqual([shell]);
+  expect(unseenSteps([shell, menu], ['shell'])).toEqual([menu]);
+});

@@ -1,8 +1,9 @@
 import type { TourAnchor } from './tour-anchor';
 
-/** Nothing is unseen before it is known what has been seen. */
+/** Nothing is unseen before it is known what has been seen. Some steps wait for another one. */
 export function unseenSteps(steps: readonly TourAnchor[], seen: readonly string[] | undefined) {
-  return seen ? steps.filter(({ anchorName }) => !seen.includes(anchorName)) : [];
+  const unseen = seen ? steps.filter(({ anchorName }) => !seen.includes(anchorName)) : [];
+  return unseen.filter(({ after }) => !unseen.some(({ anchorName }) => anchorName === after));
 }
 
 /** The open step stays; after it comes the one that registered last. */

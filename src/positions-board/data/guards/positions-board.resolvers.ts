@@ -53,16 +53,12 @@ export class PositionsBoardResolver {
 
   resolve(route: ActivatedRouteSnapshot) {
     const former = this.board();
-    let isAwaited = true; // until it has come, or the person has turned elsewhere
+    const arrived = () => (this.board() === former ? null : this.board());
     return this.store.dispatch(new LoadPositionsBoard(idOf(route)!)).pipe(
-      tap({ next: () => (isAwaited = false), unsubscribe: () => isAwaited && this.arrival.begin() }),
-      map(() => {
-        const board = this.board();
-        const hasCome = board && board !== former;
-        return hasCome
-          ? board
-          : new RedirectCommand(this.router.createUrlTree([...boardsPath, PositionsBoardRoute.Board]));
-      }),
+      tap({ unsubscribe: () => arrived() ?? this.arrival.begin() }), // the person may have turned elsewhere
+      map(
+        () => arrived() ?? new RedirectCommand(this.router.createUrlTree([...boardsPath, PositionsBoardRoute.Board])),
+      ),
     );
   }
 }

@@ -34,19 +34,26 @@ export class CarryListDirective {
     );
   }
 
-  /** Arrow keys lead from person to person. */
-  walk(from: number, key: string) {
-    const last = this.people().length - 1;
-    const targets: Record<string, number> = {
-      ArrowUp: Math.max(0, from - 1),
-      ArrowDown: Math.min(from + 1, last),
-      Home: 0,
-      End: last,
-    };
-    if (!(key in targets)) return false;
-    const { personId } = this.people()[targets[key]];
+  /**
+   * Arrow keys lead from person to person, the space bar picks up; answers whether the key did anything. The focus
+   * follows a frame later, so whoever types fast means the one it is on its way to.
+   */
+  useKey(key: string) {
+    const people = this.people();
+    const index = people.findIndex(({ personId }) => personId === this.stopId());
+    const last = people.length - 1;
+    if (key === ' ') this.carry.pickUpByKeys(people[index], { list: this.carryList(), index });
+    else if (key === 'ArrowUp') this.stopAt(Math.max(0, index - 1));
+    else if (key === 'ArrowDown') this.stopAt(Math.min(index + 1, last));
+    else if (key === 'Home') this.stopAt(0);
+    else if (key === 'End') this.stopAt(last);
+    else return false;
+    return true;
+  }
+
+  private stopAt(index: number) {
+    const { personId } = this.people()[index];
     this.stopId.set(personId);
     this.carry.focus(this.carryList(), personId);
-    return true;
   }
 }

@@ -43,14 +43,6 @@ export class CarryPersonDirective {
   }
 
   protected useKey(event: KeyboardEvent) {
-    if (this.carry.useKey(event.key) || this.begin(event.key)) event.preventDefault();
-  }
-
-  private begin(key: string) {
-    const [list, person] = [this.list.carryList(), this.carryPerson()];
-    const index = this.list.people().findIndex(({ personId }) => personId === person.personId);
-    if (key !== ' ') return this.list.walk(index, key);
-    this.carry.pickUpByKeys(person, { list, index });
-    return true;
+    if (this.carry.useKey(event.key) || this.list.useKey(event.key)) event.preventDefault();
   }
 }

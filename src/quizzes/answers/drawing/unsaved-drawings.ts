@@ -15,7 +15,7 @@ interface DrawingAnswer {
 export class UnsavedDrawings {
   /** By the id of the option that is drawn on. It goes through JSON. */
   readonly drawings = signal<Readonly<Record<number, Drawing>>>({});
-  readonly areThere = computed(() => Object.values(this.drawings()).some(({ lines }) => lines.length));
+  readonly areThere = computed(() => Object.keys(this.drawings()).some(id => this.has(Number(id))));
   private readonly shown = new Set<DrawingAnswer>();
 
   /** To be called when it is constructed. */
@@ -26,6 +26,10 @@ export class UnsavedDrawings {
 
   of(answerId: number) {
     return this.drawings()[answerId] ?? emptyDrawing;
+  }
+
+  has(answerId: number) {
+    return !!this.of(answerId).lines.length;
   }
 
   set(answerId: number, drawing: Drawing) {

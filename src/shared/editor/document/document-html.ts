@@ -18,8 +18,9 @@ function writeBlock(block: Node) {
   const holder = parseHtml('');
   const options = { document: holder.ownerDocument };
   holder.append(DOMSerializer.fromSchema(EditorSchema).serializeNode(block, options));
-  written.set(block, holder.innerHTML);
-  return holder.innerHTML;
+  const html = holder.innerHTML;
+  written.set(block, html);
+  return html;
 }
 
 /** For what is pasted or dropped. */

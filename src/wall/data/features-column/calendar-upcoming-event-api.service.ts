@@ -6,18 +6,21 @@ import { unchanged } from '~/core/api/mapper';
 @Injectable({ providedIn: 'root' })
 export class CalendarUpcomingEventApiService extends ErrorHandlingApiService {
   getUpcomingInnerEvents() {
-    return this.get('GetUpcomingInnerEvents');
+    return this.getAnew('GetUpcomingInnerEvents');
   }
 
   getUpcomingGoogleEvents() {
-    return this.get('GetUpcomingGoogleEvents');
+    return this.getAnew('GetUpcomingGoogleEvents');
   }
 
   getUpcomingOutlookEvents() {
-    return this.get('GetUpcomingOutlookEvents');
+    return this.getAnew('GetUpcomingOutlookEvents');
   }
 
-  private get(call: string) {
-    return this.httpGet(`CalendarUpcomingEvent/${call}`, unchanged<UpcomingEventsReply | null>());
+  /** A request that is under way may have left before the change that is asked for. */
+  private getAnew(call: string) {
+    const path = `CalendarUpcomingEvent/${call}`;
+    this.clearInFlight(path);
+    return this.httpGet(path, unchanged<UpcomingEventsReply | null>());
   }
 }

@@ -23,8 +23,8 @@ export class ContentProcessingService {
   processAll(text: string, savedAt: number) {
     const content = parseHtml(cleanPost(text));
     showUploads(content, this.store.selectSnapshot(DASHBOARD_STATE)?.files ?? [], savedAt);
-    frameForeignPictures(content);
     loadLazily(content);
+    frameForeignPictures(content);
     if (this.device.showsLocalCopies) disarmLinks(content);
     this.locateFiles(content);
     return content;
@@ -36,8 +36,8 @@ export class ContentProcessingService {
     else nameServer(content);
   }
 
-  /** Pictures that are written out in the text go into the wall's uploads. Fails when one is too large. */
+  /** Pictures that are written out in the text go into the wall's uploads. Nothing is left when one is too large. */
   reprocessAll(text: string) {
-    return storedText(this.pictures.takeWrittenOut(text));
+    return storedText(this.pictures.fromHtml(text));
   }
 }

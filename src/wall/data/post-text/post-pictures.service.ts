@@ -26,8 +26,7 @@ export class PostPicturesService {
     return this.orTell(() => this.takeWrittenOut(html));
   }
 
-  /** Fails when a picture is too large. */
-  takeWrittenOut(text: string) {
+  private takeWrittenOut(text: string) {
     if (!text.includes('data:image')) return text;
     const content = parseHtml(text);
     for (const image of content.querySelectorAll('img[src^="data:image"]')) {

@@ -14,7 +14,12 @@ export function storedText(text: string) {
   for (const cell of content.querySelectorAll('[zel-editor-selected-cell]')) {
     cell.removeAttribute('zel-editor-selected-cell');
   }
-  return withoutOrigins(withBareAmpersands(content.innerHTML));
+  return withoutOrigins(storedMarkup(content));
+}
+
+/** The addresses of new links come with an "&amp;" too many, so stored texts are decoded twice, and hold a bare "&". */
+export function storedMarkup(content: Element) {
+  return content.innerHTML.replaceAll('&amp;', '&').replaceAll('&amp;', '&');
 }
 
 function storePicture(image: HTMLImageElement) {
@@ -42,9 +47,4 @@ function withoutOrigins(html: string) {
     (text, origin) => text.replaceAll(`${origin}/api/File`, '/api/File'),
     html,
   );
-}
-
-/** The addresses of new links come with an "&amp;" too many, so the stored form decodes them twice. */
-function withBareAmpersands(html: string) {
-  return html.replaceAll('&amp;', '&').replaceAll('&amp;', '&');
 }

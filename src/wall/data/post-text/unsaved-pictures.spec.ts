@@ -16,3 +16,9 @@ it('leaves out pictures whose files are lost with the page, but no one else’s'
   const uploads = [new AttachedFile({ uuid: '3' })];
   expect(withoutUploads(`<p>a</p>${pictures(first, own, '/a')}`, uploads)).toBe(`<p>a</p>${pictures(first, '/a')}`);
 });
+
+it('change nothing else in a text that is kept as it will be stored', () => {
+  const written = '<p>Terms & Rules &lt;3</p>';
+  expect(withArrivedPictures(written, pictures(first), pictures('/a'))).toBe(written);
+  expect(withoutUploads(written, [])).toBe(written);
+});

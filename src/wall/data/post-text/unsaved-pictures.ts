@@ -1,3 +1,4 @@
+import { storedMarkup } from './stored-text';
 import { parseHtml } from '~/core/helpers/parse-html';
 import type { AttachedFile } from '~/core/models/attached-file';
 
@@ -13,7 +14,7 @@ export function withArrivedPictures(written: string, former: string, next: strin
     const source = sourceOf(image);
     if (source.startsWith('blob:') && before.includes(source)) image.setAttribute('src', after[before.indexOf(source)]);
   }
-  return content.innerHTML;
+  return storedMarkup(content);
 }
 
 /** For a text that outlives its page, and with it the files of the uploads. */
@@ -22,7 +23,7 @@ export function withoutUploads(written: string, uploads: readonly AttachedFile[]
   for (const image of picturesOf(content)) {
     if (uploads.some(({ uuid }) => sourceOf(image).endsWith(`/${uuid}`))) image.remove();
   }
-  return content.innerHTML;
+  return storedMarkup(content);
 }
 
 function picturesOf(content: ParentNode) {

@@ -5,7 +5,7 @@ import { toFileCard, toFileLink } from './file-records';
 import { FileFormatsHelper } from '~/files/data/file-formats.helper';
 import { LibraryFileApiService } from '~/files/data/library-file-api.service';
 import type { SelectEntriesSheetResult } from '~/files/picker/data/select-entries-sheet-data';
-import type { FileInsertItem } from '~/shared/editor/commands/insert-items';
+import type { CommandRequest } from '~/shared/editor/commands/editor-command';
 import { ToolbarButtonComponent } from '~/shared/editor/toolbar/toolbar-button.component';
 
 const template =
@@ -30,12 +30,8 @@ export class FileItemComponent extends BaseFilesItem {
     };
   }
 
-  protected async requestFor({ files }: SelectEntriesSheetResult) {
-    return [this.commandName, await this.recordsOf(files)] as const;
-  }
-
-  protected recordsOf(files: SelectEntriesSheetResult['files']): FileInsertItem[] | Promise<FileInsertItem[]> {
-    return files.map(toFileLink);
+  protected async requestFor({ files }: SelectEntriesSheetResult): Promise<CommandRequest> {
+    return [this.commandName, files.map(toFileLink)];
   }
 }
 
@@ -49,10 +45,10 @@ export class FileItemComponent extends BaseFilesItem {
 export class FileExtItemComponent extends FileItemComponent {
   private readonly library = inject(LibraryFileApiService);
 
-  protected override async recordsOf(files: SelectEntriesSheetResult['files']) {
+  protected override async requestFor({ files }: SelectEntriesSheetResult): Promise<CommandRequest> {
     const texts = { previewText: this.text('ZEL_EDITOR.PREVIEW'), downloadText: this.text('ZEL_EDITOR.DOWNLOAD') };
-    const tags = this.library.loadFilesTags(files.map(({ id }) => id)).pipe(catchError(() => of([])));
-    const known = await firstValueFrom(tags);
-    return files.map(file => toFileCard(file, known, texts));
+    const ids = files.map(({ id }) => id);
+    const tags = await firstValueFrom(this.library.loadFilesTags(ids).pipe(catchError(() => of([]))));
+    return [this.commandName, files.map(file => toFileCard(file, tags, texts))];
   }
 }

@@ -36,9 +36,13 @@ it.each([
   expect(edits).toEqual([]);
 });
 
-it('notes no size of what is hidden', () => {
-  const { editor, load } = open(picture());
-  load(0, 0);
+it.each([
+  ['what is hidden', 'a.png', 0],
+  ['the blank in place of a copy to come', 'data:image/svg+xml,', 1],
+])('notes no size of %s', (_, shown, side) => {
+  const { editor, load, media } = open(picture());
+  media().setAttribute('src', shown);
+  load(side, side);
   expect(editor.html).toContain('<img src="a.png">');
 });
 

@@ -31,7 +31,7 @@ const keySteps: Record<string, number> = { ArrowLeft: -20, ArrowDown: -20, Arrow
   template: `
     <span class="frame">
       <ng-content />
-      @if (isLoaded() && (isSelected() || drag())) {
+      @if (isLoaded() && (isSelected() || isResizing())) {
         <span
           class="size"
           role="slider"
@@ -67,9 +67,10 @@ export class ResizableMediaViewComponent {
 
   protected readonly points = points;
   protected readonly isLoaded = signal(false);
-  protected readonly drag = signal<Drag | null>(null);
+  protected readonly isResizing = signal(false);
   /** Its width, as a part of the text's. */
   protected readonly percentage = signal(100);
+  private drag?: Drag;
 
   private get media() {
     return this.host.querySelector<HTMLElement>('img, video, iframe')!;
@@ -81,25 +82,25 @@ export class ResizableMediaViewComponent {
     merge(...loads)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.onLoad());
-    inject(DestroyRef).onDestroy(() => this.drag() && this.editors.setResizing(false));
+    inject(DestroyRef).onDestroy(() => this.isResizing() && this.editors.setResizing(false));
   }
 
   protected start({ button, clientX: x, clientY: y, pointerId, target }: PointerEvent, point: Point) {
     if (button) return;
     (target as Element).setPointerCapture(pointerId);
-    this.drag.set({ point, x, y, size: this.shownSize() });
-    this.editors.setResizing(true);
+    this.drag = { point, x, y, size: this.shownSize() };
+    this.setResizing(true);
   }
 
   protected move({ clientX, clientY }: PointerEvent) {
-    const drag = this.drag();
+    const { drag } = this;
     if (drag) drag.newSize = this.show(drag.size, drag.point, clientX - drag.x, clientY - drag.y);
   }
 
   protected end() {
-    const { newSize } = this.drag()!;
-    this.drag.set(null);
-    this.editors.setResizing(false);
+    const newSize = this.drag?.newSize;
+    this.drag = undefined;
+    this.setResizing(false);
     if (newSize) this.resized.emit(newSize);
   }
 
@@ -110,9 +111,14 @@ export class ResizableMediaViewComponent {
     this.resized.emit(this.show(this.shownSize(), 'r', step, 0));
   }
 
+  private setResizing(isResizing: boolean) {
+    this.isResizing.set(isResizing);
+    this.editors.setResizing(isResizing);
+  }
+
   private onLoad() {
     // On a phone a blank keeps the place of a copy that is on its way.
-    if (this.media.matches('[src^="data:"]')) return;
+    if (this.media.matches('[src^="data:image/svg"]')) return;
     this.isLoaded.set(true);
     this.updatePercentage();
     this.measured.emit(this.shownSize());

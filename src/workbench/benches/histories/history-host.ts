@@ -4,8 +4,8 @@ import { Subject } from 'rxjs';
 import { LoadAllContacts } from '~/chat/data/chat-contacts.actions';
 import { InitNotSentMessage } from '~/chat/data/chat-messages.actions';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
+import { MessageMenuOption } from '~/chat/data/message-menu-option';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
-import { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
 import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 

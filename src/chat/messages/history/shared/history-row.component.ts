@@ -13,6 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
 import { ReadTrackingDirective } from './read-tracking.directive';
 import { ContactsStateSelectors } from '~/chat/data/contacts/contacts-state.selectors';
+import type { MessageMenuOption } from '~/chat/data/message-menu-option';
 import { ChatMessageInlineEditorComponent } from '~/chat/messages/editor/chat-message-inline-editor.component';
 import { ChatMessageSystemVideoComponent } from '~/chat/messages/message/chat-message-system-video.component';
 import {
@@ -20,7 +21,6 @@ import {
   type SystemMessageUsers,
 } from '~/chat/messages/message/chat-message-system.component';
 import { ChatMessageComponent, type QuotedMessagePlace } from '~/chat/messages/message/chat-message.component';
-import type { MessageMenuOption } from '~/chat/messages/shared/message-menu-option';
 import dayjs from '~/core/helpers/dayjs';
 import type { ChatMessage } from '~/core/models/chat-message';
 import { DateFormatPipe } from '~/core/pipes/date-format.pipe';

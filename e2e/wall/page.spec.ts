@@ -1,0 +1,46 @@
+import { type Page, expect, startSession, test } from '../client';
+
+const posts = (page: Page) => page.locator('.dashboard-post');
+
+test('the landing page has each list in its place, whatever becomes of the others', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  await turn('next', { path: 'DashboardPost/Search', status: 500 });
+  await page.goto('/#/zel');
+  await expect(page).toHaveURL(/zel\/dashboard$/);
+  await expect(page.getByText('Recent conversations')).toBeVisible();
+  const wall = page.getByRole('region', { name: 'Wall' });
+  await wall.getByRole('button', { name: 'Try again' }).click();
+  await expect(posts(page).first()).toContainText('The season at a glance');
+});
+
+test('a coach reads down to the first post, and finds one by its words', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  await expect(posts(page).first()).toBeVisible();
+  const order = new Set<string>();
+  await expect(async () => {
+    for (const id of await posts(page).evaluateAll(cards => cards.map(({ id }) => id))) order.add(id);
+    await posts(page).last().scrollIntoViewIfNeeded();
+    expect(order.size).toBe(24);
+  }).toPass();
+
+  const search = page.getByRole('textbox', { name: 'Search Wall' });
+  await search.fill('bu');
+  await expect(posts(page)).not.toHaveCount(1);
+  await search.fill('bus times');
+  await expect(posts(page)).toHaveCount(1);
+  await search.fill('no such words');
+  await expect(page.getByRole('status').getByText('Nothing found')).toBeVisible();
+  await search.fill('');
+  await expect(posts(page).first()).toContainText('The season at a glance');
+});
+
+test('a link opens its post, and says when there is none', async ({ page }) => {
+  await startSession(page, 'player');
+  await page.goto('/#/zel/dashboard/701');
+  await expect(page.locator('#post_701')).toContainText('Bus');
+  await page.goto('/#/zel/dashboard/999999');
+  await expect(page.getByRole('heading', { name: 'This post isn’t available' })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(posts(page).first()).toContainText('The season at a glance');
+});

@@ -1,0 +1,27 @@
+import { provideStates } from '@ngxs/store';
+import { setUpChat } from './chat';
+import { HaveChangesState } from '~/core/layout/have-changes.state';
+import { DashboardPost } from '~/core/models/dashboard-post';
+import { DashboardPostSearch } from '~/wall/data/dashboard-post-search';
+import { SearchPosts } from '~/wall/data/dashboard.actions';
+import { DashboardState } from '~/wall/data/dashboard.state';
+import type { DashboardStateModel } from '~/wall/data/dashboard.token';
+
+/** The chat's and the wall's slices. Person 1 owns team 1. */
+export function setUpWall(...providers: Parameters<typeof setUpChat>) {
+  const chat = setUpChat([provideStates([DashboardState, HaveChangesState]), ...(providers[0] ?? [])]);
+  const { store, requestsTo } = chat;
+  const wall = () => store.selectSnapshot(state => state.dashboardState as DashboardStateModel);
+  /** The requests for posts that have come since the last call. */
+  const pages = () => requestsTo('DashboardPost/Search');
+  const search = (query = '') => {
+    store.dispatch(new SearchPosts(new DashboardPostSearch({ query })));
+    return pages().at(-1)!;
+  };
+  return { ...chat, wall, pages, search, ids: () => wall().posts.map(({ id }) => id) };
+}
+
+/** The higher its number, the newer it is. */
+export function aPost(id: number, fields: Partial<DashboardPost> = {}) {
+  return new DashboardPost({ id, programId: 1, personId: 2, createDate: id, comment: '<p>Hall B</p>', ...fields });
+}

@@ -1,0 +1,43 @@
+import { createSelector } from '@ngxs/store';
+import { mostUpcomingEvents } from './upcoming-events-filter';
+import { UpcomingEventsWallState } from './upcoming-events-wall.state';
+import type { LoadStatus } from '../dashboard.token';
+import { FeatureKind } from '~/core/enums/features';
+import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
+import { canOpenFeature } from '~/frame/data/feature-rules';
+
+const { innerEvents, googleEvents, outlookEvents } = UpcomingEventsWallState;
+
+export class UpcomingEventsWallSelectors {
+  static readonly innerEvents = innerEvents;
+  static readonly googleEvents = googleEvents;
+  static readonly outlookEvents = outlookEvents;
+
+  static readonly upcomingEvents = createSelector([innerEvents, googleEvents, outlookEvents], (...lists) =>
+    lists
+      .flat()
+      .sort((one, other) => one.startTime - other.startTime)
+      .slice(0, mostUpcomingEvents),
+  );
+
+  static readonly upcomingEventCount = createSelector(
+    [innerEvents, googleEvents, outlookEvents],
+    (...lists) => lists.flat().length,
+  );
+
+  /** Events of one list may stand between those of another: they wait for each other. */
+  static readonly status = createSelector([UpcomingEventsWallState.statuses], (statuses): LoadStatus => {
+    const all = Object.values(statuses);
+    return all.find(status => status === 'loading') ?? all.find(status => status === 'failed') ?? 'loaded';
+  });
+
+  /** For whoever may view the calendar or the key events. */
+  static readonly canShowUpcomingEvents = createSelector(
+    [
+      FeaturePermissionSelectors.viewer,
+      UpcomingEventsWallSelectors.upcomingEventCount,
+      UpcomingEventsWallSelectors.status,
+    ],
+    (viewer, count, status) => canOpenFeature(FeatureKind.Calendar, viewer) && (count > 0 || status !== 'loaded'),
+  );
+}

@@ -1,0 +1,61 @@
+import { ClosePostComments, OpenPostComments, TogglePostComments } from '../dashboard.actions';
+import { DashboardPostItem } from '../dashboard-post-item';
+import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
+import { ConversationType } from '~/core/enums/chat';
+import { FeatureKind } from '~/core/enums/features';
+import { DeviceSize } from '~/core/enums/layout';
+import { aConversation } from '~/testing/chat';
+import { aPost, setUpWall } from '~/testing/wall';
+
+const comments = (id: number) =>
+  aConversation(id, { type: ConversationType.Feature, featureType: FeatureKind.Dashboard });
+const post = (id: number) => new DashboardPostItem(aPost(id, { conversationId: 10 * id }));
+
+function setUp({ isMobile = false } = {}) {
+  const wall = setUpWall();
+  const { store, hold, requestsTo } = wall;
+  hold({ platformState: { deviceSize: isMobile ? DeviceSize.Mobile : DeviceSize.Desktop } });
+  const openId = () => store.selectSnapshot(ConversationsSelectors.currentDashboard)?.id;
+  const load = () => requestsTo('Chat/GetDashboardConversations');
+  return { ...wall, openId, load, press: (id: number) => store.dispatch(new TogglePostComments(post(id))) };
+}
+
+it('loads a conversation that is missing, and opens that of the post pressed last', () => {
+  const { press, load, openId } = setUp();
+  press(1);
+  press(2);
+  const [first, second] = load();
+  second.flush([comments(20)]);
+  first.flush([comments(10)]);
+  expect(openId()).toBe(20);
+  press(1);
+  expect(openId()).toBe(10);
+  press(1);
+  expect(openId()).toBeUndefined();
+});
+
+it('opens nothing on a phone whose sheet was closed early, and the same post at the next tap', () => {
+  const { store, press, load, openId, wall } = setUp({ isMobile: true });
+  press(1);
+  expect(wall().selectedPost?.id).toBe(1);
+  store.dispatch(new ClosePostComments());
+  load()[0].flush([comments(10)]);
+  expect([openId(), wall().selectedPost]).toEqual([undefined, null]);
+  press(1);
+  expect([openId(), wall().selectedPost?.id]).toEqual([10, 1]);
+});
+
+it('says when they cannot be loaded, and leaves no sheet without them', () => {
+  const { press, load, wall, errorToasts } = setUp({ isMobile: true });
+  press(1);
+  load()[0].flush(null, { status: 500, statusText: 'No' });
+  expect([wall().selectedPost, errorToasts()]).toEqual([null, ['DASHBOARD.COMMENTS_FAILED']]);
+});
+
+it('loads around the comment that a link names', () => {
+  const { store, holdConversations, requestsTo } = setUp();
+  holdConversations([comments(10)]);
+  store.dispatch(new OpenPostComments(post(1), 'uuid-7'));
+  const urls = requestsTo('').map(({ request }) => request.urlWithParams);
+  expect(urls.join()).toContain('uuid-7');
+});

@@ -1,0 +1,35 @@
+import { DashboardPostNotSentFiles, DashboardSendFiles } from '../dashboard.actions';
+import { SendStatus } from '~/core/enums/chat';
+import { AttachedFile } from '~/core/models/attached-file';
+import { aPost, setUpWall } from '~/testing/wall';
+
+const [one, two, other] = ['one', 'two', 'other'].map(
+  uuid =>
+    new AttachedFile({ uuid, name: `${uuid}.txt`, file: new File(['a'], `${uuid}.txt`), status: SendStatus.NotSent }),
+);
+
+it('sends the pictures that the saved text names, one after the other, and a failed one with the next save', async () => {
+  const { store, requestsTo, wall, errorToasts } = setUpWall();
+  const save = () => store.dispatch(new DashboardPostNotSentFiles(5, '<img src="blob:a/one"><img src="blob:a/two">'));
+  const next = async () => {
+    let requests = requestsTo('DashboardPost/Upload/5');
+    await vi.waitUntil(() => requests.length || (requests = requestsTo('DashboardPost/Upload/5')).length);
+    expect(requests).toHaveLength(1);
+    return requests[0];
+  };
+  store.dispatch([new DashboardSendFiles([one, two, other]), new DashboardSendFiles([one])]);
+  save();
+  const first = await next();
+  save();
+  first.flush(null, { status: 500, statusText: 'No' });
+  (await next()).flush(aPost(5));
+  expect(wall().files.map(({ uuid, status }) => [uuid, status])).toEqual([
+    ['one', SendStatus.Error],
+    ['other', SendStatus.NotSent],
+  ]);
+  expect(errorToasts()).toEqual(['DASHBOARD.PICTURE_NOT_SENT']);
+
+  save();
+  (await next()).flush(aPost(5));
+  expect(wall()).toMatchObject({ files: [{ uuid: 'other' }], sendingFilesUuids: [] });
+});

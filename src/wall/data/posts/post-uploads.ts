@@ -1,0 +1,70 @@
+import { Injectable, inject } from '@angular/core';
+import { patch } from '@ngxs/store/operators';
+import { EMPTY, catchError, concatMap, from, ignoreElements, last, switchMap, tap } from 'rxjs';
+import type { WallContext } from './wall-changes';
+import { DashboardPostApiService } from '../dashboard-post-api.service';
+import {
+  DashboardAddFilesUuidInSending,
+  type DashboardPostNotSentFiles,
+  DashboardRemoveFileAfterUpload,
+  DashboardUploadFile,
+} from '../dashboard.actions';
+import { readyForUpload } from '../post-text/ready-for-upload';
+import { Failures } from '~/core/api/failures';
+import { SendStatus } from '~/core/enums/chat';
+import type { AttachedFile } from '~/core/models/attached-file';
+import { removeByUuid, updateItems } from '~/core/store/list-operators';
+
+/** Sends the pictures that a text names by addresses of this page, once its post is saved. */
+@Injectable({ providedIn: 'root' })
+export class PostUploads {
+  private readonly api = inject(DashboardPostApiService);
+  private readonly failures = inject(Failures);
+
+  enqueue({ getState, patchState }: WallContext, added: AttachedFile[]) {
+    const { files } = getState();
+    patchState({ files: [...files, ...added.filter(({ uuid }) => !files.some(file => file.uuid === uuid))] });
+  }
+
+  /** Each waits for the one before, and none for its success. */
+  sendWaiting({ getState, dispatch }: WallContext, { payload, savedText }: DashboardPostNotSentFiles) {
+    const { files, sendingFilesUuids } = getState();
+    const waiting = files.filter(({ uuid }) => savedText.includes(uuid) && !sendingFilesUuids.includes(uuid));
+    if (!waiting.length) return;
+    dispatch(new DashboardAddFilesUuidInSending(waiting));
+    return from(waiting).pipe(
+      concatMap(file => dispatch(new DashboardUploadFile(payload, file)).pipe(catchError(() => EMPTY))),
+      ignoreElements(),
+    );
+  }
+
+  upload(context: WallContext, { payload, file }: DashboardUploadFile) {
+    setStatus(context, file, SendStatus.Sending);
+    return from(readyForUpload(file)).pipe(
+      switchMap(ready => this.api.uploadFile(payload, ready)),
+      last(null, null),
+      tap({
+        next: () => context.dispatch(new DashboardRemoveFileAfterUpload(file)),
+        error: () => this.release(context, file),
+      }),
+      this.failures.say('DASHBOARD.PICTURE_NOT_SENT', { params: { name: file.name } }),
+    );
+  }
+
+  remove({ setState }: WallContext, { uuid }: AttachedFile) {
+    setState(
+      patch({ files: removeByUuid<AttachedFile>(uuid), sendingFilesUuids: uuids => uuids.filter(id => id !== uuid) }),
+    );
+  }
+
+  /** It goes again with the next save of its post. */
+  private release(context: WallContext, file: AttachedFile) {
+    setStatus(context, file, SendStatus.Error);
+    const { sendingFilesUuids } = context.getState();
+    context.patchState({ sendingFilesUuids: sendingFilesUuids.filter(uuid => uuid !== file.uuid) });
+  }
+}
+
+function setStatus({ setState }: WallContext, { uuid }: AttachedFile, status: SendStatus) {
+  setState(patch({ files: updateItems<AttachedFile>(file => file.uuid === uuid, { status }) }));
+}

@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+import type { LoadStatus } from '~/wall/data/dashboard.token';
+
+/** A list of the column, under its name. */
+@Component({
+  selector: 'column-block',
+  imports: [LoadFailureComponent, LoadingRowsComponent],
+  template: `
+    <h2>{{ title() }}</h2>
+    @if (status() === 'loading') {
+      <zel-loading-rows [avatars]="avatars()" [rowHeight]="rowHeight()" [rows]="rows()" />
+    } @else {
+      <ng-content />
+      @if (status() === 'failed') {
+        <zel-load-failure (retry)="retry.emit()" />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    h2 {
+      margin: 0;
+      padding: 0 16px 4px;
+      font: var(--heading-section);
+    }
+
+    // What comes quickly has no loading look, not even its name.
+    :host(.loading) h2 {
+      animation: show-late 0.2s 0.3s backwards;
+    }
+  `,
+  host: { '[class.loading]': "status() === 'loading'" },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ColumnBlockComponent {
+  readonly title = input.required<string>();
+  readonly status = input.required<LoadStatus>();
+  /** What is expected: as many rows, each as high. */
+  readonly rows = input.required<number>();
+  readonly rowHeight = input.required<number>();
+  readonly avatars = input(false);
+  readonly retry = output();
+}

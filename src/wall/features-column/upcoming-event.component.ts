@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, effect, input, untracked } from '@angular/core';
+import { dispatch } from '@ngxs/store';
+import { UpcomingEventStartTimePipe } from './upcoming-event-start-time.pipe';
+import { clock } from '~/core/clock';
+import type { CalendarEventItem } from '~/core/models/calendar-event-item';
+import { UpcomingEventExpired } from '~/wall/data/upcoming-events-wall.actions';
+
+/** An event to come. It leaves when it begins. */
+@Component({
+  selector: 'zel-upcoming-event',
+  imports: [UpcomingEventStartTimePipe],
+  template: `
+    <span class="bar" [style.background]="upcomingEvent().color"></span>
+    <span class="name">{{ upcomingEvent().name }}</span>
+    <time>{{ upcomingEvent().startTime | upcomingEventStartTime }}</time>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template: 'bar name' 20px 'bar time' 18px / 4px 1fr;
+      place-content: center stretch;
+      column-gap: 12px;
+      height: 52px;
+      padding: 0 16px;
+    }
+
+    .bar {
+      grid-area: bar;
+      border-radius: 2px;
+      background: var(--accent);
+    }
+
+    .name {
+      overflow: hidden;
+      font-weight: var(--weight-medium);
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+
+    time {
+      color: var(--ink-soft);
+      font-size: var(--text-small);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UpcomingEventComponent {
+  private readonly expire = dispatch(UpcomingEventExpired);
+
+  readonly upcomingEvent = input.required<CalendarEventItem>();
+
+  constructor() {
+    effect(() => {
+      clock();
+      const event = this.upcomingEvent();
+      if (event.startTime * 1000 <= Date.now()) untracked(() => this.expire(event));
+    });
+  }
+}
