@@ -52,8 +52,8 @@ export class QuizMediaComponent {
   /** What the server is busy with. */
   protected readonly progress = computed(() => {
     const status = this.video()?.status;
-    if (status === VideoStatus.Processing) return 'FILES.PROCESSING';
-    return status === VideoStatus.Uploading ? 'FILES.UPLOADING_TO_STORAGE' : null;
+    if (status === VideoStatus.Processing) return 'FM.PROCESSING';
+    return status === VideoStatus.Uploading ? 'FM.UPLOADING_TO_STORAGE' : null;
   });
 
   protected openPreview() {

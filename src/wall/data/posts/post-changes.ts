@@ -24,9 +24,9 @@ export function changePosts(
   return posts => updateItems(isMeant, change)(posts as DashboardPostItem[]);
 }
 
-/** They are only marked: somebody may be writing in one. */
-export function removePosts(ids: readonly number[]) {
-  return changePosts(({ id }) => ids.includes(id), { isPermanentlyDeleted: true });
+/** It is only marked: somebody may be writing in it. */
+export function removePost(postId: number) {
+  return changePosts(({ id }) => id === postId, { isPermanentlyDeleted: true });
 }
 
 export function allOf(changes: readonly PostsChange[]): PostsChange {
