@@ -55,7 +55,9 @@ test('by keys alone she lays out and saves a board', async ({ page }) => {
   }
   await tabTo(page, personIn(team(page), 'Anton Volkov'));
   for (const key of ['ArrowDown', 'Space', 'ArrowRight', 'ArrowRight']) await page.keyboard.press(key);
-  await expect(page.getByRole('status').filter({ hasText: 'Dario Conti' })).toHaveText('Dario Conti: Far post, place 1');
+  await expect(page.getByRole('status').filter({ hasText: 'Dario Conti' })).toHaveText(
+    'Dario Conti: Far post, place 1',
+  );
   await page.keyboard.press('Space');
   await tabTo(page, personIn(team(page), 'Dario Conti'));
   for (const key of ['ArrowUp', 'Space', 'ArrowRight', 'ArrowRight', 'ArrowUp']) await page.keyboard.press(key);
@@ -77,11 +79,12 @@ test.describe('on a tablet', () => {
     const [from, to] = [await middleOf(person), await middleOf(keepers)];
     await drag(page, person, 300, { x: to.x - from.x, y: to.y - from.y });
     await expect(personIn(keepers, 'Dario Conti')).toBeVisible();
+    const people = await readBoard(page);
     for (const list of [page.locator('.positions'), team(page)]) {
       await drag(page, list.getByRole('button', { name: 'Anton Volkov' }).first(), 0, { x: 0, y: -200 });
       await expect.poll(() => list.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(50);
     }
-    await expect(page.getByRole('button', { name: 'Dario Conti' })).toHaveCount(2);
+    expect(await readBoard(page)).toEqual(people);
   });
 });
 
@@ -121,6 +124,7 @@ test('from one board to the next, the last one counts, and edits are asked about
   await title(page).fill('Long corner');
   await goTo('view/906');
   await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page).toHaveURL(/edit\/908/);
   await expect(title(page)).toHaveValue('Long corner');
   await goTo('view/906');
   await page.getByRole('button', { name: 'Discard' }).click();
@@ -157,10 +161,11 @@ async function drag(page: Page, person: Locator, hold: number, way: { x: number;
       type: type as 'touchStart',
       touchPoints: share === undefined ? [] : [{ x: x + way.x * share, y: y + way.y * share }],
     });
-  await touch('touchStart', 0);
-  await page.waitForTimeout(hold);
-  for (let step = 1; step <= 10; step++) await touch('touchMove', step / 10);
-  await touch('touchEnd');
+  const start = touch('touchStart', 0);
+  if (hold) await start.then(() => page.waitForTimeout(hold));
+  // Sent at once, or a busy machine would hold too.
+  const moves = Array.from({ length: 10 }, (_, step) => touch('touchMove', (step + 1) / 10));
+  await Promise.all([start, ...moves, touch('touchEnd')]);
 }
 
 async function addPosition(page: Page, name: string) {

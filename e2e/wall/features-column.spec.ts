@@ -41,10 +41,12 @@ test('a request to join leads to the users’ requests, and is gone once it is a
   turn,
 }) => {
   await startSession(page, 'coach');
-  await turn('next', { path: 'PersonWallNotification', status: 500 });
+  await page.route('**/PersonWallNotification', route => route.fulfill({ status: 500 }));
   await page.goto('/#/zel/dashboard');
-  const column = page.locator('zel-features-wall');
-  await column.getByRole('button', { name: 'Try again' }).click();
+  const retry = page.locator('zel-features-wall').getByRole('button', { name: 'Try again' });
+  await expect(retry).toBeVisible();
+  await page.unrouteAll();
+  await retry.click();
   await expect(actionItems(page)).toHaveText([/Laws of the game/]);
 
   const newcomer = await browser.newPage({ baseURL });

@@ -73,7 +73,6 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
 
   constructor() {
     super();
-    this.resetForm();
     const { DuplicatePositionCard, RemovePositionCard } = PositionsActions;
     this.actions$
       .pipe(ofActionSuccessful(DuplicatePositionCard, RemovePositionCard, SetEndPositionOfDrag), takeUntilDestroyed())
@@ -112,10 +111,10 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
     this.afterRender(() => (this.cardComponents()[cardIndex] ?? this.cardComponents().at(-1))?.focusMenu());
   }
 
-  /** For positions that have come with another board, or anew. */
-  protected nameAnew(positions: readonly PositionCard[]) {
-    this.positionsForm.clear();
-    positions.forEach(({ name }) => this.positionsForm.push(createPositionGroup(name)));
+  /** The store has the board as it is stored, which a reload may have brought under the same page. */
+  protected start(positions: readonly PositionCard[]) {
+    this.name(positions);
+    this.resetForm();
   }
 
   /** What an accident has left unsaved on this page is there again. `place` names it among the boards. */
@@ -130,8 +129,13 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
       new PositionsActions.RestorePositionCards(positions),
     ]);
     if (assign) this.store.dispatch(new BoardActions.UpdateAssignedMembersAndGroups(assign));
-    this.nameAnew(positions);
+    this.name(positions);
     this.positionsForm.markAllAsTouched();
+  }
+
+  private name(positions: readonly PositionCard[]) {
+    this.positionsForm.clear();
+    positions.forEach(({ name }) => this.positionsForm.push(createPositionGroup(name)));
   }
 
   private readWork() {

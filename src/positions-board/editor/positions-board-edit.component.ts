@@ -25,7 +25,7 @@ export class PositionsBoardEditComponent extends BasePositionsBoardForm {
     super();
     this.loaded
       .pipe(takeUntilDestroyed())
-      .subscribe(({ positionsBoardPositions }) => this.nameAnew(positionsBoardPositions));
+      .subscribe(({ positionsBoardPositions }) => this.start(positionsBoardPositions));
     this.keepWork(`${this.board()!.id}`);
   }
 

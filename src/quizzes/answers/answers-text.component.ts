@@ -19,6 +19,7 @@ import type { AnswerGroup } from '../data/quiz-forms';
           [formControl]="option.controls.content"
           [isFocused]="!isMobile()"
           [placeholder]="'QUIZ.QUESTIONS.TEXT_ANSWER_LABEL' | translate"
+          (compositionend)="onInput(option)"
           (input)="onInput(option)"
         />
       }
@@ -35,7 +36,7 @@ import type { AnswerGroup } from '../data/quiz-forms';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AnswersTextComponent extends BaseAnswers {
-  /** Each letter counts: whoever goes on or submits may not leave the field before. */
+  /** Each letter counts, an accented one once it is complete: whoever goes on may not leave the field before. */
   protected onInput(option: AnswerGroup) {
     const answer = option.getRawValue();
     if (answer.content) this.update.emit(toPersonAnswer(answer, answer.content));

@@ -100,12 +100,13 @@ it('shows a saved text again, and counts each letter without waiting for the fie
   });
   const field = (fixture.nativeElement as HTMLElement).querySelector('textarea')!;
   expect(field.value).toBe('Near post');
-  const type = (text: string) => {
+  const type = (text: string, events = ['input']) => {
     field.value = text;
-    field.dispatchEvent(new Event('input', { bubbles: true }));
+    events.forEach(event => field.dispatchEvent(new Event(event, { bubbles: true })));
     return desk.given.getRawValue().map(({ content }) => content);
   };
   expect([type(' '), type('')]).toEqual([[' '], []]);
+  expect(type('Olé', ['compositionstart', 'input', 'compositionend'])).toEqual(['Olé']);
 });
 
 it.each([

@@ -10,7 +10,7 @@ export abstract class BaseChoice extends BaseAnswers {
   protected readonly isMultiple = computed(() => this.responseType() === QuizResponseType.Multiple);
   /** A choice that has been made, or the shares of many; nothing can be chosen. */
   protected readonly isResult = computed(() => this.isResultMode() || this.isPopularityMode());
-  private readonly isSurvey = computed(() => QuizHelper.isSurvey(this.quizType()));
+  protected readonly isSurvey = computed(() => QuizHelper.isSurvey(this.quizType()));
 
   protected readonly rows = computed(() =>
     this.options().map(option => {

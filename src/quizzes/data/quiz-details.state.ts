@@ -3,7 +3,9 @@ import { Action, State, type StateContext, createPropertySelectors, createSelect
 import { tap } from 'rxjs';
 import { QuizApiService } from './quiz-api.service';
 import { GetQuizDetails } from './quiz-details.actions';
+import { QuizDetails } from './quiz';
 import { QUIZ_DETAILS_STATE, type QuizDetailsStateModel } from './quizzes.token';
+import { HubQuizExpired } from '~/hub/hub.actions';
 
 type Context = StateContext<QuizDetailsStateModel>;
 
@@ -21,5 +23,13 @@ export class QuizDetailsState {
   @Action(GetQuizDetails, { cancelUncompleted: true })
   getDetails({ patchState }: Context, { id }: GetQuizDetails) {
     return this.api.getDetails(id).pipe(tap(quizDetails => patchState({ quizDetails })));
+  }
+
+  @Action(HubQuizExpired)
+  expire({ getState, patchState }: Context, { payload }: HubQuizExpired) {
+    const { quizDetails } = getState();
+    if (payload && quizDetails?.id === payload) {
+      patchState({ quizDetails: new QuizDetails({ ...quizDetails, isExpired: true }) });
+    }
   }
 }

@@ -32,6 +32,7 @@ export class QuizIndividualResultListState implements NgxsOnInit {
   load({ getState, patchState, setState }: Context, { id }: GetQuizIndividualResultList) {
     if (!this.store.selectSnapshot(QuizPermissionSelectors.canViewProgress)) return;
     if (getState().quizId !== id) setState({ ...defaults, quizId: id });
+    patchState({ status: 'loading' });
     const isWanted = () => getState().quizId === id;
     return this.api.get(id).pipe(
       tap({

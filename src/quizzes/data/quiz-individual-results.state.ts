@@ -114,7 +114,7 @@ export class QuizIndividualResultsState implements NgxsOnInit {
   /** What was answered before the last mark would take it away again. */
   private load({ getState, patchState }: Context, quizId: number, results: Observable<QuizIndividualResult[]>) {
     const isOther = getState().quizId !== quizId;
-    patchState({ quizId, ...(isOther ? { status: 'loading', quizIndividualResults: [] } : {}) });
+    patchState({ quizId, status: 'loading', ...(isOther ? { quizIndividualResults: [] } : {}) });
     const isWanted = () => getState().quizId === quizId;
     return results.pipe(
       whileSame(() => this.begun),

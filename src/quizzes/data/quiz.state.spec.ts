@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Navigate } from '@ngxs/router-plugin';
 import * as QuizAssignActions from './quiz-assign.actions';
 import { QuizAssignState } from './quiz-assign.state';
+import { QuizDetailsState } from './quiz-details.state';
 import { QuizLayoutState } from './quiz-layout.state';
 import { QuizNavigateState } from './quiz-navigate.state';
 import { ClearQuestionsList, GetQuestionsList } from './quiz-questions.actions';
@@ -23,6 +24,7 @@ const failure = { status: 500, statusText: 'Broken' };
 function setUp(sections = [PermissionSection.QuizAssignSection]) {
   const session = setUpSignedIn([
     QuizAssignState,
+    QuizDetailsState,
     QuizLayoutState,
     QuizNavigateState,
     QuizQuestionsState,
@@ -100,9 +102,10 @@ it.each([
   [2, false],
 ])('takes the open quiz 1 for expired when the hub names %i: %s', (id, isExpired) => {
   const { ask, hold, store } = setUp();
-  hold({ quizState: { quiz: { id: 1 } } });
+  hold({ quizState: { quiz: { id: 1 } }, quizDetailsState: { quizDetails: { id: 1 } } });
   ask(new HubQuizExpired(id));
-  expect(store.selectSnapshot(QuizState.isQuizExpired)).toBe(isExpired);
+  const flags = [QuizState.isQuizExpired, QuizDetailsState.isQuizExpired];
+  expect(flags.map(flag => store.selectSnapshot(flag))).toEqual([isExpired, isExpired]);
 });
 
 it('asks for no assignment without the right to see it', () => {

@@ -12,6 +12,7 @@ import { QuizIndividualResultListState } from '../data/quiz-individual-result-li
 import {
   GetPersonQuizIndividualResult,
   GetQuizIndividualResultList,
+  SetAttemptNumber,
   SetSelectedPersonId,
 } from '../data/quiz-individual-results.actions';
 import { QuizIndividualResultsState } from '../data/quiz-individual-results.state';
@@ -94,7 +95,7 @@ export class QuizAdminResultComponent extends BaseQuizPage {
 
   constructor() {
     super();
-    this.store.dispatch(new SetSelectedPersonId(null));
+    this.store.dispatch([new SetSelectedPersonId(null), new SetAttemptNumber(1)]);
     this.load();
     inject(DestroyRef).onDestroy(() =>
       this.store.dispatch([new EraseQuizAssign(this.id), new ClearQuestionsList(this.id)]),
@@ -102,12 +103,11 @@ export class QuizAdminResultComponent extends BaseQuizPage {
   }
 
   protected load() {
-    const parts = [
+    this.store.dispatch([
       new GetQuestionsList(this.id),
       new GetQuizIndividualResultList(this.id),
       new GetPersonQuizIndividualResult(this.id),
-    ];
-    this.store.dispatch(parts).subscribe({ error: () => undefined });
+    ]);
   }
 
   protected onSelectResult(personId: number | null) {

@@ -91,9 +91,7 @@ export class QuizViewComponent extends BaseQuizPage {
   }
 
   protected load() {
-    this.store
-      .dispatch([new GetQuizIndividualResult(this.id), new GetQuestionsList(this.id)])
-      .subscribe({ error: () => undefined });
+    this.store.dispatch([new GetQuizIndividualResult(this.id), new GetQuestionsList(this.id)]);
   }
 
   protected onBack() {
