@@ -105,6 +105,15 @@ function findSmallControls(fixed: string) {
   return [...small];
 }
 
+/** Fails when the key doesn't lead there. */
+export async function tabTo(page: Page, target: Locator, key = 'Tab') {
+  for (let stops = 0; stops < 40; stops++) {
+    if (await target.evaluate(element => element === document.activeElement)) return;
+    await page.keyboard.press(key);
+  }
+  await expect(target).toBeFocused();
+}
+
 /** Like Enter held down on it: for as long as the button is on the page. */
 export async function keepPressing(button: Locator) {
   await button.evaluate((element: HTMLElement) => setInterval(() => element.isConnected && element.click(), 10));

@@ -158,6 +158,23 @@ test('a coach’s day', async ({ tab, step, printedFile }) => {
     await tab.waitForSelector('calendar-event-detail h2');
   });
 
+  await step('writes a quiz', async () => {
+    await openPage('quiz/quiz-new');
+    await tab.waitForSelector('quiz-settings-fields');
+    await keyboard.type('Corners');
+    await tab.click('#quiz-admin-stepper-add-questions-btn');
+    await tab.click('#quiz-questions-new-question-btn');
+    await tab.waitForSelector('#quiz-question-edit-name');
+    await keyboard.type('Who takes them?');
+    for (const [index, answer] of ['Simon', 'Hugo'].entries()) {
+      await tab.click(`answers-list-edit .option:nth-child(${index + 1}) textarea`);
+      await keyboard.type(answer);
+    }
+    await tab.click('#answers-list-edit-select-one-0');
+    await tab.click('#quiz-new-view-save-btn');
+    await tab.waitForSelector('.board-tile[aria-label="Corners"]');
+  });
+
   await step('finds the PDF printed', async () => {
     if (printedFile) await expect.poll(() => existsSync(printedFile)).toBe(true);
   });

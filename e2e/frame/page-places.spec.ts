@@ -9,6 +9,7 @@ const areas = {
       Calendar: 'Features/2',
       Roster: 'Roster',
       Positions: 'PositionsBoard/Search',
+      Quizzes: 'QuizList/Search',
       Library: 'LibraryFileList/Files',
     },
   ],

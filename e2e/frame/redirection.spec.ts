@@ -7,7 +7,7 @@ const regional = 13; // the coach belongs to it, the player doesn't
 
 const conversation = ['a conversation', 'chat-redirect/5/9', 'zel/chat/chats/5', northHarbour] as const;
 const post = ['a post', `dashboard-redirect/${regional}/55/3`, 'zel/dashboard/55/3', regional] as const;
-const quiz = ['a quiz', `quiz-redirect/${regional}/12`, 'zel/quiz/quiz-navigate/12', regional] as const;
+const quiz = ['a quiz', `quiz-redirect/${regional}/12`, 'zel/quiz/passing/12', regional] as const;
 const settings = [
   'the program settings',
   `program-settings/${regional}`,
@@ -84,8 +84,8 @@ test('of two links the last one counts', async ({ page, turn }) => {
   await turn('next', { path: `Authorization/SetProgram/${regional}`, delay: 500 });
   await page.goto(`/#/zel/${quiz[1]}`);
   await page.waitForRequest('**/SetProgram/*');
-  await page.evaluate(link => (location.hash = link), `#/zel/quiz-redirect/${northHarbour}/7`);
-  await expectToStayOn(page, 'zel/quiz/quiz-navigate/7', northHarbour);
+  await page.evaluate(link => (location.hash = link), `#/zel/quiz-redirect/${northHarbour}/601`);
+  await expectToStayOn(page, 'zel/quiz/passing/601', northHarbour);
 });
 
 test('a refused team is explained, and the way back leads past the link', async ({ page }) => {
@@ -105,13 +105,13 @@ for (const isSignedIn of [true, false]) {
   test(`a tapped push opens its page in its team, ${isSignedIn ? 'at once' : 'after the sign-in'}`, async ({
     page,
   }) => {
-    const visits = countVisits(page, 'zel/quiz/quiz-navigate/12');
+    const visits = countVisits(page, 'zel/quiz/passing/12');
     if (isSignedIn) await startSession(page, 'coach');
     await page.goto('/settings.json'); // a page of the same origin, without the client
     await page.evaluate(push => sessionStorage.setItem('pushNotification', JSON.stringify(push)), push);
     await page.goto('/#/zel/push-redirect');
     if (!isSignedIn) await signInHere(page, 'coach');
-    await expectToStayOn(page, 'zel/quiz/quiz-navigate/12', regional);
+    await expectToStayOn(page, 'zel/quiz/passing/12', regional);
     expect(visits()).toBe(1);
   });
 }

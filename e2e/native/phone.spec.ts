@@ -11,7 +11,7 @@ declare const phone: any;
 const regional = 13; // not the team that the coach has open
 const news = { userName: 'coach', programId: 11, notificationType: NotificationType.Chat, routeParams: [1] };
 const push = { notificationType: NotificationType.Quiz, programId: regional, routeParams: [12] };
-const pushedPage = /viewer\/index\.html#\/zel\/quiz\/quiz-navigate\/12$/;
+const pushedPage = /viewer\/index\.html#\/zel\/quiz\/passing\/12$/;
 const viewport = { width: 390, height: 844 };
 
 /** The device's own side answers from the second call on. */

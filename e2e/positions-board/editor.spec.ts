@@ -1,10 +1,11 @@
-import { type Locator, type Page, expect, signIn, startSession, test } from '../client';
+import type { Locator } from '@playwright/test';
+import { type Page, expect, signIn, startSession, test } from '../client';
+import { tabTo } from '../controls';
+import { carry, listOf, personIn } from './carry';
 
 const save = (page: Page) => page.click('#editable-positions-board-save-btn');
 const title = (page: Page) => page.locator('zel-toolbar-edit input');
-const position = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
-const personIn = (list: Locator, name: string) => list.getByRole('button', { name });
-const team = (page: Page) => position(page, 'People');
+const team = (page: Page) => listOf(page, 'People');
 
 test.beforeEach(({ page }) => startSession(page, 'coach'));
 
@@ -12,14 +13,14 @@ test('by mouse, a coach lays out a board and finds it again as it was', async ({
   await page.goto('/#/zel/positions-board/create');
   await title(page).fill('Cup final');
   for (const name of ['Keeper', 'Libero', 'Wing', 'Bench']) await addPosition(page, name);
-  await carry(page, personIn(team(page), 'Anton Volkov'), position(page, 'Keeper'));
-  await carry(page, personIn(team(page), 'Dario Conti'), position(page, 'Keeper'));
-  await carry(page, personIn(team(page), 'Elias Moreau'), personIn(position(page, 'Keeper'), 'Anton Volkov'));
+  await carry(page, personIn(team(page), 'Anton Volkov'), listOf(page, 'Keeper'));
+  await carry(page, personIn(team(page), 'Dario Conti'), listOf(page, 'Keeper'));
+  await carry(page, personIn(team(page), 'Elias Moreau'), personIn(listOf(page, 'Keeper'), 'Anton Volkov'));
   await expectBoard(page, { Keeper: ['Elias Moreau', 'Anton Volkov', 'Dario Conti'], Libero: [], Wing: [], Bench: [] });
 
-  await carry(page, personIn(position(page, 'Keeper'), 'Dario Conti'), position(page, 'Libero'));
-  await carry(page, personIn(team(page), 'Dario Conti'), position(page, 'Libero'));
-  await carry(page, personIn(position(page, 'Keeper'), 'Anton Volkov'), team(page));
+  await carry(page, personIn(listOf(page, 'Keeper'), 'Dario Conti'), listOf(page, 'Libero'));
+  await carry(page, personIn(team(page), 'Dario Conti'), listOf(page, 'Libero'));
+  await carry(page, personIn(listOf(page, 'Keeper'), 'Anton Volkov'), team(page));
   await expectBoard(page, { Keeper: ['Elias Moreau'], Libero: ['Dario Conti'], Wing: [], Bench: [] });
 
   await choose(page, 'Libero', 'Duplicate');
@@ -27,6 +28,8 @@ test('by mouse, a coach lays out a board and finds it again as it was', async ({
   await page.getByRole('button', { name: 'Nobody assigned' }).click();
   await page.getByRole('button', { name: /^Goalkeepers/ }).click();
   await page.locator('assign-bottom-sheet').getByRole('button', { name: 'Save' }).click();
+  const assigned = page.getByRole('button', { name: /^\D*[1-9]\d* people assigned/ });
+  await expect(assigned).toBeVisible();
 
   await turn('next', { path: 'PositionsBoard', method: 'POST', status: 500 });
   await save(page);
@@ -40,7 +43,7 @@ test('by mouse, a coach lays out a board and finds it again as it was', async ({
     Wing: [],
     'Libero (copy)': ['Dario Conti'],
   });
-  await expect(page.getByRole('button', { name: /people assigned/ })).toBeVisible();
+  await expect(assigned).toBeVisible();
 });
 
 test('by keys alone she lays out and saves a board', async ({ page }) => {
@@ -50,7 +53,7 @@ test('by keys alone she lays out and saves a board', async ({ page }) => {
   for (const name of ['Near post', 'Far post']) {
     await tabTo(page, page.getByRole('button', { name: 'Add position' }));
     await page.keyboard.press('Enter');
-    await page.keyboard.type(name);
+    await typeName(page, name);
     await page.keyboard.press('Enter');
   }
   await tabTo(page, personIn(team(page), 'Anton Volkov'));
@@ -61,7 +64,7 @@ test('by keys alone she lays out and saves a board', async ({ page }) => {
   await page.keyboard.press('Space');
   await tabTo(page, personIn(team(page), 'Dario Conti'));
   for (const key of ['ArrowUp', 'Space', 'ArrowRight', 'ArrowRight', 'ArrowUp']) await page.keyboard.press(key);
-  await expect(personIn(position(page, 'Far post'), 'Anton Volkov')).toBeFocused();
+  await expect(personIn(listOf(page, 'Far post'), 'Anton Volkov')).toBeFocused();
   await page.keyboard.press('Space');
   await expectBoard(page, { 'Near post': [], 'Far post': ['Anton Volkov', 'Dario Conti'] });
   await tabTo(page, page.getByRole('button', { name: 'Save' }), 'Shift+Tab');
@@ -75,7 +78,7 @@ test.describe('on a tablet', () => {
 
   test('a finger carries somebody after a short hold, and else scrolls both lists', async ({ page }) => {
     await page.goto('/#/zel/positions-board/edit/903');
-    const [person, keepers] = [personIn(team(page), 'Dario Conti'), position(page, 'Goalkeeper')];
+    const [person, keepers] = [personIn(team(page), 'Dario Conti'), listOf(page, 'Goalkeeper')];
     const [from, to] = [await middleOf(person), await middleOf(keepers)];
     await drag(page, person, 300, { x: to.x - from.x, y: to.y - from.y });
     await expect(personIn(keepers, 'Dario Conti')).toBeVisible();
@@ -91,7 +94,7 @@ test.describe('on a tablet', () => {
 test('what she has laid out outlives the end of her session', async ({ page, turn }) => {
   await page.goto('/#/zel/positions-board/edit/906');
   await title(page).fill('Near post, again');
-  await carry(page, personIn(team(page), 'Anton Volkov'), position(page, 'Kicker'));
+  await carry(page, personIn(team(page), 'Anton Volkov'), listOf(page, 'Kicker'));
   const people = await readBoard(page);
   expect(people['Kicker']).toContain('Anton Volkov');
   await turn('sign-out', { userName: 'coach', isQuiet: true });
@@ -139,14 +142,6 @@ async function open(page: Page, name: string) {
   await expect(title(page)).toHaveValue(name);
 }
 
-async function tabTo(page: Page, target: Locator, key = 'Tab') {
-  for (let stops = 0; stops < 20; stops++) {
-    if (await target.evaluate(element => element === document.activeElement)) return;
-    await page.keyboard.press(key);
-  }
-  await expect(target).toBeFocused();
-}
-
 async function middleOf(element: Locator) {
   const { x, y, width, height } = (await element.boundingBox())!;
   return { x: x + width / 2, y: y + height / 2 };
@@ -170,22 +165,18 @@ async function drag(page: Page, person: Locator, hold: number, way: { x: number;
 
 async function addPosition(page: Page, name: string) {
   await page.getByRole('button', { name: 'Add position' }).click();
+  await typeName(page, name);
+}
+
+/** A new position waits for its name. */
+async function typeName(page: Page, name: string) {
+  await expect(page.locator('position-card input').last()).toBeFocused();
   await page.keyboard.type(name);
 }
 
 async function choose(page: Page, name: string, entry: string) {
-  await position(page, name).getByRole('button', { name: 'More' }).click();
+  await listOf(page, name).getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: entry }).click();
-}
-
-/** Puts somebody in front of whoever is named, or behind the last of a position. */
-async function carry(page: Page, person: Locator, to: Locator) {
-  await person.hover();
-  await page.mouse.down();
-  const { x, y, width, height } = (await to.boundingBox())!;
-  await page.mouse.move(x + width / 2, y + height - 20, { steps: 8 });
-  await page.mouse.up();
-  await expect(page.locator('.cdk-drag-preview')).toHaveCount(0);
 }
 
 /** Each position's people. */

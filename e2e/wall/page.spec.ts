@@ -1,4 +1,6 @@
+import { uuidOf } from '../../server/data/chat/messages';
 import { type Page, expect, startSession, test } from '../client';
+import { phone } from '../controls';
 
 const posts = (page: Page) => page.locator('.dashboard-post');
 
@@ -43,4 +45,32 @@ test('a link opens its post, and says when there is none', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'This post isn’t available' })).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(posts(page).first()).toContainText('The season at a glance');
+});
+
+test('a link to an old comment shows it, also when it is followed again', async ({ page }) => {
+  const uuid = uuidOf(402, 1);
+  await startSession(page, 'coach');
+  for (const visit of ['first', 'second']) {
+    await page.goto(`/#/zel/dashboard/701/${uuid}`);
+    await expect(page.locator(`[data-row="${uuid}"]`), visit).toBeInViewport();
+    await page.getByRole('link', { name: 'Calendar' }).click();
+    await expect(page.locator('#post_701')).toHaveCount(0);
+  }
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('however the comments are closed, the next tap opens them', async ({ page }) => {
+    await startSession(page, 'coach');
+    await page.goto('/#/zel/dashboard');
+    const comments = page.getByRole('dialog', { name: 'Comments' });
+    for (const close of [() => page.keyboard.press('Escape'), () => page.goBack()]) {
+      await page.click('#post-footer-comments-btn-701');
+      await expect(comments.locator('[data-row]').last()).toBeInViewport();
+      await close();
+      await expect(comments).toHaveCount(0);
+      await expect(page).toHaveURL(/zel\/dashboard$/);
+    }
+  });
 });

@@ -16,9 +16,9 @@ test('a post stays with its writer until it is saved, and comes to an open wall 
   browser,
   turn,
 }) => {
-  const reader = await (await browser.newContext()).newPage();
+  const reader = await browser.newPage();
   await startSession(reader, 'player');
-  await reader.goto(new URL('/#/zel/dashboard', page.url()).href);
+  await reader.goto('/#/zel/dashboard');
   await write(page);
 
   const question = page.getByRole('alertdialog', { name: 'Unsaved changes' });

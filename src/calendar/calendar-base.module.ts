@@ -35,6 +35,7 @@ function page(path: string): Route {
 
 const editorPage: Route = {
   component: EditEventPageComponent,
+  data: { pagePer: 'id' },
   canActivate: mapToCanActivate([PrimaryMenuItemGuard]),
   canDeactivate: mapToCanDeactivate([UnsavedChangesGuard]),
 };

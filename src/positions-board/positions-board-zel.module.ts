@@ -48,7 +48,6 @@ const board: Route = {
     positionsBoardAssign: mapToResolve(PositionsBoardAssignResolver),
     positionsBoardPositions: mapToResolve(PositionsBoardPositionsResolver),
   },
-  runGuardsAndResolvers: 'always',
 };
 
 @NgModule({
@@ -67,6 +66,7 @@ const board: Route = {
           { path: PositionsBoardRoute.View, pathMatch: 'full', redirectTo: PositionsBoardRoute.Board },
           { ...folder, path: PositionsBoardRoute.Board, runGuardsAndResolvers: 'always' },
           { ...folder, path: `${PositionsBoardRoute.Board}/:id` },
+          // Not loaded anew at their own address, to which a Back that was thought better of returns: edits would be lost.
           {
             path: PositionsBoardRoute.Create,
             loadComponent: () =>
@@ -74,7 +74,6 @@ const board: Route = {
             data,
             canActivate: mapToCanActivate([CanCreatePositionsBoardGuard]),
             canDeactivate: mapToCanDeactivate([UnsavedChangesOfCreateGuard]),
-            runGuardsAndResolvers: 'always',
           },
           {
             ...board,
@@ -89,6 +88,7 @@ const board: Route = {
             path: `${PositionsBoardRoute.View}/:id`,
             loadComponent: () =>
               import('./editor/positions-board-view.component').then(m => m.PositionsBoardViewComponent),
+            runGuardsAndResolvers: 'always',
           },
         ],
       },

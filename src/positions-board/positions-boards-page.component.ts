@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RouterOutlet } from '@angular/router';
 import { Navigate } from '@ngxs/router-plugin';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { boardsPath } from './data/guards/positions-board.guards';
@@ -8,54 +7,18 @@ import { AddPositionsBoard, EditPositionsBoard, ViewPositionsBoard } from './dat
 import { PositionsBoardRoute } from './data/positions-board.enums';
 import { PositionsBoardsResetFilter } from './data/positions-boards.actions';
 import { SortOption } from '~/core/layout/layout.actions';
-import { watchDeparture } from '~/core/navigation/watch-departure';
-import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+import { PageOutletComponent } from '~/shared/page-bases/page-outlet.component';
 
-/** Around all pages of the boards: it goes where their actions lead, and waits for the next board. */
+/** Around all pages of the boards: it goes where their actions lead. */
 @Component({
   selector: 'positions-boards-page',
-  imports: [LoadingRowsComponent, RouterOutlet],
-  template: `
-    <div class="page" [class.leaving]="isLeaving()" [inert]="isLeaving()"><router-outlet /></div>
-    @if (isLeaving()) {
-      <zel-loading-rows shape="tiles" />
-    }
-  `,
-  styles: `
-    :host {
-      position: relative;
-      display: block;
-      height: 100%;
-    }
-
-    .page {
-      display: flex;
-      flex-direction: column;
-      height: 100%;
-    }
-
-    // A quick answer replaces the page at once.
-    .leaving {
-      opacity: 0;
-      visibility: hidden;
-      transition: 0s 200ms;
-      transition-property: opacity, visibility;
-    }
-
-    zel-loading-rows {
-      position: absolute;
-      inset: 100px 0 0; // below the toolbar
-
-      @media (width >= 960px) {
-        --tiles-in-row: 4;
-      }
-    }
-  `,
+  imports: [PageOutletComponent],
+  template: '<zel-page-outlet shape="tiles" />',
+  styles: ':host { display: contents; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PositionsBoardsPageComponent {
   private readonly store = inject(Store);
-  protected readonly isLeaving = watchDeparture();
 
   constructor() {
     inject(Actions)

@@ -22,6 +22,7 @@ import { QuizRoute } from './data/quizzes.enums';
 import { QuizzesViewComponent } from './page/quizzes-view.component';
 import { FeatureKind } from '~/core/enums/features';
 import { FeatureAccessGuard } from '~/frame/guards/feature-access.guard';
+import { DirectoriesFeatureModule } from '~/shared/directories/directories-feature.module';
 import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 
 const data = { primaryMenuItem: FeatureKind.Quiz };
@@ -42,6 +43,7 @@ const canDeactivate = mapToCanDeactivate([UnsavedChangesGuard]);
 
 @NgModule({
   imports: [
+    DirectoriesFeatureModule,
     QuizListsModule,
     RouterModule.forChild([
       {

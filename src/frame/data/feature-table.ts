@@ -24,7 +24,7 @@ export const featureTable: Partial<Record<FeatureKind, FeatureRow>> = {
     searchLabel: store => (showsKeyEvents(store) ? 'KEY_EVENTS.KEY_EVENTS' : undefined),
   },
   [FeatureKind.Chat]: { hasSearch: () => true, searchLabel: () => 'CHAT.LABEL' },
-  [FeatureKind.Dashboard]: { hasSearch: store => store.selectSnapshot(isWallSearched) },
+  [FeatureKind.Dashboard]: { hasSearch: store => store.selectSnapshot(isWallSearched), pagesWithMenu: [] },
   [FeatureKind.Library]: {
     hasSearch: ask(FILEMANAGER_STATE, library => !library?.showEmptyState),
     searchLabel: () => 'LIBRARY.NAME',

@@ -7,6 +7,6 @@ export const areQuizzesSearched = createSelector([QUIZZES_STATE, QUIZ_NAVIGATE_S
   // The slices come with the feature's pages.
   if (!quizzes || !navigation) return false;
   const { all, administrativeCount, completeCount, isLoading, query } = quizzes;
-  const hasAny = all.length > 0 || administrativeCount > 0 || completeCount > 0;
+  const hasAny = all.length > 0 || administrativeCount !== 0 || completeCount !== 0;
   return hasAny || isLoading || !!query || navigation.boardRoute !== QuizRoute.Board;
 });

@@ -111,10 +111,17 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
     this.afterRender(() => (this.cardComponents()[cardIndex] ?? this.cardComponents().at(-1))?.focusMenu());
   }
 
-  /** The store has the board as it is stored, which a reload may have brought under the same page. */
-  protected start(positions: readonly PositionCard[]) {
-    this.name(positions);
-    this.resetForm();
+  protected name(positions: readonly PositionCard[]) {
+    this.positionsForm.clear();
+    positions.forEach(({ name }) => this.positionsForm.push(createPositionGroup(name)));
+  }
+
+  protected resetForm() {
+    this.store.dispatch([
+      new SetFormPristine(this.formPath),
+      new PositionsActions.SetFlagValueForDetectOfExistingChanges(false),
+    ]);
+    this.positionsForm.markAsPristine();
   }
 
   /** What an accident has left unsaved on this page is there again. `place` names it among the boards. */
@@ -131,11 +138,6 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
     if (assign) this.store.dispatch(new BoardActions.UpdateAssignedMembersAndGroups(assign));
     this.name(positions);
     this.positionsForm.markAllAsTouched();
-  }
-
-  private name(positions: readonly PositionCard[]) {
-    this.positionsForm.clear();
-    positions.forEach(({ name }) => this.positionsForm.push(createPositionGroup(name)));
   }
 
   private readWork() {
@@ -157,14 +159,6 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
 
   private afterRender(focus: () => void) {
     afterNextRender({ read: focus }, { injector: this.injector });
-  }
-
-  private resetForm() {
-    this.store.dispatch([
-      new SetFormPristine(this.formPath),
-      new PositionsActions.SetFlagValueForDetectOfExistingChanges(false),
-    ]);
-    this.positionsForm.markAsPristine();
   }
 }
 

@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { CarryNoticeComponent } from './carrying/carry-notice.component';
 import { EditablePositionCardComponent } from './cards/editable-position-card.component';
-import { PeopleListComponent } from './people/people-list.component';
+import { PeopleListComponent } from './people-list/people-list.component';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 
 /** What stands in the template that new and stored boards share. */

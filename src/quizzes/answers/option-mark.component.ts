@@ -6,7 +6,7 @@ import type { OptionMark } from './option-mark';
 const looks: Record<OptionMark, { icon: string; label?: string }> = {
   plain: { icon: 'radio_button_unchecked' },
   chosen: { icon: 'check_circle', label: 'QUIZ.MARKS.CHOSEN' },
-  missed: { icon: 'check_circle_outline', label: 'QUIZ.MARKS.MISSED' },
+  missed: { icon: 'done', label: 'QUIZ.MARKS.MISSED' },
   right: { icon: 'check_circle', label: 'QUIZ.MARKS.RIGHT' },
   wrong: { icon: 'cancel', label: 'QUIZ.MARKS.WRONG' },
 };
@@ -16,7 +16,7 @@ const looks: Record<OptionMark, { icon: string; label?: string }> = {
   imports: [MatIcon, TranslatePipe],
   template: `
     @if (look().label; as label) {
-      <mat-icon role="img" [attr.aria-label]="label | translate">{{ look().icon }}</mat-icon>
+      <mat-icon aria-hidden="false" role="img" [attr.aria-label]="label | translate">{{ look().icon }}</mat-icon>
     } @else {
       <mat-icon aria-hidden="true">{{ look().icon }}</mat-icon>
     }

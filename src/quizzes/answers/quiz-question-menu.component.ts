@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Injector, afterNextRender, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
@@ -77,6 +77,8 @@ import { TranslatePipe } from '@ngx-translate/core';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizQuestionMenuComponent {
+  private readonly injector = inject(Injector);
+
   readonly hideOrderButton = input(false);
   readonly hideOptionsButton = input(false);
   readonly hideDuplicateButton = input(false);
@@ -93,5 +95,7 @@ export class QuizQuestionMenuComponent {
   protected onStep(event: Event, by: -1 | 1) {
     event.preventDefault();
     this.step.emit(by);
+    // In its new place the row has lost the focus.
+    afterNextRender(() => (event.target as HTMLElement).focus(), { injector: this.injector });
   }
 }

@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, computed, inject, signal } from '@angular/core';
 import type { FormArray } from '@angular/forms';
 import { select } from '@ngxs/store';
-import { setSettingsRules } from './settings/settings-rules';
+import { checkEnd, setSettingsRules } from './settings/settings-rules';
 import { closesAt, opensAt } from './settings/quiz-times';
 import { BaseQuizPage } from '../data/base-quiz-page';
 import { QuizFormService } from '../data/quiz-form.service';
@@ -69,7 +69,7 @@ export abstract class BaseQuizEditor extends BaseQuizPage {
   /** Whether everything may be saved; else what is missing shows. */
   protected isComplete() {
     const form = this.quizForm();
-    form.controls.endTime.updateValueAndValidity();
+    checkEnd(form);
     if (form.invalid) form.markAllAsTouched();
     const areQuestionsInvalid = !!this.questionsFormArray()?.invalid;
     if (areQuestionsInvalid) this.store.dispatch(new MarkSelectedQuestionFormAsTouched());

@@ -26,7 +26,7 @@ import { NamedEntity } from '~/core/models/named-entity';
 import { areQuizzesSearched } from '~/frame/data/quizzes-search';
 import { RecalculateFeatureSearchData, SearchingInFeatureSearch } from '~/frame/data/feature-search.actions';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
-import { BaseDirectoryBoard } from '~/shared/directories/base-directory-board';
+import { BaseDirectoryBoard, type BoardSelectEvent } from '~/shared/directories/base-directory-board';
 import { FolderBoardComponent } from '~/shared/directories/folder-board.component';
 import { NewItemButtonComponent } from '~/shared/directories/new-item-button.component';
 import type { TableRow } from '~/shared/directories/table-list.component';
@@ -115,6 +115,15 @@ export class QuizBoardComponent extends BaseDirectoryBoard {
       .select(areQuizzesSearched)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.store.dispatch(new RecalculateFeatureSearchData()));
+  }
+
+  /** In a narrow window a click opens like a tap, as long as nothing is chosen. */
+  protected override onSelect(choice: BoardSelectEvent) {
+    const { type, detail, ctrlKey, metaKey } = choice.event;
+    const isPlainClick = type === 'click' && detail === 1 && !ctrlKey && !metaKey;
+    const opens = isPlainClick && this.isMobile() && !this.isTouchDevice && !this.selectedCount();
+    if (opens) this.onOpenEntry(choice.model.id);
+    else super.onSelect(choice);
   }
 
   /** There are no folders to search. */

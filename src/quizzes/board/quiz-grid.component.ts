@@ -7,6 +7,8 @@ import { QuizBoardSelectors } from '../data/quiz-board.selectors';
 import type { QuizListItem } from '../data/quiz-list-item';
 import { QuizListSelectors } from '../data/quiz-list.selectors';
 import { type QuizBoardRoute, QuizRoute } from '../data/quizzes.enums';
+import { AppConstants } from '~/core/build/app-constants';
+import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { NotificationsByFeatureSelectors } from '~/notifications/notifications-by-feature.selectors';
 import { BaseDirectoryGrid } from '~/shared/directories/base-directory-grid';
 import { BoardTileDirective } from '~/shared/directories/board-tile.directive';
@@ -35,6 +37,7 @@ export class QuizGridComponent extends BaseDirectoryGrid {
 
   readonly openFolder = output<QuizBoardRoute>();
 
+  private readonly isTouchDevice = AppConstants.isNative || BrowserHelper.isTouchDevice();
   protected readonly QuizRoute = QuizRoute;
   protected readonly showAdministrativeFolder = select(QuizBoardSelectors.showAdministrativeFolder);
   protected readonly showCompleteFolder = select(QuizBoardSelectors.showCompleteFolder);
@@ -61,8 +64,8 @@ export class QuizGridComponent extends BaseDirectoryGrid {
     return columns.filter(({ quizzes }) => quizzes.length);
   });
 
-  /** On a phone a tap opens. */
+  /** A tap opens, and so does a click in a narrow window. */
   protected onOpenFolderForTouch(route: QuizBoardRoute) {
-    if (this.isMobile()) this.openFolder.emit(route);
+    if (this.isMobile() || this.isTouchDevice) this.openFolder.emit(route);
   }
 }

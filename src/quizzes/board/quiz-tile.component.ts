@@ -22,7 +22,6 @@ import { TileMenuComponent } from '~/shared/tiles/tile-menu.component';
       flex: 1;
       align-items: center;
       min-width: 0;
-      min-height: 66px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
-import { catchError, of, switchMap, tap } from 'rxjs';
+import { catchError, filter, of, switchMap, tap } from 'rxjs';
 import { QuizAssignApiService } from './quiz-assign-api.service';
 import * as QuizAssignActions from './quiz-assign.actions';
 import { BackToPreviousBoardRoute } from './quiz-navigate.actions';
 import { QuizPermissionSelectors } from './quiz-permission.selectors';
-import { QUIZ_ASSIGN_STATE, type QuizAssignStateModel } from './quizzes.token';
+import { QUIZ_ASSIGN_STATE, QUIZ_STATE, type QuizAssignStateModel } from './quizzes.token';
 import { Failures } from '~/core/api/failures';
 import { Assign } from '~/core/models/assign';
 import { teamLeft } from '~/core/session/team-left';
@@ -53,7 +53,7 @@ export class QuizAssignState implements NgxsOnInit {
     );
   }
 
-  /** The quiz exists, whether or not its people could be told. */
+  /** The quiz exists, whether or not its people could be told. Whoever has left its page by then stays where they are. */
   @Action(QuizAssignActions.UpdateQuizAssignAfterNewQuizCreated)
   finishNew(
     { getState, patchState, dispatch }: Context,
@@ -69,6 +69,7 @@ export class QuizAssignState implements NgxsOnInit {
       : of(assign);
     return stored.pipe(
       tap(quizAssign => patchState({ quizId: id, status: 'loaded', quizAssign })),
+      filter(() => this.store.selectSnapshot(QUIZ_STATE).isSaving),
       switchMap(() => dispatch(new BackToPreviousBoardRoute())),
     );
   }

@@ -39,7 +39,7 @@ export class QuizBoardSelectors {
   static readonly showEmptyState = createSelector(
     [QuizzesState.all, QuizzesState.administrativeCount, QuizzesState.completeCount, isOnBoard],
     (quizzes, administrativeCount, completeCount, isOnBoard) =>
-      isOnBoard && !quizzes.length && !administrativeCount && !completeCount,
+      isOnBoard && !quizzes.length && administrativeCount === 0 && completeCount === 0,
   );
 
   static readonly showListActions = createSelector(

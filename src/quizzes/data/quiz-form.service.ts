@@ -11,7 +11,6 @@ import type {
   QuestionGroup,
   QuizFields,
   QuizGroup,
-  QuizPageGroup,
 } from './quiz-forms';
 import type { QuizQuestion } from './quiz-question';
 import { QuizValidators } from './quiz-validators';
@@ -25,10 +24,6 @@ import { FormValidators } from '~/shared/validators/form-validators';
 /** Makes the forms on which every page of the quizzes works, and gives them their rules. */
 @Injectable({ providedIn: 'root' })
 export class QuizFormService {
-  createEmptyFormGroup(): QuizPageGroup {
-    return new FormGroup({});
-  }
-
   createQuizFormGroup(quiz?: Partial<Quiz> | null): QuizGroup {
     const startDate = toMoment(quiz?.startDate);
     const endDate = toMoment(quiz?.endDate);
@@ -138,13 +133,6 @@ export class QuizFormService {
       });
     }
     question.setValidators(QuizHelper.isQuiz(type) ? QuizValidators.requiredCorrectAnswers : null);
-  }
-
-  /** Of settings that are only shown. */
-  disableControls(form: QuizGroup) {
-    const { startDate, startTime, endDate, endTime, minPassScore, maxAttempts } = form.controls;
-    [startDate, startTime, endDate, endTime, minPassScore, maxAttempts].forEach(control => control.disable());
-    return form;
   }
 }
 

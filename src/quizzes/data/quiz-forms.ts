@@ -28,6 +28,3 @@ export type QuestionFields = Omit<QuizQuestion, 'answers' | 'descr'>;
 
 export type PersonAnswerGroup = FormGroup<Controls<PersonAnswerFields>>;
 export type QuestionGroup = FormGroup<Controls<QuestionFields> & { answers: FormArray<AnswerGroup> }>;
-
-/** The whole page: it gets its quiz and its questions when they have come. */
-export type QuizPageGroup = FormGroup<{ quiz?: QuizGroup; questions?: FormArray<QuestionGroup> }>;

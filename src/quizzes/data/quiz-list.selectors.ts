@@ -16,8 +16,8 @@ function listOn(route: QuizBoardRoute) {
 /** Which quiz stands in which list. */
 export class QuizListSelectors {
   static readonly all = QuizzesState.all;
-  static readonly administrativeCount = QuizzesState.administrativeCount;
-  static readonly completeCount = QuizzesState.completeCount;
+  static readonly administrativeCount = createSelector([QuizzesState.administrativeCount], count => count ?? 0);
+  static readonly completeCount = createSelector([QuizzesState.completeCount], count => count ?? 0);
   static readonly isLoading = QuizzesState.isLoading;
   static readonly hasFailed = QuizzesState.hasFailed;
   static readonly search = QuizzesState.search;

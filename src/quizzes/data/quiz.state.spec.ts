@@ -58,6 +58,14 @@ it('makes one quiz however often Save is pressed, tells whom it is for, and lead
   expect([successes(), isBack()]).toEqual([['TOASTR_NOTIFICATION.QUIZ_CREATE'], true]);
 });
 
+it('leads nobody back who has left the page of the new quiz', () => {
+  const { ask, http, isBack } = setUp();
+  ask(new QuizActions.CreateQuizModel(model));
+  ask(new QuizActions.ResetIsSavingFlag());
+  http.expectOne('/api/Quiz').flush({ ...model, id: 7 });
+  expect(isBack()).toBe(false);
+});
+
 it('can save again what the server has refused', () => {
   const { ask, http, errorToasts, store } = setUp();
   ask(new QuizActions.CreateQuizModel(model));

@@ -1,3 +1,4 @@
+import { QuizBoardSelectors } from './quiz-board.selectors';
 import { QuizLayoutState } from './quiz-layout.state';
 import { QuizListItem } from './quiz-list-item';
 import { QuizListSelectors } from './quiz-list.selectors';
@@ -7,10 +8,11 @@ import { DeleteQuizzesBroadcastModel } from './quiz.actions';
 import * as QuizzesActions from './quizzes.actions';
 import { PersonQuizStatus, QuizRoute, QuizStatus } from './quizzes.enums';
 import { QuizzesState } from './quizzes.state';
+import { PlatformState } from '~/core/layout/platform.state';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const setUp = () => {
-  const session = setUpSignedIn([QuizLayoutState, QuizNavigateState, QuizzesState]);
+  const session = setUpSignedIn([PlatformState, QuizLayoutState, QuizNavigateState, QuizzesState]);
   const { store, http } = session;
   const names = (selector: (...slices: any[]) => { name?: string }[]) =>
     store.selectSnapshot(selector).map(({ name }) => name);
@@ -35,6 +37,21 @@ it('sorts the board’s quizzes into its lists, and walks them row by row', () =
   expect(names(QuizListSelectors.incompleteQuizzes)).toEqual(['Soon', 'Late']);
   expect(names(QuizListSelectors.needGradingQuizzes)).toEqual(['Corner']);
   expect(names(QuizListSelectors.selectionItems)).toEqual(['Draft', 'Corner', 'Soon', 'Corner', 'throw-in', 'Late']);
+});
+
+it('calls a team empty only when the server has said so', () => {
+  const { store, http, answer } = setUp();
+  const isEmpty = () => store.selectSnapshot(QuizBoardSelectors.showEmptyState);
+  store.dispatch([
+    new QuizzesActions.GetTopicalQuizList(),
+    new QuizzesActions.GetAllQuizzesCount(),
+    new QuizzesActions.GetCompleteQuizzesCount(),
+  ]);
+  answer('QuizList/Search', []);
+  http.expectOne('/api/QuizAdmin/GetCount').flush({ count: 0 });
+  expect(isEmpty()).toBe(false);
+  http.expectOne('/api/QuizList/GetCompletedCount').flush({ count: 0 });
+  expect(isEmpty()).toBe(true);
 });
 
 it('never shows one board’s quizzes on another', () => {

@@ -19,8 +19,8 @@ type Context = StateContext<QuizzesStateModel>;
 const defaults: QuizzesStateModel = {
   all: [],
   listedRoute: null,
-  administrativeCount: 0,
-  completeCount: 0,
+  administrativeCount: null,
+  completeCount: null,
   isLoading: false,
   hasFailed: false,
   query: '',
@@ -103,7 +103,7 @@ export class QuizzesState implements NgxsOnInit {
     const { all, administrativeCount } = getState();
     patchState({
       all: all.filter(({ id }) => !ids.includes(id)),
-      administrativeCount: Math.max(0, administrativeCount - ids.length),
+      administrativeCount: administrativeCount && Math.max(0, administrativeCount - ids.length),
     });
   }
 

@@ -16,8 +16,9 @@ export interface QuizzesStateModel {
   all: QuizListItem[];
   /** The board whose quizzes these are. */
   listedRoute: QuizBoardRoute | null;
-  administrativeCount: number;
-  completeCount: number;
+  /** Null until the server has told. */
+  administrativeCount: number | null;
+  completeCount: number | null;
   isLoading: boolean;
   /** The last load failed. */
   hasFailed: boolean;

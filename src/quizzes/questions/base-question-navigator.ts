@@ -1,4 +1,4 @@
-import { Directive, computed, effect, input, signal, untracked } from '@angular/core';
+import { Directive, ElementRef, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import type { FormArray } from '@angular/forms';
 import type { QuestionGroup } from '../data/quiz-forms';
 import type { QuizType } from '../data/quizzes.enums';
@@ -7,6 +7,8 @@ import { controlValue } from '~/shared/toolbars/control-value';
 /** Shows one question at a time. */
 @Directive({ host: { '[class.mobile]': 'isMobile()' } })
 export abstract class BaseQuestionNavigator {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly questionsFormArray = input.required<FormArray<QuestionGroup>>();
   readonly quizType = input<QuizType | null>();
   readonly isMobile = input(false);
@@ -29,6 +31,11 @@ export abstract class BaseQuestionNavigator {
     effect(() => {
       this.questionsFormArray();
       untracked(() => this.selectDefaultQuestion());
+    });
+    effect(() => {
+      this.selectedQuestionForm();
+      // The next question begins at its top.
+      this.element.querySelector('.question')?.scrollTo({ top: 0 });
     });
   }
 

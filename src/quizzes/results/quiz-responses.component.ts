@@ -64,6 +64,10 @@ import type { QuizType } from '../data/quizzes.enums';
       margin: 0;
       color: var(--ink-soft);
     }
+
+    mat-icon {
+      flex: none;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

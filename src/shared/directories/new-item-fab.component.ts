@@ -37,8 +37,6 @@ import { BaseNewItem } from './base-new-item';
       right: 16px;
       bottom: 16px;
       z-index: 2;
-
-      --mat-fab-container-shape: 50%;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -111,6 +111,23 @@ it('leaves the place of an unknown item empty, and follows a new list', async ()
   expect(await find('italic-btn')).not.toBeNull();
 });
 
+it('has one toolbar on a phone, of the editor that is written in', async () => {
+  const { component, set } = await show('', { isMobile: true });
+  const other = TestBed.createComponent(EditorComponent);
+  other.componentRef.setInput('editorControl', new FormControl(''));
+  other.componentRef.setInput('toolbarItems', [Item.Bold]);
+  other.componentRef.setInput('isMobile', true);
+  await set({ toolbarItems: [Item.Bold] });
+  const shown = () => [...document.querySelectorAll('zel-editor-toolbar')].map(bar => !bar.matches('.hidden'));
+  component.editorFocus();
+  await other.whenStable();
+  expect(shown()).toEqual([true, false]);
+  component.editorBlur();
+  other.componentInstance.editorFocus();
+  await other.whenStable();
+  expect(shown()).toEqual([false, true]);
+});
+
 it('keeps a phone’s toolbar for an open menu, and lets go of everything when it is destroyed', async () => {
   const { fixture, component, find, types } = await show('', { isMobile: true, toolbarItems: [Item.FontSize] });
   expect(await find('zel-editor-toolbar.hidden')).toBeNull();

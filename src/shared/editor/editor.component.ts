@@ -75,7 +75,9 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
   protected readonly isResizing = signal(false);
   protected readonly control = computed(() => this.editorControl() as FormControl);
   protected readonly isEditable = computed(() => this.editable() && !this.isDisabled());
-  protected readonly isToolbarHidden = computed(() => this.isMobile() && !this.isToolbarNeeded());
+  protected readonly isToolbarHidden = computed(
+    () => this.isMobile() && !(this.isToolbarNeeded() && this.editors.mayShowToolbar(this)),
+  );
   protected readonly placeholderText = computed<string>(() => {
     const text = this.placeholder();
     return text === undefined ? '' : text || this.translate.instant('ZEL_EDITOR.PLACEHOLDER_TEXT');
@@ -107,6 +109,7 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
     // Not every browser tells that a removed element has lost the focus.
     if (this.hasFocus()) this.editors.editorHasFocus(false);
     this.editors.forceShowToolbar(false);
+    this.editors.leave(this);
   }
 
   /** The document knows no tables, so the HTML of one is passed over, like a name that is no command's. */
@@ -128,6 +131,7 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
   }
 
   private setFocus(hasFocus: boolean) {
+    if (hasFocus) this.editors.enter(this);
     this.hasFocus.set(hasFocus);
     this.editors.editorHasFocus(hasFocus);
   }

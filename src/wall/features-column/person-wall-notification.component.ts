@@ -12,6 +12,16 @@ import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
   template: `
     <zel-notification-card [canDismiss]="false" [notification]="notification()" [zelTitleTooltip]="details()" />
   `,
+  styles: `
+    :host {
+      display: block;
+      border-radius: var(--radius);
+
+      &:hover {
+        background: var(--hover);
+      }
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PersonWallNotificationComponent {

@@ -6,18 +6,21 @@ afterEach(() => vi.useRealTimers());
 
 const texts = { IN: 'In', HOURS: '{{hours}} h', MINUTES: '{{minutes}} min', TOMORROW: 'Tomorrow' };
 
-it.each([
+it.each<[string, string, boolean?]>([
   ['2026-03-03T08:00:30', 'In 1 min'],
   ['2026-03-03T08:59:30', 'In 1 h 0 min'],
   ['2026-03-03T10:05:00', 'In 2 h 5 min'],
   ['2026-03-04T09:00:00', 'Tomorrow, 9:00 AM'],
   ['2026-03-08T18:30:00', 'Sun, 6:30 PM'],
   ['2026-03-13T18:30:00', 'Fri, Mar 13th, 6:30 PM'],
-])('an event at %s begins "%s", seen on 3 March at eight', (start, text) => {
-  vi.useFakeTimers({ now: new Date('2026-03-03T08:00:00') });
+  ['2026-03-04T00:00:00', 'Tomorrow', true],
+  ['2026-03-13T00:00:00', 'Fri, Mar 13th', true],
+])('an event at %s begins "%s", seen on 3 March at eight', (start, text, isAllDay = false) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-03T08:00:00') });
   TestBed.configureTestingModule({ providers: [provideTranslateService(), UpcomingEventStartTimePipe] });
   const translate = TestBed.inject(TranslateService);
   translate.setTranslation('en', { FEATURES_WALL: { UPCOMING_EVENTS: texts } });
   translate.use('en');
-  expect(TestBed.inject(UpcomingEventStartTimePipe).transform(new Date(start).getTime() / 1000)).toBe(text);
+  const startTime = new Date(start).getTime() / 1000;
+  expect(TestBed.inject(UpcomingEventStartTimePipe).transform({ startTime, isAllDay })).toBe(text);
 });

@@ -2,33 +2,33 @@ import { Pipe, type PipeTransform, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { clock } from '~/core/clock';
 import dayjs from '~/core/helpers/dayjs';
+import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import { formatDate } from '~/core/pipes/format-date';
 
-const texts = 'FEATURES_WALL.UPCOMING_EVENTS';
-
-/** Counts down to what begins today, and names the day of all else. Takes Unix seconds. */
+/** Counts down to what begins today, and names the day of all else. */
 @Pipe({ name: 'upcomingEventStartTime', pure: false })
 export class UpcomingEventStartTimePipe implements PipeTransform {
   private readonly translate = inject(TranslateService);
 
-  transform(startTime: number): string {
+  transform({ startTime, isAllDay }: Pick<CalendarEventItem, 'startTime' | 'isAllDay'>): string {
     clock();
     const now = dayjs();
     const start = dayjs.unix(startTime);
     if (start.isSame(now, 'day')) return this.countDown(start.diff(now, 'minute', true));
-    if (start.isSame(now.add(1, 'day'), 'day')) return `${this.text('TOMORROW')}, ${formatDate(startTime, 'h:mm A')}`;
-    return formatDate(startTime, start.isBefore(now.add(1, 'week')) ? 'ddd, h:mm A' : 'ddd, MMM Do, h:mm A');
+    const time = isAllDay ? '' : formatDate(startTime, ', h:mm A');
+    if (start.isSame(now.add(1, 'day'), 'day')) return this.text('TOMORROW') + time;
+    return formatDate(startTime, start.isBefore(now.add(1, 'week')) ? 'ddd' : 'ddd, MMM Do') + time;
   }
 
   private countDown(timeLeft: number) {
-    const all = Math.ceil(timeLeft);
-    const [hours, minutes] = [Math.floor(all / 60), all % 60];
-    return [this.text('IN'), ...(hours ? [this.text('HOURS', { hours })] : []), this.text('MINUTES', { minutes })].join(
-      ' ',
-    );
+    const allMinutes = Math.ceil(timeLeft);
+    const hours = Math.floor(allMinutes / 60);
+    const parts = [this.text('IN'), this.text('MINUTES', { minutes: allMinutes % 60 })];
+    if (hours) parts.splice(1, 0, this.text('HOURS', { hours }));
+    return parts.join(' ');
   }
 
-  private text(key: string, params?: Record<string, number>) {
-    return this.translate.instant(`${texts}.${key}`, params);
+  private text(key: string, params?: Record<string, number>): string {
+    return this.translate.instant(`FEATURES_WALL.UPCOMING_EVENTS.${key}`, params);
   }
 }

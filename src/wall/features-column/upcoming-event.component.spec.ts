@@ -5,16 +5,19 @@ import { CalendarEventItem } from '~/core/models/calendar-event-item';
 import { setUpSessionSlices } from '~/testing/session-slices';
 import { UpcomingEventExpired } from '~/wall/data/upcoming-events-wall.actions';
 
-it('says once that its event has begun, at the minute when it does', async () => {
-  vi.useFakeTimers({ now: new Date('2026-03-03T08:58:20') });
+it('says once that its event has begun, when the clock gets there', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
   const { dispatched } = setUpSessionSlices();
-  const expired = () => dispatched.filter(action => action instanceof UpcomingEventExpired);
   const event = new CalendarEventItem({ name: 'Match', startTime: new Date('2026-03-03T09:00:00').getTime() / 1000 });
+  const expiredAt = async (time: string) => {
+    vi.setSystemTime(new Date(`2026-03-03T${time}`));
+    document.dispatchEvent(new Event('visibilitychange')); // the clock reads the time
+    await fixture.whenStable();
+    return dispatched.filter(action => action instanceof UpcomingEventExpired);
+  };
   const fixture = TestBed.createComponent(UpcomingEventComponent);
   fixture.componentRef.setInput('upcomingEvent', event);
-  await vi.advanceTimersByTimeAsync(99_000);
-  expect(expired()).toEqual([]);
-  await vi.advanceTimersByTimeAsync(2_000);
-  expect(expired()).toEqual([new UpcomingEventExpired(event)]);
+  expect(await expiredAt('08:59:59')).toEqual([]);
+  expect(await expiredAt('09:00:00')).toEqual([new UpcomingEventExpired(event)]);
 });

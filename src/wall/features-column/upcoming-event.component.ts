@@ -12,7 +12,7 @@ import { UpcomingEventExpired } from '~/wall/data/upcoming-events-wall.actions';
   template: `
     <span class="bar" [style.background]="upcomingEvent().color"></span>
     <span class="name">{{ upcomingEvent().name }}</span>
-    <time>{{ upcomingEvent().startTime | upcomingEventStartTime }}</time>
+    <time>{{ upcomingEvent() | upcomingEventStartTime }}</time>
   `,
   styles: `
     :host {

@@ -8,6 +8,7 @@ import { MatInput } from '@angular/material/input';
 import { BenchCaseComponent } from '../bench-case.component';
 import { everyKindOfNode } from './editor-sample';
 import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component';
+import { QuizListsModule } from '~/quizzes/data/quiz-lists.module';
 import { PostEditorModule } from '~/wall/post-editor/post-editor.module';
 import { PostEditorToolbarItem as Item } from '~/wall/post-editor/post-editor-toolbar-item';
 import {
@@ -19,7 +20,15 @@ const { DisableComments, File, FileExt, Hyperlink, Image, Quiz, Video } = Item;
 const items = [Image, Video, File, FileExt, Hyperlink, Quiz];
 
 @Component({
-  imports: [BenchCaseComponent, MatButton, MatCheckbox, MatFormFieldModule, MatInput, PostEditorModule],
+  imports: [
+    BenchCaseComponent,
+    MatButton,
+    MatCheckbox,
+    MatFormFieldModule,
+    MatInput,
+    PostEditorModule,
+    QuizListsModule,
+  ],
   template: `
     <bench-case name="wide screen">
       <zel-editor-viewer label="Post" placeholder="" [editorControl]="post" [toolbarItems]="wide" />

@@ -5,7 +5,7 @@ import { select } from '@ngxs/store';
 import { CarryService } from './carry.service';
 import { EditablePositionCardComponent } from '../cards/editable-position-card.component';
 import { createPositionGroup } from '../cards/position-group';
-import { PeopleListComponent } from '../people/people-list.component';
+import { PeopleListComponent } from '../people-list/people-list.component';
 import { SetEndPositionOfDrag, SetStartPositionOfDrag } from '../../data/drag-and-drop.actions';
 import { DragAndDropState } from '../../data/drag-and-drop.state';
 import { PositionCard } from '../../data/position-card';

@@ -4,7 +4,7 @@ import { CarryService } from './carry.service';
 import type { ListedPerson } from '../cards/listed-person';
 
 /** Pixels a frame; the kit's own 2 take half a minute from the first position of a large board to the last. */
-const scrollStep = 12;
+const scrollStep = 18;
 
 /** A list from which people are carried to the others of its `cdkDropListGroup`. For the Tab key it is one stop. */
 @Directive({

@@ -11,6 +11,7 @@ import { type Drawing, emptyDrawing } from './drawn-lines';
 import { QuizDrawingComponent } from './quiz-drawing.component';
 import { UnsavedDrawings } from './unsaved-drawings';
 import { ConfirmDialogComponent } from '~/core/dialogs/confirm-dialog.component';
+import { FileViewer } from '~/native/file-viewer';
 import { setUpStore } from '~/testing/store';
 
 const forms = new QuizFormService();
@@ -80,7 +81,7 @@ async function open(saved?: string) {
     remove: { imports: [QuizDrawingComponent] },
     add: { imports: [Canvas] },
   });
-  setUpStore([], [provideTranslateService()]);
+  setUpStore([], [provideTranslateService(), { provide: FileViewer, useValue: {} }]);
   const fixture = TestBed.createComponent(Desk);
   const { given } = fixture.componentInstance;
   if (saved) fixture.componentInstance.give(drawn(saved));

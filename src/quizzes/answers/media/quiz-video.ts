@@ -26,12 +26,15 @@ const isUnderWay = ({ status }: QuizVideo) => [VideoStatus.Processing, VideoStat
  */
 export function followVideo(holder: Signal<MediaHolder | null>) {
   const api = inject(LibraryFileApiService);
+  /** What is known stays known when the same video comes in another form. */
+  const known = new Map<number, QuizVideo>();
   const follow = ({ controls: { content } }: MediaHolder, id?: number | null) => {
     if (!id) return of(null);
     return askAgainAndAgain(() => api.getVideoStatus(id)).pipe(
       tap(state => content.setValue(posterOf(id, state))),
       map(state => toVideo(id, state)),
-      startWith({ status: VideoStatus.Uploading }),
+      tap(video => known.set(id, video)),
+      startWith(known.get(id) ?? { status: VideoStatus.Uploading }),
       takeWhile(isUnderWay, true),
     );
   };

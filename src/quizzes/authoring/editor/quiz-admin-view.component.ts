@@ -60,7 +60,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   private readonly translate = inject(TranslateService);
 
   /** As it was when the page opened. */
-  private readonly quiz = this.store.selectSnapshot(QuizState.quiz)!;
+  protected readonly quiz = this.store.selectSnapshot(QuizState.quiz)!;
   private readonly id = this.quiz.id;
   private readonly status = QuizHelper.getQuizType(this.quiz)!;
   protected readonly isActiveQuiz = this.quiz.status !== QuizStatus.Scheduled;
@@ -74,9 +74,8 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   );
 
   protected readonly canEdit = select(QuizSelectors.canEdit);
-  protected readonly canEditQuestions = computed(
-    () => !this.isMobile() && this.canEdit() && this.quiz.status !== QuizStatus.Active,
-  );
+  private readonly areQuestionsOpen = computed(() => this.canEdit() && this.quiz.status !== QuizStatus.Active);
+  protected readonly canEditQuestions = computed(() => !this.isMobile() && this.areQuestionsOpen());
   protected readonly canViewAssign = select(QuizSelectors.canAssign);
   protected readonly canViewProgress = select(QuizPermissionSelectors.canViewProgress);
   private readonly programGroups = select(QuizAssignSelectors.groups);
@@ -87,18 +86,25 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   protected readonly isAssignLoaded = computed(() => this.assignOf() === this.id && this.assignStatus() === 'loaded');
 
   protected readonly onPreviewSave = oneAtATime(() => {
-    if (!this.questionsFormArray() || !this.isComplete()) return;
+    if (!this.questionsFormArray()) return;
+    if (!this.isComplete()) {
+      this.showFault();
+      return;
+    }
     return this.questionsFormArray()!.length || this.questionsFormArray()!.touched
       ? this.saveChangedQuestions()
       : this.saveWithoutQuestions();
   });
+  /** Nothing is edited before the questions are there, nor beside a save. */
+  protected readonly isLocked = computed(() => !this.questionsFormArray() || this.onPreviewSave.isRunning());
 
   constructor() {
     super();
-    const work = this.keepWork(`quizzes/${this.id}`)();
+    const work = this.takeWork();
     this.showQuiz(work?.quiz ?? this.quiz);
     if (work) {
-      this.showQuestions(work.questions, true);
+      this.showQuestions(work.questions, this.areQuestionsOpen());
+      this.questionsFormArray()!.markAsTouched();
       this.quizForm().markAsDirty();
     } else this.showLoadedQuestions();
 
@@ -157,11 +163,30 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
     );
   }
 
+  /** What an accident has left here, unless the quiz has begun since. */
+  private takeWork() {
+    const work = this.keepWork(`quizzes/${this.id}`)();
+    if (!work) return null;
+    if (this.canEdit() && hasBegun(QuizHelper.getQuizType(work.quiz)) === hasBegun(this.status)) return work;
+    this.tellBegun();
+    return null;
+  }
+
+  /** The title and the questions show their own. */
+  private showFault() {
+    const { invalid, controls } = this.quizForm();
+    if (invalid && controls.name.valid) this.onDetails();
+  }
+
+  private tellBegun() {
+    this.store.dispatch(new ShowErrorToastr(this.translate.instant('QUIZ.HAS_BEGUN')));
+  }
+
   /** They come once. */
   private showLoadedQuestions() {
     const shown = effect(() => {
       if (this.loadStatus() !== 'loaded') return;
-      untracked(() => this.showQuestions(this.quizQuestions(), this.canEditQuestions()));
+      untracked(() => this.showQuestions(this.quizQuestions(), this.areQuestionsOpen()));
       shown.destroy();
     });
   }
@@ -179,7 +204,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
       this.failures.say('QUIZ.SAVE_FAILED'),
       switchMap(() => {
         if (this.quizQuestions().length) {
-          this.showQuestions(this.quizQuestions(), this.canEditQuestions());
+          this.showQuestions(this.quizQuestions(), this.areQuestionsOpen());
           return this.save();
         }
         return this.confirm({
@@ -198,7 +223,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
       switchMap(() => {
         const now = this.store.selectSnapshot(QuizState.quizStatus);
         if (hasBegun(now) && !hasBegun(this.status)) {
-          this.store.dispatch(new ShowErrorToastr(this.translate.instant('QUIZ.HAS_BEGUN')));
+          this.tellBegun();
           return EMPTY;
         }
         if (this.quiz.status !== QuizStatus.Scheduled && now !== QuizStatus.Scheduled) return this.save();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatButton } from '@angular/material/button';
@@ -11,11 +11,11 @@ import { toSaveRequest } from '../quiz-to-save';
 import { prepareStartTime } from '../settings/quiz-times';
 import { EraseQuizAssign, SetQuizAssign, UpdateQuizAssignAfterNewQuizCreated } from '../../data/quiz-assign.actions';
 import { QuizAssignSelectors } from '../../data/quiz-assign.selectors';
-import { QuizAssignState } from '../../data/quiz-assign.state';
 import { QuizLayoutState } from '../../data/quiz-layout.state';
 import { BackToPreviousBoardRoute } from '../../data/quiz-navigate.actions';
 import { QuizPermissionSelectors } from '../../data/quiz-permission.selectors';
 import { CreateQuizModel, ResetIsSavingFlag } from '../../data/quiz.actions';
+import { QuizHelper } from '../../data/quiz.helper';
 import { Quiz } from '../../data/quiz';
 import { QuizStatus } from '../../data/quizzes.enums';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
@@ -35,10 +35,16 @@ export class QuizNewComponent extends BaseQuizEditor {
   private readonly sheets = inject(MatBottomSheet);
   private readonly stepper = viewChild.required(QuizAdminStepperComponent);
 
+  protected readonly heading = computed(() =>
+    QuizHelper.isQuiz(this.quizType()) ? 'QUIZ.TYPE.QUIZ' : 'QUIZ.TYPE.SURVEY',
+  );
   private readonly programGroups = select(QuizAssignSelectors.groups);
   private readonly programUsers = select(QuizAssignSelectors.members);
   protected readonly assignedUsersCount = select(QuizAssignSelectors.assignedUsersCount);
   protected readonly canViewAssign = select(QuizPermissionSelectors.canViewAssign);
+
+  /** For what an accident leaves: the slice forgets it with the team. */
+  private assign?: Assign;
 
   protected readonly onSave = oneAtATime(() => {
     if (!this.isComplete()) {
@@ -53,13 +59,13 @@ export class QuizNewComponent extends BaseQuizEditor {
   constructor() {
     super();
     this.store.dispatch(new ResetIsSavingFlag());
-    const takeWork = this.keepWork('quizzes/new', () => this.store.selectSnapshot(QuizAssignState.quizAssign));
+    const takeWork = this.keepWork('quizzes/new', () => this.assign);
     this.begin(takeWork());
     // The quiz is stored, and the page about to go: nobody needs to be asked.
     this.actions$
       .pipe(ofActionDispatched(UpdateQuizAssignAfterNewQuizCreated), takeUntilDestroyed())
       .subscribe(() => this.markAsPristine());
-    this.destroyRef.onDestroy(() => this.store.dispatch(new EraseQuizAssign()));
+    this.destroyRef.onDestroy(() => this.store.dispatch([new EraseQuizAssign(), new ResetIsSavingFlag()]));
   }
 
   protected onBack() {
@@ -70,8 +76,8 @@ export class QuizNewComponent extends BaseQuizEditor {
     const data = { members: this.programUsers(), groups: this.programGroups() };
     AssignBottomSheetComponent.open(this.sheets, data).subscribe(choice => {
       if (!choice) return;
-      const { groupIds, personIds } = choice as Assign;
-      this.store.dispatch(new SetQuizAssign(groupIds, personIds));
+      this.setAssign(choice as Assign);
+      this.quizForm().markAsDirty();
     });
   }
 
@@ -81,7 +87,11 @@ export class QuizNewComponent extends BaseQuizEditor {
     this.showQuestions(work?.questions ?? [], true);
     if (!work) return;
     this.quizForm().markAsDirty();
-    const assign = work.more as Assign | null;
-    if (assign) this.store.dispatch(new SetQuizAssign(assign.groupIds, assign.personIds));
+    if (work.more) this.setAssign(work.more as Assign);
+  }
+
+  private setAssign(assign: Assign) {
+    this.assign = assign;
+    this.store.dispatch(new SetQuizAssign(assign.groupIds, assign.personIds));
   }
 }

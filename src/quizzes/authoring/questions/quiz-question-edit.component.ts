@@ -175,10 +175,9 @@ export class QuizQuestionEditComponent {
     attach(this.questionForm(), FileKind.Other, '', 0);
   }
 
-  /** An empty question waits for its text, without an error yet. */
+  /** An empty question waits for its text. */
   private beginWith(question: QuestionGroup) {
     if (question.controls.name.value) return;
-    question.markAsUntouched();
     afterNextRender(() => this.text()?.nativeElement.focus(), { injector: this.injector });
   }
 }

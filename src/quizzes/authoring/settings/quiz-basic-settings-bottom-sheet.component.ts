@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
 import { QuizSettingsFieldsComponent } from './quiz-settings-fields.component';
 import { prepareStartTime } from './quiz-times';
-import { setSettingsRules } from './settings-rules';
+import { checkEnd, setSettingsRules } from './settings-rules';
 import type { QuizBasicSettingsSheetData } from '../../data/quiz-basic-settings-sheet-data';
 import { QuizFormService } from '../../data/quiz-form.service';
 import type { QuizGroup } from '../../data/quiz-forms';
@@ -78,7 +78,7 @@ export class QuizBasicSettingsBottomSheetComponent extends BaseHaveChanges {
   }
 
   protected onSave() {
-    this.quizForm.controls.endTime.updateValueAndValidity();
+    checkEnd(this.quizForm);
     if (this.quizForm.invalid) return;
     prepareStartTime(this.quizForm);
     this.sheet.dismiss(this.quizForm);
@@ -102,6 +102,8 @@ export class QuizBasicSettingsBottomSheetComponent extends BaseHaveChanges {
     const fixed: FormControl[] = [...(disableStartDateTime ? begun : []), ...(disableEditMinPassScore ? counted : [])];
     fixed.forEach(control => control.disable());
     if (readonlyMode) form.disable();
+    // A save was refused because of them.
+    if (form.invalid) form.markAllAsTouched();
     return form;
   }
 }

@@ -19,6 +19,12 @@ export function setSettingsRules(form: QuizGroup, forms: QuizFormService) {
   form.updateValueAndValidity();
 }
 
+/** Time passes while people write. */
+export function checkEnd({ controls: { endDate, endTime } }: QuizGroup) {
+  endDate.updateValueAndValidity();
+  endTime.updateValueAndValidity();
+}
+
 function isOver({ value }: AbstractControl<Dayjs | null>) {
   return value?.isBefore(dayjs(), 'day') ? { endDateError: true } : null;
 }

@@ -9,6 +9,7 @@ import { GetQuizNavigateModel, SetCurrentBoardRoute } from '../quiz-navigate.act
 import { GetQuestionsList } from '../quiz-questions.actions';
 import { QuizRoutes } from '../quiz-routes';
 import { GetQuiz } from '../quiz.actions';
+import { QuizState } from '../quiz.state';
 import { PersonQuizStatus, type QuizBoardRoute, QuizRoute } from '../quizzes.enums';
 import { GetAllQuizzesCount, GetCompleteQuizzesCount, ReloadQuizzes } from '../quizzes.actions';
 import { Failures } from '~/core/api/failures';
@@ -55,7 +56,12 @@ abstract class QuizResolver {
 @Injectable()
 export class QuizLoadResolver extends QuizResolver {
   resolve(route: ActivatedRouteSnapshot) {
-    return this.orToBoard(this.store.dispatch(new GetQuiz(idOf(route))).pipe(map(() => true)));
+    const id = idOf(route);
+    // Its reply is dropped when the team changes meanwhile.
+    const isThere = () => this.store.selectSnapshot(QuizState.quiz)?.id === id;
+    return this.orToBoard(
+      this.store.dispatch(new GetQuiz(id)).pipe(map(() => isThere() || this.redirect(QuizRoutes.board()))),
+    );
   }
 }
 

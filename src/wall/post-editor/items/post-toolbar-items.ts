@@ -3,6 +3,7 @@ import { DisableCommentsItemComponent } from './disable-comments-item.component'
 import { FileExtItemComponent, FileItemComponent } from './file-item.component';
 import { HyperlinkItemComponent } from './hyperlink-item.component';
 import { ImageItemComponent } from './image-item.component';
+import { QuizItemComponent } from './quiz-item.component';
 import { VideoItemComponent } from './video-item.component';
 import { EditorToolbarMenuComponent } from '~/shared/editor/toolbar/editor-toolbar-menu.component';
 
@@ -13,6 +14,7 @@ export const postToolbarItems = {
   [Item.Hyperlink]: HyperlinkItemComponent,
   [Item.Image]: ImageItemComponent,
   [Item.Menu]: EditorToolbarMenuComponent,
+  [Item.Quiz]: QuizItemComponent,
   [Item.Video]: VideoItemComponent,
   [Item.DisableComments]: DisableCommentsItemComponent,
 };

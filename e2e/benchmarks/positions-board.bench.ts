@@ -1,0 +1,63 @@
+import type { Page } from '@playwright/test';
+import { builds } from '../builds';
+import { largeTest } from '../chat/member';
+import { expect, startSession } from '../client';
+import { listOf, personIn, putDown } from '../positions-board/carry';
+import { watchLongTasks } from './long-tasks';
+import { scriptTime } from './script-time';
+
+/** A board with 40 positions, in a team of a thousand people. */
+const test = largeTest.extend({ build: builds.client });
+
+const openBoard = async (page: Page) => {
+  await page.evaluate(() => (location.hash = '/zel/positions-board/edit/913'));
+  await expect(page.locator('position-card')).toHaveCount(40);
+  await expect(page.locator('zel-people-list person-tile').first()).toBeVisible();
+};
+
+test.beforeEach(async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/positions-board/create', { waitUntil: 'networkidle' });
+});
+
+test('the editor opens in less than 200 ms of script', async ({ page }) => {
+  const times = [];
+  for (let opening = 0; opening < 5; opening++) {
+    times.push(await scriptTime(page, () => openBoard(page)));
+    await page.getByRole('button', { name: 'Back' }).click();
+    await expect(page.locator('position-card')).toHaveCount(0);
+  }
+  console.log('Opening 40 positions:', times.map(time => `${time.toFixed(1)} ms`).join(', '));
+  expect(Math.max(...times)).toBeLessThan(200);
+});
+
+test('somebody is carried across the whole board in less than 6 s, without a long task', async ({ page }) => {
+  await openBoard(page);
+  const person = page.locator('zel-people-list person-tile').first();
+  const name = await person.locator('.name').innerText();
+  const last = listOf(page, 'Team 8, Attack');
+  const board = (await page.locator('.positions').boundingBox())!;
+  const longTasks = await watchLongTasks(page);
+  const start = Date.now();
+  await person.hover();
+  await page.mouse.down();
+  await page.mouse.move(board.x + 140, board.y + board.height - 8, { steps: 20 });
+  await expect(last).toBeInViewport({ ratio: 0.9 });
+  const { x, y } = (await last.boundingBox())!;
+  await page.mouse.move(x + 140, y + 100, { steps: 10 });
+  await putDown(page);
+  await expect(personIn(last, name)).toBeVisible();
+  const time = Date.now() - start;
+  console.log(`From the team to the last of 40 positions: ${time} ms; long tasks:`, await longTasks());
+  expect(time).toBeLessThan(6000);
+  expect(await longTasks()).toEqual([]);
+});
+
+test('a letter in a name costs less than 17 ms', async ({ page }) => {
+  await openBoard(page);
+  await page.locator('position-card input').nth(20).focus();
+  const letters = 'Sweeper behind the back four';
+  const time = await scriptTime(page, () => page.keyboard.type(letters));
+  console.log(`A letter in a position's name: ${(time / letters.length).toFixed(1)} ms`);
+  expect(time / letters.length).toBeLessThan(17);
+});

@@ -1,0 +1,58 @@
+import { builds } from '../builds';
+import { largeTest } from '../chat/member';
+import { expect, startSession } from '../client';
+import { QuizEditor } from '../quizzes/quiz-editor';
+import { watchLongTasks } from './long-tasks';
+import { scriptTime } from './script-time';
+
+const test = largeTest.extend({ build: builds.client });
+
+const times = (results: number[]) => results.map(time => `${time.toFixed(1)} ms`).join(', ');
+
+test.beforeEach(({ page }) => {
+  test.setTimeout(180_000);
+  return startSession(page, 'coach');
+});
+
+for (const view of ['tiles', 'a table']) {
+  test(`418 quizzes open as ${view} in less than 200 ms of script`, async ({ page }) => {
+    await page.goto('/#/zel/quiz/board');
+    const folder = page.getByText('Administrative');
+    await expect(folder).toBeVisible();
+    if (view === 'a table') await page.getByRole('button', { name: 'Show as a list' }).click();
+    const results = [];
+    for (let opening = 0; opening < 5; opening++) {
+      const open = async () => {
+        if (view === 'tiles') await folder.dblclick();
+        else await folder.click();
+        await expect(page.getByText('Bibs, all of them')).toHaveCount(1);
+      };
+      results.push(await scriptTime(page, open));
+      await page.getByRole('button', { name: 'Quizzes' }).click();
+      await expect(folder).toBeVisible();
+    }
+    console.log(`Opening 418 quizzes as ${view}: ${times(results)}`);
+    expect(Math.max(...results)).toBeLessThan(200);
+  });
+}
+
+test('a quiz of 200 questions follows its author', async ({ page }) => {
+  const editor = new QuizEditor(page);
+  await editor.open(1001);
+  await editor.question.click();
+  const text = 'Which of them do we wear on Sundays?';
+  const typing = await scriptTime(page, () => page.keyboard.type(text));
+  console.log(`A letter among 200 questions: ${(typing / text.length).toFixed(1)} ms`);
+
+  const longTasks = await watchLongTasks(page);
+  await editor.rows.nth(150).locator('button').first().click();
+  await expect(editor.question).toHaveValue(/^Question 151/);
+  await editor.rows.nth(150).getByRole('button', { name: 'Move' }).focus();
+  for (let step = 0; step < 5; step++) await page.keyboard.press('ArrowUp');
+  await expect(editor.rows.nth(145)).toContainText('Question 151');
+  await editor.add('One more?', '+Yes', 'No');
+  const tasks = await longTasks();
+  console.log(`Long tasks of selecting, moving and adding: [${tasks}]`);
+  expect(typing / text.length).toBeLessThan(17);
+  expect(tasks).toEqual([]);
+});

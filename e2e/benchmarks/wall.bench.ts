@@ -1,0 +1,49 @@
+import { expect, largeTest as test } from '../chat/member';
+import { MessageList } from '../chat/message-list';
+import { type Page, startSession } from '../client';
+import { watchLongTasks } from './long-tasks';
+import { scriptTime } from './script-time';
+
+const posts = (page: Page) => page.locator('.dashboard-post');
+
+test('the wall opens with less than 200 ms of script', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/library');
+  await page.waitForLoadState('networkidle');
+  const time = await scriptTime(page, async () => {
+    await page.getByRole('link', { name: 'Wall' }).click();
+    await expect(posts(page).first()).toBeVisible();
+  });
+  console.log(`${time.toFixed(0)} ms of script until the first post shows`);
+  expect(time).toBeLessThan(200);
+});
+
+test('scrolling through 1,000 posts, and writing above them: no long task, no jump', async ({ page }) => {
+  test.setTimeout(15 * 60_000);
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  await posts(page).first().waitFor();
+  const list = new MessageList(page, 'dashboard');
+  // The posts of the first weeks hold pictures without a size, with which their own cards grow.
+  await list.ride({ speed: 100, frames: 150 });
+  const longTasks = await watchLongTasks(page);
+  const seen = { worstJump: 0, farthestRow: 0 };
+  for (let end = -1; end !== (end = await list.distanceToEnd()) || end > 0;) {
+    const { worstJump, farthestRow } = await list.ride({ speed: 100, frames: 120 });
+    seen.worstJump = Math.max(seen.worstJump, worstJump);
+    seen.farthestRow = Math.max(seen.farthestRow, farthestRow);
+  }
+  const scrolling = await longTasks();
+  await page.click('#dashboard-create-new-post-btn');
+  await page.locator('.new-dashboard-post').getByRole('textbox').click();
+  const before = (await longTasks()).length;
+  await page.keyboard.type('We train on pitch 3 tonight.');
+  const typing = (await longTasks()).slice(before);
+  console.log(
+    `${scrolling.length} long tasks, the longest ${Math.max(0, ...scrolling)} ms; worst jump ` +
+      `${seen.worstJump.toFixed(2)} px; farthest row ${seen.farthestRow.toFixed(1)} screens away; ` +
+      `${typing.length} long tasks while typing`,
+  );
+  expect.soft([...scrolling, ...typing]).toEqual([]);
+  expect.soft(seen.worstJump).toBeLessThanOrEqual(1);
+});

@@ -1,0 +1,189 @@
+import { type Page, expect, nextConnection, signIn, startSession, test } from '../client';
+import { confirm, press, read } from '../steps';
+
+const phone = { width: 390, height: 844 };
+const laptop = { width: 1360, height: 820 };
+const setPieces = '/#/zel/quiz/passing/601';
+
+const next = (page: Page) => page.click('#quiz-passing-questions-mobile-next-btn');
+const save = (page: Page) => page.click('#quiz-passing-view-save-btn');
+const submit = (page: Page) => press(page, 'Submit');
+const question = (page: Page, name: string) => page.getByRole('heading', { name });
+const field = (page: Page) => page.getByLabel('Your answer');
+const attempts = async (page: Page) => (await read(page, 'Quiz/601')).attempts;
+
+async function draw(page: Page, from: number, to: number) {
+  const { x, y, width, height } = (await page.locator('zel-quiz-drawing canvas').boundingBox())!;
+  await page.mouse.move(x + width * 0.2, y + height * from);
+  await page.mouse.down();
+  await page.mouse.move(x + width * 0.8, y + height * to, { steps: 5 });
+  await page.mouse.up();
+}
+
+/** The last question, on a wide screen; the others are passed over. */
+async function write(page: Page, text: string) {
+  await page.goto(setPieces);
+  await page.getByRole('button', { name: /What do you call out/ }).click();
+  await field(page).fill(text);
+}
+
+test('a player begins on his phone, is asked before he leaves, and submits at a laptop', async ({ page }) => {
+  test.slow();
+  await page.setViewportSize(phone);
+  await startSession(page, 'player');
+  await page.goto('/#/zel/quiz/board');
+  await page.getByText('Set pieces', { exact: true }).click();
+
+  await page.getByRole('radio', { name: 'Hugo' }).check();
+  await page.getByRole('radio', { name: 'Simon' }).check();
+  await next(page);
+  await page.getByRole('checkbox', { name: 'Goal kick' }).check();
+  await page.getByRole('checkbox', { name: 'Throw-in' }).check();
+  await page.getByRole('checkbox', { name: 'Throw-in' }).uncheck();
+  await next(page);
+  await next(page);
+  await page.getByRole('radio', { name: 'Corner' }).check();
+  await next(page);
+  await page.locator('#answer-media-video-play-btn').first().click();
+  await expect(page.locator('video')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.getByRole('radio', { name: 'Passing in pairs' }).check();
+  await next(page);
+
+  await draw(page, 0.3, 0.3);
+  await page.getByRole('button', { name: 'Yellow' }).click();
+  await page.getByRole('menuitemradio', { name: 'Red' }).click();
+  await expect(page.locator('.cdk-overlay-backdrop')).toHaveCount(0);
+  await draw(page, 0.5, 0.5);
+  await draw(page, 0.7, 0.7);
+  await press(page, 'Undo last line');
+  await next(page);
+  await field(page).pressSequentially('Keeper!');
+
+  await page.getByRole('button', { name: /Question 7\/7/ }).click();
+  await expect(page.getByRole('img', { name: 'Answered' })).toHaveCount(6);
+  await expect(page.getByRole('img', { name: 'Skipped' })).toHaveCount(1);
+  await page.getByRole('button', { name: /A goalkeeper may leave/ }).click();
+  await page.getByRole('radio', { name: 'False' }).check();
+
+  for (const leave of [() => page.locator('zel-toolbar-edit button').first().click(), () => page.goBack()]) {
+    await leave();
+    await page.getByRole('alertdialog', { name: 'Unsaved changes' }).getByRole('button', { name: 'Cancel' }).click();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  }
+  await save(page);
+  await confirm(page);
+  await expect(page).toHaveURL(/quiz\/board$/);
+
+  await page.setViewportSize(laptop);
+  await page.goto(setPieces);
+  await expect(page.getByRole('img', { name: 'Answered' })).toHaveCount(7);
+  await page.getByRole('button', { name: /Draw the wall/ }).click();
+  await expect(page.getByRole('button', { name: 'Edit drawing' })).toBeVisible();
+  await page.getByRole('button', { name: /What do you call out/ }).click();
+  await expect(field(page)).toHaveValue('Keeper!');
+  await submit(page);
+  await expect(page.getByRole('alertdialog', { name: 'Submit the quiz' })).toBeVisible();
+  await confirm(page);
+  await expect(page.getByText('Some answers wait for a coach’s mark.')).toBeVisible();
+  await expect(page.getByText('You can see the responses of this quiz from')).toBeVisible();
+});
+
+test('however the line behaves, one attempt counts', async ({ page, turn }) => {
+  await startSession(page, 'player');
+  await write(page, 'Keeper!');
+  const tryAgain = async () => {
+    await submit(page);
+    await confirm(page);
+  };
+  await turn('next', { path: 'QuizAnswer', method: 'PUT', status: 500 });
+  await tryAgain();
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await page.locator('.toast-error').click();
+  await expect(field(page)).toHaveValue('Keeper!');
+
+  await page.route('**/api/QuizAnswer', async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await tryAgain();
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await tryAgain();
+  await expect(page).toHaveURL(/quiz\/601$/);
+  expect(await attempts(page)).toBe(1);
+});
+
+test('answers outlive the end of a session and another team, and come too late after the end', async ({
+  page,
+  context,
+  turn,
+}) => {
+  test.slow();
+  await startSession(page, 'player');
+  await write(page, 'Keeper!');
+  await turn('sign-out', { userName: 'player', isQuiet: true });
+  await save(page);
+  await confirm(page);
+  await expect(page.locator('#login-email-input')).toBeVisible();
+  await signIn(page, 'player');
+  await expect(page).toHaveURL(/manage-teams/);
+  await page.goto(setPieces);
+  await page.getByRole('button', { name: /What do you call out/ }).click();
+  await expect(field(page)).toHaveValue('Keeper!');
+
+  await field(page).fill('Mine!');
+  const other = await context.newPage();
+  await other.goto('/#/manage-teams/teams');
+  await press(other, 'Harbour Futsal');
+  await expect(page).not.toHaveURL(/passing/);
+  await other.goto('/#/manage-teams/teams');
+  await press(other, 'North Harbour U17');
+  await expect(other.locator('zel main')).toHaveAttribute('aria-busy', 'false');
+  const connection = nextConnection(page);
+  await page.goto(setPieces);
+  await page.getByRole('button', { name: /What do you call out/ }).click();
+  await expect(field(page)).toHaveValue('Mine!');
+
+  const news = (await connection).waitForEvent('framereceived', ({ payload }) => `${payload}`.includes('QuizExpired'));
+  await turn('event', { userName: 'player', event: 'QuizExpired', args: 601 });
+  await news;
+  await submit(page);
+  await confirm(page);
+  await expect(page.locator('.toast-error')).toContainText('This quiz has ended');
+  await expect(page).toHaveURL(/quiz\/601$/);
+  expect(await attempts(page)).toBe(0);
+});
+
+test('a coach answers a whole quiz without a mouse', async ({ page }) => {
+  const { keyboard } = page;
+  const focused = page.locator(':focus');
+  const tabTo = async (name: string) => {
+    for (let step = 0; step < 15; step++) {
+      await keyboard.press('Tab');
+      if ((await focused.count()) && (await focused.evaluate(element => element.textContent?.trim())) === name) return;
+    }
+    throw new Error(`Tab doesn’t lead to ${name}.`);
+  };
+  const choose = async (role: 'radio' | 'checkbox') => {
+    await page.getByRole(role).first().focus();
+    await keyboard.press('Space');
+  };
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/quiz/passing/608');
+  for (const role of ['radio', 'radio', 'checkbox', 'radio'] as const) {
+    await choose(role);
+    await tabTo('Next');
+    await keyboard.press('Enter');
+  }
+  await expect(field(page)).toBeFocused();
+  await keyboard.type('Samuel');
+  await tabTo('Submit');
+  await keyboard.press('Enter');
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await keyboard.press('Escape');
+  await expect(focused).toHaveText('Submit');
+  await keyboard.press('Enter');
+  await confirm(page);
+  await expect(page).toHaveURL(/quiz\/608$/);
+  await expect(question(page, 'Responses')).toBeVisible();
+});

@@ -1,0 +1,136 @@
+import { type Page, expect, startSession, test } from '../client';
+import { phone } from '../controls';
+
+const board = '/#/zel/quiz/board';
+const tile = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
+
+/** The titles of the columns with what stands in them. */
+const columns = (page: Page): Promise<Record<string, (string | null)[]>> =>
+  page
+    .locator('quiz-grid section')
+    .evaluateAll(sections =>
+      Object.fromEntries(
+        sections.map(section => [
+          section.querySelector('h2')?.textContent ?? '',
+          [...section.querySelectorAll('.board-tile')].map(tile => tile.ariaLabel),
+        ]),
+      ),
+    );
+
+test('a coach finds what waits for her, searches all quizzes, and sorts them', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel');
+  await turn('next', { path: 'QuizList/Search', body: [] });
+  for (const path of ['QuizAdmin/GetCount', 'QuizList/GetCompletedCount']) {
+    await turn('next', { path, body: { count: 0 } });
+  }
+  await page.getByRole('link', { name: 'Quizzes' }).click();
+  await expect(page.getByText('Make the first quiz')).toBeVisible();
+  await page.getByRole('link', { name: 'Calendar' }).click();
+  await page.getByRole('link', { name: 'Quizzes' }).click();
+  await expect
+    .poll(() => columns(page))
+    .toEqual({
+      Drafts: ['Offside, once more', 'The bus trip', 'Where we stand at corners'],
+      'To answer': ['Set pieces'],
+      Begun: ['Safe sport'],
+      'To mark': ['Laws of the game'],
+    });
+  await expect(tile(page, 'Safe sport')).toContainText('2 of 5 answered');
+
+  const search = page.getByRole('textbox', { name: 'Search Quizzes' });
+  await search.fill('nothing like it');
+  await expect(page.getByText('Nothing found')).toBeVisible();
+  await search.fill('bus');
+  await expect.poll(() => columns(page)).toEqual({ Drafts: ['The bus trip'] });
+
+  await tile(page, 'Administrative').dblclick();
+  await expect(tile(page, 'Cup rules')).toContainText('Scheduled');
+  await page.getByRole('button', { name: 'Show as a list' }).click();
+  const created = page.getByRole('columnheader', { name: 'Name' });
+  const first = page.getByRole('row').nth(1);
+  await expect(first).toContainText('Clean sport');
+  await created.click();
+  await expect(first).toContainText('Where we stand at corners');
+  await page.getByRole('row', { name: 'Hand signals' }).click();
+  await expect(page).toHaveURL(/admin\/602$/);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL(/administrative$/);
+
+  await turn('next', { path: 'QuizList/Search', status: 500 });
+  await page.getByRole('button', { name: 'Quizzes' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('row', { name: 'The bus trip' })).toBeVisible();
+});
+
+test('what she deletes is gone from every column, once it is so', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  await page.goto(board);
+  await tile(page, 'The bus trip').click();
+  await tile(page, 'Offside, once more').click({ modifiers: ['Control'] });
+  await turn('next', { path: 'Quiz/Delete', status: 500 });
+  for (const toast of ['It couldn’t be deleted. Please try again.', '2 items deleted.']) {
+    await page.keyboard.press('Delete');
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+    await expect(page.getByText(toast)).toBeVisible();
+  }
+  await expect.poll(async () => (await columns(page))['Drafts']).toEqual(['Where we stand at corners']);
+});
+
+test('a player has a board of his own, and nothing leads him to others’ work', async ({ page }) => {
+  await startSession(page, 'player');
+  for (const address of ['quiz-new', 'administrative', 'admin/601', 'quiz-results/603']) {
+    await page.goto(`/#/zel/quiz/${address}`);
+    await expect(page).toHaveURL(/quiz\/board$/);
+    await expect(tile(page, 'Set pieces')).toBeVisible();
+  }
+  await expect
+    .poll(() => columns(page))
+    .toEqual({
+      'To answer': ['Clean sport', 'Our 4-3-3', 'Set pieces'],
+      Begun: ['Hand signals'],
+    });
+  await expect(tile(page, 'Administrative')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /New|Actions/ })).toHaveCount(0);
+  await tile(page, 'Completed').dblclick();
+  await tile(page, 'Eating and sleeping').dblclick();
+  await expect(page).toHaveURL(/quiz\/613$/);
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto(board);
+  await tile(page, 'Set pieces').click();
+  await expect(page).toHaveURL(/passing\/601$/);
+});
+
+test('a parent has no quizzes', async ({ page }) => {
+  await startSession(page, 'parent');
+  await page.goto(board);
+  await expect(page.getByRole('link', { name: 'Wall' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Quizzes' })).toHaveCount(0);
+  await expect(page).not.toHaveURL(/quiz/);
+});
+
+test.describe('on a phone', () => {
+  test.use({ ...phone, userAgent: 'Mozilla/5.0 (Linux; Android 16; Pixel 9)' });
+
+  test('a tap opens, a long press chooses, and a quiz is there to be read', async ({ page }) => {
+    await startSession(page, 'coach');
+    await page.goto(board);
+    const search = page.getByRole('textbox', { name: 'Search Quizzes' });
+    await search.fill('bus');
+    await expect.poll(() => columns(page)).toEqual({ Drafts: ['The bus trip'] });
+    await tile(page, 'The bus trip').dispatchEvent('touchstart');
+    await page.getByRole('button', { name: 'Delete' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+    await expect(page.getByText('Nothing found')).toBeVisible();
+    await search.fill('');
+
+    await tile(page, 'Offside, once more').tap();
+    await expect(page).toHaveURL(/admin\/606$/);
+    await expect(page.getByText('You can be offside in your own half.')).toBeVisible();
+    await expect(page.locator('main').getByRole('textbox')).toHaveCount(0);
+    await page.getByRole('button', { name: 'Next' }).tap();
+    await expect(page.getByText('Which parts of the body count?')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Save' })).toHaveCount(0);
+  });
+});

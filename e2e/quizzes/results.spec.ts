@@ -1,0 +1,62 @@
+import { type Page, expect, startSession, test } from '../client';
+import { download, read } from '../steps';
+
+const right = (page: Page) => page.getByRole('button', { name: 'Mark as right' });
+const person = (page: Page, name: string) => page.locator('quiz-individual-result-list').getByText(name);
+
+test('a coach marks as fast as she can, and the player finds his score', async ({ page, browser, baseURL, turn }) => {
+  const player = await browser.newPage({ baseURL });
+  await startSession(player, 'player');
+  await player.goto('/#/zel/quiz/603');
+  await expect(player.getByText('Some answers wait for a coach’s mark.')).toBeVisible();
+
+  const waiting = page.getByRole('img', { name: 'Waits for a mark' });
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/quiz/quiz-results/603');
+  await expect(waiting).toHaveCount(2);
+  await person(page, 'Jonas Lind').click();
+  await expect(right(page)).toHaveCount(3);
+  await turn('next', { path: 'QuizReview', status: 500 });
+  await right(page).first().click();
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await expect(page.locator('[aria-pressed="true"]')).toHaveCount(0);
+
+  await turn('next', { path: 'QuizReview', delay: 700 });
+  for (const name of ['Jonas Lind', 'Anton Volkov']) {
+    await person(page, name).click();
+    await expect(page.getByRole('heading', { name: `Results of ${name}` })).toBeVisible();
+    for (const index of [0, 1, 2]) await right(page).nth(index).click({ timeout: 2000 });
+  }
+  await expect(waiting).toHaveCount(0);
+  await page.reload();
+  await person(page, 'Jonas Lind').click();
+  await expect(page.locator('#quiz-question-correct-btn[aria-pressed="true"]')).toHaveCount(3);
+
+  await player.reload();
+  const [{ score }] = await read(player, 'QuizIndividualResult/GetPersonalResults/603');
+  await expect(player.getByText(`${score}%`)).toBeVisible();
+});
+
+test('who failed has tried again and passed, and downloads the attempt on the screen', async ({ page }) => {
+  await startSession(page, 'player');
+  await page.goto('/#/zel/quiz/613');
+  await expect(page.getByText('Failed')).toBeVisible();
+  await page.locator('#quiz-individual-result-select-attempt-number').click();
+  await page.getByRole('option', { name: /Attempt 2/ }).click();
+  await expect(page.getByText('Passed')).toBeVisible();
+  const asked = page.waitForRequest('**/api/Quiz/Download');
+  expect(await download(page, '#quiz-view-download-results')).toBe('Eating and sleeping.pdf');
+  expect((await asked).postDataJSON()).toMatchObject({ attempt: 2 });
+});
+
+test('a survey shows shares and who never answered; its results fail to load, and come', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  await turn('next', { path: 'QuizIndividualResult/604', status: 500 });
+  await page.goto('/#/zel/quiz/quiz-results/604');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText(/^\d+%$/).first()).toBeVisible();
+  expect(await download(page, '#quiz-admin-result-download-results')).toBe('Warm-up routine.csv');
+  await page.getByLabel('Search people').fill('felix');
+  await page.locator('quiz-individual-result-list button').click();
+  await expect(page.locator('quiz-responses').getByText('No answer')).toHaveCount(5);
+});

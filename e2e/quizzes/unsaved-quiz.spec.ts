@@ -1,0 +1,154 @@
+import { type Page, expect, signIn, startSession, test } from '../client';
+import { QuizEditor } from './quiz-editor';
+
+const words = 'Which part of the arm?';
+const discard = (page: Page) => page.getByRole('alertdialog', { name: 'Unsaved changes' });
+const goTo = (page: Page, path: string) => page.evaluate(path => (location.hash = `/zel/${path}`), path);
+
+/** Opens a draft and types into its second question. */
+async function write(page: Page) {
+  const editor = new QuizEditor(page);
+  await editor.open(606);
+  await editor.select('Which parts of the body count?');
+  await editor.question.fill(words);
+  return editor;
+}
+
+test.beforeEach(({ page }) => startSession(page, 'coach'));
+
+test('a save that is refused, cut off or slow keeps every letter, and says so', async ({ page, turn }) => {
+  const editor = await write(page);
+  const faults = [
+    () => turn('next', { path: 'QuizAdmin/GetQuizStatus/606', status: 500 }),
+    () => turn('next', { path: 'Quiz', status: 500 }),
+    () => page.route('**/api/Quiz', route => route.abort(), { times: 1 }),
+  ];
+  for (const fail of faults) {
+    await fail();
+    await editor.save();
+    await expect(page.getByText('Your changes couldn’t be saved.')).toBeVisible();
+    await page.getByText('Your changes couldn’t be saved.').click();
+    await expect(page.getByText('Your changes couldn’t be saved.')).toHaveCount(0);
+    await expect(editor.question).toHaveValue(words);
+  }
+  await turn('next', { path: 'Quiz', delay: 1500 });
+  await editor.save();
+  await expect(editor.button('Save')).toBeDisabled();
+  await expect(page.locator('zel-quiz-questions')).toHaveAttribute('inert');
+  await expect(page.getByText('“Offside, once more” saved.')).toBeVisible();
+
+  await turn('next', { path: 'QuizQuestionList/606', status: 500 });
+  await goTo(page, 'quiz/admin/606');
+  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await expect(editor.button('Save')).toBeDisabled();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect.poll(() => editor.names()).toContain(words);
+});
+
+test('a quiz that begins while she writes is left as it is', async ({ page, turn }) => {
+  const editor = await write(page);
+  await turn('next', { path: 'QuizAdmin/GetQuizStatus/606', body: 1 });
+  await editor.save();
+  await expect(page.getByText('This quiz has begun meanwhile')).toBeVisible();
+  await expect(editor.question).toHaveValue(words);
+});
+
+test('whatever leads away from a quiz asks first, and whatever comes in leaves it alone', async ({ page, turn }) => {
+  await page.goto('/#/zel/quiz/board');
+  await expect(page.locator('quiz-grid')).toBeVisible();
+  await goTo(page, 'quiz/admin/606');
+  const editor = new QuizEditor(page);
+  await editor.select('Which parts of the body count?');
+  await editor.question.fill(words);
+  await turn('event', { userName: 'coach', event: 'QuizExpired', args: 606 });
+
+  const ways = [
+    () => page.goBack(),
+    () => page.getByRole('link', { name: 'Calendar' }).click(),
+    () => goTo(page, 'quiz/quiz-navigate/605'),
+    () => goTo(page, 'quiz/admin/605'),
+    async () => {
+      await page.click('#program-select-menu-btn');
+      await page.click('#program-select-menu-team-12');
+    },
+  ];
+  for (const leave of ways) {
+    await leave();
+    await discard(page).getByRole('button', { name: 'Cancel' }).click();
+    await expect(discard(page)).toHaveCount(0);
+    await expect(editor.question).toHaveValue(words);
+    await expect(page).toHaveURL(/admin\/606$/);
+  }
+
+  await editor.button('Details').click();
+  const sheet = page.locator('quiz-basic-settings-bottom-sheet');
+  await sheet.getByLabel('Attempts').fill('7');
+  await goTo(page, 'quiz/admin/605');
+  await discard(page).getByRole('button', { name: 'Cancel' }).click();
+  await expect(sheet.getByLabel('Attempts')).toHaveValue('7');
+  await expect(page).toHaveURL(/admin\/606$/);
+  await goTo(page, 'quiz/admin/605');
+  await discard(page).getByRole('button', { name: 'Discard' }).click();
+  await expect(editor.title).toHaveValue('Where we stand at corners');
+  await expect(sheet).toHaveCount(0);
+  await editor.button('Details').click();
+  await expect(sheet.getByLabel('Attempts')).toHaveValue('1');
+});
+
+test('her text outlives the end of her session, and another window’s change of the team', async ({ page, turn }) => {
+  const editor = await write(page);
+  await turn('sign-out', { userName: 'coach', isQuiet: true });
+  await editor.save();
+  await signIn(page, 'coach');
+  await expect(page).toHaveURL(/manage-teams/);
+  await page.goto('/#/zel/quiz/admin/606');
+  await expect.poll(() => editor.names()).toContain(words);
+
+  const openTeam = (id: number) => page.request.put(`/api/Authorization/SetProgram/${id}`);
+  await openTeam(12);
+  await expect(page.getByText('Your changes aren’t saved yet')).toBeVisible();
+  await expect(page.getByText('Hall B is ours')).toBeVisible();
+  await openTeam(11);
+  await expect(page.getByRole('link', { name: 'Quizzes' })).toBeVisible();
+  await goTo(page, 'quiz/admin/606');
+  await expect.poll(() => editor.names()).toContain(words);
+  await editor.save();
+  await expect(page.getByText('“Offside, once more” saved.')).toBeVisible();
+});
+
+test('a new quiz outlives them too, with the people whom it is for', async ({ page, turn }) => {
+  await page.goto('/#/zel/quiz/quiz-new');
+  const editor = new QuizEditor(page);
+  await editor.title.fill('Penalties');
+  await page.getByLabel('Attempts').fill('4');
+  await page.getByRole('button', { name: 'Nobody assigned' }).click();
+  await page.getByRole('button', { name: /^Goalkeepers/ }).click();
+  await page.locator('assign-bottom-sheet').getByRole('button', { name: 'Save' }).click();
+  const assigned = page.getByRole('button', { name: /people assigned/ });
+  const count = await assigned.textContent();
+  await turn('sign-out', { userName: 'coach', isQuiet: true });
+  await editor.save();
+  await signIn(page, 'coach');
+  await expect(page).toHaveURL(/manage-teams/);
+  await page.goto('/#/zel/quiz/quiz-new');
+  await expect(editor.title).toHaveValue('Penalties');
+  await expect(page.getByLabel('Attempts')).toHaveValue('4');
+  await expect(assigned).toHaveText(count!);
+});
+
+test('of two editors opened in quick succession only the second one shows', async ({ page, turn }) => {
+  await page.goto('/#/zel/quiz/board');
+  await expect(page.locator('quiz-grid')).toBeVisible();
+  for (const path of ['QuizQuestionList/605', 'QuizAssign/605']) await turn('next', { path, delay: 1000 });
+  await goTo(page, 'quiz/admin/605');
+  const late = page.waitForEvent('requestfinished', request => request.url().endsWith('QuizQuestionList/605'));
+  const editor = new QuizEditor(page);
+  await expect(editor.title).toHaveValue('Where we stand at corners');
+  await expect(editor.button('Details')).toBeDisabled();
+  await goTo(page, 'quiz/admin/612');
+  await expect.poll(() => editor.names()).toHaveLength(5);
+  await late;
+  await expect(page.locator('zel-toolbar-edit')).toContainText('Our 4-3-3');
+  await expect.poll(() => editor.names()).toHaveLength(5);
+  await expect(page.getByRole('button', { name: /\d+ people assigned/ })).toBeVisible();
+});

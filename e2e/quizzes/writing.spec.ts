@@ -1,0 +1,203 @@
+import { type Page, expect, startSession, test } from '../client';
+import { tabTo } from '../controls';
+import { read } from '../steps';
+import { QuizEditor } from './quiz-editor';
+
+const board = '/#/zel/quiz/board';
+const tile = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
+const dialog = (page: Page) => page.getByRole('alertdialog');
+
+/** As people type it. */
+const dayFromNow = (days: number) => {
+  const date = new Date(Date.now() + days * 86_400_000);
+  return date.toLocaleDateString('en-US', { year: 'numeric', month: '2-digit', day: '2-digit' });
+};
+
+async function begin(page: Page, kind: 'Quiz' | 'Survey') {
+  await page.goto(board);
+  await page.getByRole('button', { name: 'New' }).click();
+  await page.getByRole('menuitem', { name: kind }).click();
+  await expect(new QuizEditor(page).title).toBeFocused();
+}
+
+test.beforeEach(({ page }) => startSession(page, 'coach'));
+
+test('a coach writes a quiz for the goalkeepers, and one of them hears of it at once', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  const keeper = await (await browser.newContext({ baseURL })).newPage();
+  await startSession(keeper, 'player');
+  await keeper.goto('/#/zel/calendar');
+  await keeper.click('#notification-icon-btn');
+
+  await begin(page, 'Quiz');
+  const editor = new QuizEditor(page);
+  await page.keyboard.type('Penalties');
+  await page.getByLabel('Starts on').fill(dayFromNow(0));
+  await page.getByLabel('Ends on').fill(dayFromNow(4));
+  await page.getByLabel('Pass mark').fill('60');
+  await page.getByLabel('Attempts').fill('2');
+  await editor.button('Questions').click();
+  await editor.add('Who takes the first one?', '+Simon', 'Hugo', 'Whoever wants to');
+  await editor.add('The keeper may leave the line early.', 'Yes', '+No');
+  await editor.add('Which corner is his?', 'Left', '+Right');
+  await page.getByRole('button', { name: 'Add an image or a video' }).click();
+  await page.locator('zel-select-entries .board-tile', { hasText: '.jpg' }).first().click();
+  await page.click('#select-entries-bottom-sheet-add-btn');
+  await expect(page.getByRole('button', { name: 'Open the image' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Nobody assigned' }).click();
+  await page.getByRole('button', { name: /^Goalkeepers/ }).click();
+  await page.locator('assign-bottom-sheet').getByRole('button', { name: 'Save' }).click();
+  await editor.save();
+  await expect(page.getByText('“Penalties” created.')).toBeVisible();
+  await expect(tile(page, 'Penalties')).toBeVisible();
+  const found = await page.request.post('/api/QuizAdmin/Search', { data: { query: 'Penalties' } });
+  const { startDate, endDate, ...quiz } = await read(page, `QuizAdmin/${(await found.json())[0].id}`);
+  expect(quiz).toMatchObject({ minPassScore: 60, maxAttempts: 2, totalQuestions: 3 });
+  expect(startDate).toBeLessThan(Date.now() / 1000);
+  expect(endDate - startDate).toBeGreaterThan(4 * 86_400);
+
+  await expect(keeper.locator('zel-notifications-panel')).toContainText('Penalties');
+  await keeper.getByRole('link', { name: 'Quizzes' }).click();
+  await expect(tile(keeper, 'Penalties')).toBeVisible();
+});
+
+test('what is missing in a quiz shows, and is not saved; a survey needs less', async ({ page }) => {
+  await begin(page, 'Quiz');
+  const editor = new QuizEditor(page);
+  await editor.button('Questions').click();
+  await editor.add('Who is it?', 'We', 'They');
+  await editor.save();
+  await expect(editor.title).toHaveAttribute('aria-invalid', 'true');
+  await editor.title.fill('Corners');
+  await editor.save();
+  await expect(page.getByText('Mark the right answer.')).toBeVisible();
+  await editor.question.fill('');
+  await editor.save();
+  await expect(page.getByText('Write the question.')).toBeVisible();
+  await editor.button('Back').click();
+  await dialog(page).getByRole('button', { name: 'Discard' }).click();
+
+  await begin(page, 'Survey');
+  await page.keyboard.type('Corners?');
+  await expect(page.getByLabel('Pass mark')).toHaveCount(0);
+  await editor.button('Questions').click();
+  await editor.add('Who wants them?', 'I', 'Not me');
+  await editor.save();
+  await expect(tile(page, 'Corners?')).toBeVisible();
+});
+
+test('a draft comes back as she left it: rewritten, moved, copied, shortened', async ({ page }) => {
+  const editor = new QuizEditor(page);
+  await editor.open(606);
+  await editor.select('Which parts of the body count?');
+  await editor.question.fill('What counts?');
+  await editor.answers.nth(3).fill('Both arms');
+  await editor.select('Level with the second-last opponent is …');
+  await editor.question.fill('Level is …');
+
+  const [last, first] = [editor.rows.nth(2), editor.rows.nth(0)];
+  await last.hover();
+  await last.getByRole('button', { name: 'Move' }).hover();
+  await page.mouse.down();
+  const { x, y } = (await first.boundingBox())!;
+  await page.mouse.move(x + 200, y + 5, { steps: 8 });
+  await page.mouse.up();
+  await expect(first).toContainText('Level is …');
+
+  await editor.choose('What counts?', 'Duplicate');
+  await expect(editor.question).toHaveValue('What counts? (copy)');
+  await editor.rows.filter({ hasText: 'What counts?' }).first().locator('button').first().click();
+  await editor.answers.nth(0).fill('The head');
+  await editor.choose('You can be offside', 'Delete');
+  await dialog(page).getByRole('button', { name: 'Delete' }).click();
+
+  await editor.button('Details').click();
+  const sheet = page.locator('quiz-basic-settings-bottom-sheet');
+  await sheet.getByLabel('Attempts').fill('3');
+  await sheet.getByRole('button', { name: 'Save' }).click();
+  await expect(sheet).toHaveCount(0);
+  await editor.save();
+  await expect(page.getByText('“Offside, once more” saved.')).toBeVisible();
+
+  await editor.open(606);
+  expect(await editor.read()).toEqual({
+    'Level is …': ['offside', 'onside'],
+    'What counts?': ['The head', 'Foot', 'Hand', 'Both arms'],
+    'What counts? (copy)': ['Head', 'Foot', 'Hand', 'Both arms'],
+  });
+  await editor.button('Details').click();
+  await expect(sheet.getByLabel('Attempts')).toHaveValue('3');
+});
+
+test('what has begun, has ended or came from elsewhere changes only as far as it may', async ({ page }) => {
+  const editor = new QuizEditor(page);
+  const sheet = page.locator('quiz-basic-settings-bottom-sheet');
+  await editor.open(612);
+  await expect(editor.title).toHaveCount(0);
+  await expect(editor.button('New question')).toHaveCount(0);
+  await editor.button('Details').click();
+  await expect(sheet.getByLabel('Starts on')).toBeDisabled();
+  await sheet.getByLabel('Ends on').fill(dayFromNow(20));
+  await sheet.getByRole('button', { name: 'Save' }).click();
+  await editor.save();
+  await expect(page.getByText('“Our 4-3-3” saved.')).toBeVisible();
+
+  for (const [id, canAssign] of [
+    [603, false],
+    [610, true],
+  ] as const) {
+    await editor.open(id);
+    await expect(page.getByRole('button', { name: /assigned/ })).toHaveCount(canAssign ? 1 : 0);
+    await expect(editor.button('Save')).toHaveCount(0);
+  }
+
+  await editor.open(609);
+  await editor.save();
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click();
+  await editor.save();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(tile(page, 'Cup rules')).toContainText('Modified');
+});
+
+test('without a mouse she writes a whole quiz', async ({ page }) => {
+  const { keyboard } = page;
+  const editor = new QuizEditor(page);
+  const press = async (name: string, key?: string) => {
+    await tabTo(page, editor.button(name), key);
+    await keyboard.press('Enter');
+  };
+  const right = page.getByRole('radio', { name: 'Right answer' }).first();
+
+  await page.goto(board);
+  await page.getByRole('textbox', { name: 'Search Quizzes' }).focus();
+  await press('New');
+  await keyboard.press('Enter');
+  await expect(editor.title).toBeFocused();
+  await keyboard.type('Throw-ins');
+  await press('Questions');
+  for (const [question, ...answers] of [
+    ['With both hands?', 'Yes', 'No'],
+    ['From the spot?', 'Of course', 'Never'],
+  ]) {
+    await press('New question', 'Shift+Tab');
+    await expect(editor.question).toBeFocused();
+    await keyboard.type(question);
+    await tabTo(page, right);
+    await keyboard.press('Space');
+    for (const [index, answer] of answers.entries()) {
+      await tabTo(page, editor.answers.nth(index));
+      await keyboard.type(answer);
+    }
+  }
+  const last = editor.rows.nth(1).getByRole('button', { name: 'Move' });
+  await tabTo(page, last, 'Shift+Tab');
+  await keyboard.press('ArrowUp');
+  await expect(editor.rows.first()).toContainText('From the spot?');
+  await expect(editor.rows.first().getByRole('button', { name: 'Move' })).toBeFocused();
+  await press('Save', 'Shift+Tab');
+  await expect(tile(page, 'Throw-ins')).toBeVisible();
+});

@@ -1,0 +1,39 @@
+import { expect, startSession, test } from '../client';
+import { phone } from '../controls';
+
+test.use(phone);
+
+test('comments lie over the wall, keep the newest in view and open again however they were closed', async ({
+  page,
+  turn,
+}) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  const open = page.locator('#post-footer-comments-btn-701');
+  const sheet = page.getByRole('dialog', { name: 'Comments' });
+  await open.tap();
+  await expect(sheet.getByText('The bus driver asks')).toBeInViewport();
+  await turn('say', { userName: 'player', conversationId: 402, text: 'Twelve' });
+  await expect(sheet.getByText('Twelve')).toBeInViewport();
+
+  for (const close of [() => page.keyboard.press('Escape'), () => sheet.getByRole('button', { name: 'Close' }).tap()]) {
+    await close();
+    await expect(sheet).toHaveCount(0);
+    await open.tap();
+    await expect(sheet.getByText('Twelve')).toBeInViewport();
+  }
+});
+
+test('a post is written with the toolbar in the menu’s place, which turns comments off', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  await page.getByRole('button', { name: 'New post' }).tap();
+  await expect(page.getByRole('textbox', { name: 'Write something…' })).toBeFocused();
+  await page.keyboard.type('Kick-off at ten');
+  await page.getByRole('button', { name: 'More', exact: true }).tap();
+  await page.getByRole('menuitemcheckbox', { name: 'Turn off comments' }).tap();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Post', exact: true }).tap();
+  const post = page.locator('.dashboard-post', { hasText: 'Kick-off at ten' });
+  await expect(post.getByText('Comments are off')).toBeVisible();
+});

@@ -1,0 +1,146 @@
+import { uuidOf } from '../../server/data/chat/messages';
+import { type Page, expect, startSession, test } from '../client';
+
+const busTimes = '#post_701';
+const commentsId = 402;
+const wall = '/#/zel/dashboard';
+
+const post = (page: Page, words: string) => page.locator('.dashboard-post', { hasText: words });
+const commentsOf = (page: Page, words: string) => post(page, words).getByRole('button', { name: /^Comments/ });
+
+async function openWall(page: Page, userName: string, origin = '') {
+  await startSession(page, userName);
+  await page.goto(origin + wall);
+  await expect(page.locator('.dashboard-post').first()).toBeVisible();
+}
+
+const chooseInMenu = async (page: Page, words: string, entry: string) => {
+  await post(page, words).getByRole('button', { name: 'Actions' }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+};
+
+test('a screenshot and a file reach the readers, the text before the picture', async ({ page, browser, turn }) => {
+  const reader = await browser.newPage();
+  await openWall(reader, 'player');
+  await openWall(page, 'coach');
+  await page.click('#dashboard-create-new-post-btn');
+  const editor = page.locator('.new-dashboard-post').getByRole('textbox');
+  await expect(editor).toBeFocused();
+  await page.keyboard.type('Tonight’s table');
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await page.getByRole('menuitem', { name: 'File' }).click();
+  await page.locator('zel-select-entries .board-tile', { hasText: 'Season plan.pdf' }).click();
+  await page.click('#select-entries-bottom-sheet-add-btn');
+  await expect(editor).toContainText('Season plan.pdf');
+  await editor.evaluate(async element => {
+    const canvas = new OffscreenCanvas(40, 30);
+    canvas.getContext('2d');
+    const clipboardData = new DataTransfer();
+    clipboardData.items.add(new File([await canvas.convertToBlob()], 'Screenshot.png', { type: 'image/png' }));
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  });
+  await expect(editor.locator('img')).toBeVisible();
+
+  await turn('next', { path: 'DashboardPost/Upload/*', delay: 1500 });
+  await page.getByRole('button', { name: 'Post', exact: true }).click();
+  const received = post(reader, 'Tonight’s table');
+  await expect(received.getByAltText('placeholder')).toBeVisible();
+  await expect(received.locator('img[src*="/api/File/Preview/"]')).toHaveJSProperty('naturalWidth', 40);
+
+  await received.getByRole('button', { name: 'Preview' }).click();
+  await expect(reader.getByRole('dialog', { name: 'Season plan.pdf' }).locator('canvas').first()).toBeVisible();
+  await reader.keyboard.press('Escape');
+  const download = reader.waitForEvent('download');
+  await received.getByRole('link', { name: 'Download' }).click();
+  expect((await download).suggestedFilename()).toBe('Season plan.pdf');
+});
+
+test('what a coach changes shows on an open wall, around the text that somebody is writing there', async ({
+  page,
+  browser,
+}) => {
+  const admin = await browser.newPage();
+  await openWall(admin, 'admin');
+  await openWall(page, 'coach');
+  await chooseInMenu(admin, 'Bus times', 'Edit');
+  const text = admin.locator(busTimes).getByRole('textbox');
+  await expect(text).toBeFocused();
+  await admin.keyboard.press('ControlOrMeta+End');
+  await admin.keyboard.type(' Bring a torch');
+
+  await chooseInMenu(page, 'Bus times', 'Edit');
+  const editor = page.locator(busTimes);
+  await expect(editor.getByRole('textbox')).toBeFocused();
+  await page.keyboard.type(' New');
+  await editor.getByRole('checkbox', { name: 'Turn off comments' }).check();
+  await editor.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Post saved')).toBeVisible();
+  await expect(editor).toContainText('Comments are off');
+  await chooseInMenu(page, 'Bus times', 'Feature');
+  await expect(admin.locator(busTimes).getByRole('img', { name: 'Featured' })).toBeVisible();
+  await expect(text).toContainText('Bring a torch');
+  await expect(admin.getByRole('checkbox', { name: 'Turn off comments' })).toBeChecked();
+
+  await chooseInMenu(page, 'Pitch 1 is under water', 'Delete');
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('Post deleted')).toBeVisible();
+  for (const wall of [page, admin]) await expect(post(wall, 'Pitch 1 is under water')).toHaveCount(0);
+
+  await admin.getByRole('button', { name: 'Cancel' }).click();
+  await admin.getByRole('button', { name: 'Discard' }).click();
+  await expect(admin.locator(busTimes)).toContainText('15:00. New');
+});
+
+test('players comment on a post, and a link leads to an old comment', async ({ page, browser }) => {
+  const coach = await browser.newPage();
+  await openWall(coach, 'coach');
+  await openWall(page, 'player');
+  await commentsOf(page, 'Match sheet').click();
+  await page.getByRole('textbox', { name: 'Message' }).click();
+  await page.keyboard.type('Number 9 is right');
+  await page.keyboard.press('Enter');
+  await expect(post(page, 'Match sheet').getByText('Number 9 is right')).toBeVisible();
+  await expect(commentsOf(coach, 'Match sheet')).toHaveText(/1\s*$/);
+
+  await commentsOf(coach, 'Bus times').click();
+  await expect(coach.locator(busTimes)).toContainText('7 of 8');
+  await coach.getByRole('button', { name: 'Earlier comments' }).click();
+  await expect(coach.locator(busTimes)).toContainText('Is there room for parents on the bus?');
+  await expect(coach.getByRole('button', { name: 'Earlier comments' })).toHaveCount(0);
+
+  await page.goto(`${wall}/701/${uuidOf(commentsId, 1)}`);
+  await expect(page.getByText('Is there room for parents on the bus?')).toBeInViewport();
+});
+
+test('a post that was written to do harm does none, while read and while edited', async ({ page, turn }) => {
+  const call = '/api/Notification/DeleteAllNotifications';
+  const calls: string[] = [];
+  page.on('request', request => request.url().includes(call) && calls.push(request.url()));
+  const run = 'document.title=`ran`';
+  const harm = `<img src="${call}" onerror="${run}"><svg onload="${run}"></svg>`;
+  const cover = `<a href="javascript:${run}" style="position:fixed;inset:0;z-index:9999">Click</a>`;
+  const card = `<div class="file-details"><span class="name">${harm}</span><div class="file-preview-btn link" data-name="a.pdf" data-content="${call}">Preview</div></div>`;
+  const link = { url: `javascript:${run}`, originalUrl: call, title: harm, imageUrl: call, embedVideo: harm };
+  await openWall(page, 'coach');
+  await turn('event', {
+    userName: 'coach',
+    event: 'SendPost',
+    args: {
+      id: 9000,
+      programId: 11,
+      personId: 102,
+      personName: `Jonas ${harm}`,
+      comment: `<p>Harm</p>${harm}${cover}${card}`,
+      createDate: Math.floor(Date.now() / 1000),
+      externalLinks: `[extlink]${JSON.stringify(link)}[/extlink]`,
+    },
+  });
+  await expect(post(page, 'Harm')).toBeVisible();
+  await post(page, 'Harm').getByText('Click', { exact: true }).click();
+  await post(page, 'Harm').getByRole('button', { name: 'Preview' }).click();
+  await chooseInMenu(page, 'Harm', 'Edit');
+  await expect(post(page, 'Harm').getByRole('textbox')).toBeFocused();
+  await page.keyboard.type('!');
+  expect(await page.title()).not.toBe('ran');
+  expect(calls).toEqual([]);
+});

@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { watchDeparture } from '~/core/navigation/watch-departure';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+
+/** The pages of a feature. One that has agreed to go takes nothing more, while the next one's data load. */
+@Component({
+  selector: 'zel-page-outlet',
+  imports: [LoadingRowsComponent, RouterOutlet],
+  template: `
+    <div class="page" [class.leaving]="isLeaving()" [inert]="isLeaving()">
+      <router-outlet (deactivate)="deactivate.emit()" />
+    </div>
+    @if (isLeaving()) {
+      <zel-loading-rows [shape]="shape()" />
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      height: 100%;
+    }
+
+    .page {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+
+    // A quick answer replaces the page at once.
+    .leaving {
+      opacity: 0;
+      visibility: hidden;
+      transition: 0s 200ms;
+      transition-property: opacity, visibility;
+    }
+
+    zel-loading-rows {
+      position: absolute;
+      inset: 100px 0 0; // below the toolbar
+
+      @media (width >= 960px) {
+        --tiles-in-row: 4;
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PageOutletComponent {
+  /** Of what comes. */
+  readonly shape = input<'rows' | 'tiles'>('rows');
+
+  readonly deactivate = output();
+
+  protected readonly isLeaving = watchDeparture();
+}

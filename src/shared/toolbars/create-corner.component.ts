@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { MatFabButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { OffsetByToastDirective } from '~/shared/offset-by-toast/offset-by-toast.directive';
+
+/** Creates something: a button that floats in the lower right corner of a page on a phone. */
+@Component({
+  selector: 'zel-create-corner',
+  imports: [MatFabButton, MatIcon, OffsetByToastDirective],
+  template: `
+    <button matFab offsetByToast type="button" [attr.aria-label]="label()" [id]="buttonId()" (click)="create.emit()">
+      <mat-icon>add</mat-icon>
+    </button>
+  `,
+  styles: `
+    :host {
+      position: absolute;
+      right: 16px;
+      bottom: 0;
+      z-index: 1;
+    }
+
+    button {
+      position: absolute;
+      right: 0;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CreateCornerComponent {
+  readonly buttonId = input.required<string>();
+  readonly label = input.required<string>();
+  readonly create = output();
+}
