@@ -108,16 +108,18 @@ deployed('the chat comes in fewer than 80 script files', async ({ page }) => {
   expect(scripts.size).toBeLessThan(80);
 });
 
-deployed('the editor’s engine comes only with a screen that shows it', async ({ page }) => {
-  const hasEngine = () =>
-    page.evaluate(async () => {
+deployed('the editor’s engine and the composer come only with a screen that shows them', async ({ page }) => {
+  const hasCodeOf = (word: string) =>
+    page.evaluate(async word => {
       const scripts = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'));
       const texts = await Promise.all(scripts.map(async ({ name }) => (await fetch(name)).text()));
-      return texts.some(text => text.includes('ProseMirror'));
-    });
+      return texts.some(text => text.includes(word));
+    }, word);
+  const hasEngine = () => hasCodeOf('ProseMirror');
   await page.addInitScript(() => performance.setResourceTimingBufferSize(10_000));
   await enterTeam(page, 'admin');
   for (const [address, sign] of [
+    ['zel/dashboard', '.dashboard-post'],
     ['zel/roster', 'roster-page'],
     ['team-settings/program-settings', 'zel-program-location'],
     ['org-settings/notifications', 'datatable-body-row'],
@@ -125,7 +127,7 @@ deployed('the editor’s engine comes only with a screen that shows it', async (
     await page.goto(`/#/${address}`);
     await expect(page.locator(sign).first()).toBeVisible();
   }
-  expect(await hasEngine()).toBe(false);
+  expect([await hasEngine(), await hasCodeOf('zel-message-send')]).toEqual([false, false]);
   await page.click('#page-toolbar-create-btn');
   await expect(page.getByRole('textbox', { name: 'Message' })).toBeVisible();
   expect(await hasEngine()).toBe(true);

@@ -33,7 +33,7 @@ test('a coach has everything in the menu, a player less', async ({ page }) => {
 
 test.describe('an address typed by hand', () => {
   for (const [userName, address, end] of [
-    ['coach', 'zel/depth-chart/board/7', 'zel/positions-board/board/7'],
+    ['coach', 'zel/depth-chart/board/1', 'zel/positions-board/board/1'],
     ['coach', 'zel/adminkel', 'zel/dashboard'],
     ['coach', 'team-settings/roles', 'team-settings/roles/view'],
     ['coach', 'org-settings/programs', 'manage-teams/teams'],
@@ -80,10 +80,10 @@ test.describe('a change of team', () => {
       const looks = await recordLooks(page);
       await turn('next', { path: slow, delay: 600 });
       await chooseTeam(page, 'Harbour Futsal');
-      await expect(page.getByRole('heading', { name: 'Wall' })).toBeVisible();
+      await expect(page.getByRole('heading', { name: 'News' })).toBeVisible();
       const [former, ...others] = await looks();
       expect(former).toBe('North Harbour U17, Quizzes, Quizzes');
-      expect(others.pop()).toBe('Harbour Futsal, News, Wall');
+      expect(others.pop()).toBe('Harbour Futsal, News, News');
       const pageless = ['North Harbour U17, Quizzes, -', '-, -, -', 'Harbour Futsal, News, -'];
       expect(pageless).toEqual(expect.arrayContaining(others));
     });
@@ -110,7 +110,7 @@ test.describe('a change of team', () => {
     await expectNoBarriers(page);
     await page.unroute('**/api/Features');
     await page.getByRole('button', { name: 'Try again' }).click();
-    await expect(page.getByRole('heading', { name: 'Wall' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'News' })).toBeVisible();
     await expect(page.getByRole('link', { name: 'News' })).toBeVisible();
   });
 
@@ -118,7 +118,7 @@ test.describe('a change of team', () => {
     await open(page, 'coach', 'zel/quiz');
     await expect(page.locator('notification-icon')).toContainText(/\d/);
     await page.request.put('/api/Authorization/SetProgram/12');
-    await expect(page.getByRole('heading', { name: 'Wall' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'News' })).toBeVisible();
     await expect(page.getByRole('link', { name: 'News' })).toBeVisible();
   });
 });

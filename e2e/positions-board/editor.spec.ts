@@ -147,25 +147,20 @@ async function middleOf(element: Locator) {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** Puts a finger on somebody, and after a while moves it. */
+/** Puts a finger on somebody, and moves it after a while, or at once. */
 async function drag(page: Page, person: Locator, hold: number, way: { x: number; y: number }) {
   const finger = await page.context().newCDPSession(page);
   const { x, y } = await middleOf(person);
-  const touch = (type: string, share?: number) =>
-    finger.send('Input.dispatchTouchEvent', {
-      type: type as 'touchStart',
-      touchPoints: share === undefined ? [] : [{ x: x + way.x * share, y: y + way.y * share }],
-    });
+  const touch = (type: 'touchStart' | 'touchMove', share: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: x + way.x * share, y: y + way.y * share }] });
   const start = touch('touchStart', 0);
   if (hold) await start.then(() => page.waitForTimeout(hold));
-  // Sent at once, or a busy machine would hold too.
-  const moves = Array.from({ length: 10 }, (_, step) => touch('touchMove', (step + 1) / 10));
-  await Promise.all([start, ...moves, touch('touchEnd')]);
-}
-
-async function addPosition(page: Page, name: string) {
-  await page.getByRole('button', { name: 'Add position' }).click();
-  await typeName(page, name);
+  for (let step = 1; step <= 10; step++) {
+    const move = touch('touchMove', step / 10);
+    // A busy browser makes one move of several; but without them all at once, it would hold before it scrolls.
+    if (hold) await move;
+  }
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
 /** A new position waits for its name. */

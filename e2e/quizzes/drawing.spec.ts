@@ -72,17 +72,23 @@ test.describe('on a phone', () => {
   test('a finger draws while the page stands still, and scrolls it beside the picture', async ({ page }) => {
     const photo = new Drawing(page, 'photo');
     const screen = await page.context().newCDPSession(page);
-    const pull = async ({ x, y }: { x: number; y: number }) => {
-      await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
+    const touch = (
+      type: 'touchStart' | 'touchMove' | 'touchEnd',
+      ...touchPoints: { x: number; y: number; id: number }[]
+    ) => screen.send('Input.dispatchTouchEvent', { type, touchPoints });
+    /** Upwards. Another finger comes and goes on the way, when there is one. */
+    const pull = async ({ x, y }: { x: number; y: number }, other?: { x: number; y: number }) => {
+      await touch('touchStart', { x, y, id: 0 });
       for (let step = 1; step <= 10; step++) {
-        await screen.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x, y: y - step * 10 }] });
+        const second = other && step === 3 ? [{ ...other, id: 1 }] : [];
+        await touch('touchMove', { x, y: y - step * 10, id: 0 }, ...second);
       }
-      await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+      await touch('touchEnd');
     };
     const start = await photo.pointAt(0.5, 0.8);
 
-    await pull(start);
-    await expect.poll(() => photo.colourAt(0.5, 0.6)).toBe(yellow);
+    await pull(start, await photo.pointAt(0.2, 0.8));
+    await expect.poll(() => photo.colourAt(0.5, 0.5)).toBe(yellow);
     expect(await photo.pointAt(0.5, 0.8)).toEqual(start);
 
     await pull(await photo.pointAt(0.5, 1.2));

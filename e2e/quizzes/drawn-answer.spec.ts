@@ -26,6 +26,7 @@ test('lines outlive the session, and are stored from the question that they belo
   await draw(page);
   await turn('sign-out', { userName: 'player', isQuiet: true });
   await press(page, 'Next');
+  await expect(page.locator('#login-email-input')).toBeVisible();
   await signIn(page, 'player');
   await expect(page).toHaveURL(/manage-teams/);
 

@@ -61,6 +61,7 @@ test('a coach writes a quiz for the goalkeepers, and one of them hears of it at 
   expect(endDate - startDate).toBeGreaterThan(4 * 86_400);
 
   await expect(keeper.locator('zel-notifications-panel')).toContainText('Penalties');
+  await keeper.keyboard.press('Escape');
   await keeper.getByRole('link', { name: 'Quizzes' }).click();
   await expect(tile(keeper, 'Penalties')).toBeVisible();
 });

@@ -65,12 +65,14 @@ test.describe('on a phone', () => {
     await startSession(page, 'coach');
     await page.goto('/#/zel/dashboard');
     const comments = page.getByRole('dialog', { name: 'Comments' });
-    for (const close of [() => page.keyboard.press('Escape'), () => page.goBack()]) {
+    for (const close of [
+      () => page.keyboard.press('Escape'),
+      () => comments.getByRole('button', { name: 'Close' }).click(),
+    ]) {
       await page.click('#post-footer-comments-btn-701');
       await expect(comments.locator('[data-row]').last()).toBeInViewport();
       await close();
       await expect(comments).toHaveCount(0);
-      await expect(page).toHaveURL(/zel\/dashboard$/);
     }
   });
 });

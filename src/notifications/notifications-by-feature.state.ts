@@ -90,5 +90,5 @@ function put({ getState, patchState }: Context, news: readonly Notification[]) {
   const about = news.flatMap((notification): [number, Notification][] =>
     notification.routeParams?.length ? [[notification.routeParams[0], notification]] : [],
   );
-  patchState({ notifications: new Map([...getState().notifications, ...about]) });
+  if (about.length) patchState({ notifications: new Map([...getState().notifications, ...about]) });
 }

@@ -2,7 +2,9 @@ import { northHarbour, range } from '../teams';
 import type { World } from '../world';
 import * as written from './first-questions';
 import { addPlanned } from './planned-quizzes';
-import { pick } from './written-questions';
+import { pick, write } from './written-questions';
+
+const jonas = 102;
 
 const topics = Object.entries({
   Offside: written.offside,
@@ -20,7 +22,15 @@ export function addCrowdQuizzes(world: World, count: number) {
   if (!count) return;
   const assigned = { personIds: [], groupIds: [northHarbour * 1000 + 3] };
   addPlanned(world, { id: 1001, name: 'Bibs, all of them', questions: manyQuestions(200) });
-  addPlanned(world, { id: 1002, name: 'Bibs', questions: manyQuestions(20), days: [20, 2], assigned, answered: 1 });
+  addPlanned(world, {
+    id: 1002,
+    name: 'Bibs',
+    questions: [write('Which colour is missing?'), ...manyQuestions(19)],
+    days: [20, 2],
+    assigned,
+    answered: 1,
+    waiting: [jonas],
+  });
   for (const number of range(3, count)) {
     const [topic, questions] = topics[number % topics.length];
     addPlanned(world, {

@@ -12,7 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         <div class="board-folders"><ng-content select="[folders]" /></div>
       </section>
       <section>
-        <h2>{{ 'FM.TITLES.FILES' | translate }}</h2>
+        <h2>{{ 'POSITIONS_BOARD.BOARDS' | translate }}</h2>
         <div class="board-items"><ng-content select="[files]" /></div>
       </section>
     </div>

@@ -134,6 +134,11 @@ export class PositionsBoardBoardComponent extends BaseDirectoryBoard {
     super.onSearchChange(text);
   }
 
+  protected override onSearchClear() {
+    this.store.dispatch(new PositionsBoardsActions.SearchPositionsBoards(''));
+    super.onSearchClear();
+  }
+
   protected onUpdateThumbnail(thumbnail: PositionsBoardThumbnail) {
     this.store.dispatch(new PositionsBoardsActions.UpdateDepthThumbnail(thumbnail));
   }

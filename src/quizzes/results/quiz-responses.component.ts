@@ -52,9 +52,13 @@ import type { QuizType } from '../data/quizzes.enums';
       font: var(--heading-section);
     }
 
+    // Off the screen it isn't drawn; what it draws ends at its padding.
     zel-quiz-question {
-      padding-bottom: 24px;
+      margin-inline: -8px;
+      padding: 0 8px 24px;
       border-bottom: 1px solid var(--hairline);
+      content-visibility: auto;
+      contain-intrinsic-height: auto 240px;
     }
 
     p {

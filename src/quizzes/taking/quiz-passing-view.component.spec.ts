@@ -41,7 +41,11 @@ async function open() {
       page[action]();
       return http.match(() => true);
     },
-    answers: () => page.personAnswersFormArray().getRawValue().map(({ content }: { content: string }) => content),
+    answers: () =>
+      page
+        .personAnswersFormArray()
+        .getRawValue()
+        .map(({ content }: { content: string }) => content),
     ways: () => dispatched.filter(action => action instanceof ViewQuiz || action instanceof CloseQuiz).length,
     successes: () => dispatched.filter(action => action instanceof ShowSuccessToastr).length,
   };

@@ -112,19 +112,19 @@ it('leaves the place of an unknown item empty, and follows a new list', async ()
 });
 
 it('has one toolbar on a phone, of the editor that is written in', async () => {
-  const { component, set } = await show('', { isMobile: true });
+  const { fixture, component } = await show('', { isMobile: true });
   const other = TestBed.createComponent(EditorComponent);
   other.componentRef.setInput('editorControl', new FormControl(''));
   other.componentRef.setInput('toolbarItems', [Item.Bold]);
   other.componentRef.setInput('isMobile', true);
-  await set({ toolbarItems: [Item.Bold] });
-  const shown = () => [...document.querySelectorAll('zel-editor-toolbar')].map(bar => !bar.matches('.hidden'));
+  const shown = () =>
+    [fixture, other].map(({ nativeElement }) => !nativeElement.querySelector('zel-editor-toolbar.hidden'));
   component.editorFocus();
-  await other.whenStable();
+  await Promise.all([fixture.whenStable(), other.whenStable()]);
   expect(shown()).toEqual([true, false]);
   component.editorBlur();
   other.componentInstance.editorFocus();
-  await other.whenStable();
+  await Promise.all([fixture.whenStable(), other.whenStable()]);
   expect(shown()).toEqual([false, true]);
 });
 

@@ -20,8 +20,9 @@ export class ListView {
     return merge(...types.map(type => fromEvent(this.port, type, { passive: true }))).pipe(takeUntilDestroyed());
   }
 
+  /** A row may hold a list of its own. */
   drawnRows(): DrawnRow[] {
-    const elements = this.port.querySelectorAll<HTMLElement>('[data-row]');
+    const elements = this.port.querySelectorAll<HTMLElement>('[data-row]:not(:scope [data-row] *)');
     return [...elements].map(element => ({ key: element.dataset['row']!, element }));
   }
 

@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { MatIcon } from '@angular/material/icon';
 
-/** The frame of a tile. While several tiles can be chosen, each shows a mark in place of its picture. */
+/**
+ * The frame of a tile. While several tiles can be chosen, each shows a mark in place of its picture: no `mat-icon`, which
+ * would cost hundreds of them too much.
+ */
 @Component({
   selector: 'zel-tile',
-  imports: [MatIcon],
   template: `
-    <span class="check" aria-hidden="true"><mat-icon>done</mat-icon></span>
+    <span class="check" aria-hidden="true"><span class="material-icons">done</span></span>
     <ng-content />
   `,
   styleUrls: ['./tile.component.scss', './check.scss'],

@@ -11,6 +11,7 @@ import { type Drawing, emptyDrawing } from './drawn-lines';
 import { QuizDrawingComponent } from './quiz-drawing.component';
 import { UnsavedDrawings } from './unsaved-drawings';
 import { ConfirmDialogComponent } from '~/core/dialogs/confirm-dialog.component';
+import { FileService } from '~/core/images/file.service';
 import { FileViewer } from '~/native/file-viewer';
 import { setUpStore } from '~/testing/store';
 
@@ -81,7 +82,8 @@ async function open(saved?: string) {
     remove: { imports: [QuizDrawingComponent] },
     add: { imports: [Canvas] },
   });
-  setUpStore([], [provideTranslateService(), { provide: FileViewer, useValue: {} }]);
+  const unused = [FileService, FileViewer].map(provide => ({ provide, useValue: {} }));
+  setUpStore([], [provideTranslateService(), unused]);
   const fixture = TestBed.createComponent(Desk);
   const { given } = fixture.componentInstance;
   if (saved) fixture.componentInstance.give(drawn(saved));

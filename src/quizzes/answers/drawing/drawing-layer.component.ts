@@ -34,7 +34,7 @@ import { type DrawnLine, paintLines } from './drawn-lines';
   host: {
     '[class.writable]': 'isWritable()',
     '(pointerdown)': 'begin($event)',
-    '(lostpointercapture)': 'end()',
+    '(lostpointercapture)': 'release($event)',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -75,8 +75,13 @@ export class DrawingLayerComponent {
     this.line = { pointerId: event.pointerId, color: this.color(), points: [this.pointOf(event)] };
   }
 
+  /** Another finger or a resting hand ends nothing. */
+  protected release({ pointerId }: PointerEvent) {
+    if (pointerId === this.line?.pointerId) this.end();
+  }
+
   private draw(event: PointerEvent) {
-    if (!this.line || event.pointerId !== this.line.pointerId) return;
+    if (event.pointerId !== this.line?.pointerId) return;
     const { color, points } = this.line;
     const formerEnd = points.length - 1;
     points.push(...movesIn(event).map(move => this.pointOf(move)));

@@ -8,8 +8,8 @@ interface DrawingAnswer {
 }
 
 /**
- * What people have drawn and not stored yet. The answering page provides it: whatever leads on from a question, saves or
- * submits first waits for `store`.
+ * What people have drawn and not stored yet. The answering page provides it: whatever leads on from a question, saves
+ * or submits first waits for `store`.
  */
 @Injectable()
 export class UnsavedDrawings {
@@ -36,7 +36,7 @@ export class UnsavedDrawings {
     this.drawings.update(drawings => ({ ...drawings, [answerId]: drawing }));
   }
 
-  /** Does what the tick does, for the question that shows. It fails when a drawing couldn't be stored, and has said so. */
+  /** Does what the tick does, for the question that shows. When that fails, people have been told. */
   store(): Observable<unknown> {
     return forkJoin([of(null), ...[...this.shown].map(answer => answer.storeLines())]);
   }

@@ -33,6 +33,7 @@ import { controlValue } from '~/shared/toolbars/control-value';
     }
   `,
   styleUrl: './quiz-media.component.scss',
+  host: { '[class.video]': 'isVideo()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizMediaComponent {

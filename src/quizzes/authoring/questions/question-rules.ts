@@ -118,9 +118,14 @@ export class QuestionRules {
   }
 }
 
-/** In the order of the list, from 0. */
+/** In the order of the list, from 0. Two hundred questions announce it once. */
 export function renumberQuestions(questions: FormArray<QuestionGroup>) {
-  questions.controls.forEach(({ controls }, index) => controls.orderIndex.setValue(index));
+  const alone = { onlySelf: true, emitEvent: false };
+  questions.controls.forEach((question, index) => {
+    question.controls.orderIndex.setValue(index, alone);
+    question.updateValueAndValidity(alone);
+  });
+  questions.updateValueAndValidity();
   questions.markAsDirty();
   questions.markAsTouched();
 }

@@ -214,8 +214,16 @@ it.each([
     PositionsBoard,
     ['TOASTR_NOTIFICATION.POSITIONSBOARD_DELETE'],
   ],
-  ['a quiz', [{ id: 1, isFolder: false, name: 'Rules' }], Quiz, []],
-  ['a folder', [{ id: 1, isFolder: true }], Quiz, ['TOASTR_NOTIFICATION.ITEMS_DELETE']],
+  [
+    'quizzes',
+    [
+      { id: 1, isFolder: false },
+      { id: 2, isFolder: false },
+    ],
+    Quiz,
+    [],
+  ],
+  ['a folder', [{ id: 1, isFolder: true }], PositionsBoard, ['TOASTR_NOTIFICATION.ITEMS_DELETE']],
 ])('tells that %s has been deleted', (_, models, feature, messages) => {
   const { store, dispatched } = setUp();
   store.dispatch(new DirectoriesActions.ShowDeleteToster(models, feature));

@@ -99,7 +99,8 @@ export class DirectoriesState implements NgxsOnInit {
     const { currentFeature, parentDirectoryId, query } = getState();
     const openId = folderId || parentDirectoryId;
     this.openings += 1;
-    patchState({ hasFailed: false, parentDirectoryId: openId });
+    if (openId !== parentDirectoryId) patchState(entering(openId, getState()));
+    patchState({ hasFailed: false });
     if (feature === currentFeature) patchState({ isLoading: true });
     return this.api.getCurrentDirectories({ folderId: openId, query }, feature).pipe(
       whileSame(() => this.openings),
@@ -194,13 +195,7 @@ export class DirectoriesState implements NgxsOnInit {
       ? [new Navigate([...boardRoute, folderId.toString()])]
       : [new Navigate([...boardRoute]), new DirectoriesActions.ResetBreadcrumbs()];
     this.openings += 1;
-    context.patchState({
-      isLoading: true,
-      hasFailed: false,
-      featureFolders: [],
-      parentDirectoryId: folderId,
-      breadcrumbs: pathTo(folderId, breadcrumbs, featureFolders),
-    });
+    context.patchState({ isLoading: true, hasFailed: false, ...entering(folderId, context.getState()) });
     context
       .dispatch(steps)
       .pipe(
@@ -231,9 +226,10 @@ export class DirectoriesState implements NgxsOnInit {
   }
 
   @Action(DirectoriesActions.ResetBreadcrumbs)
-  resetBreadcrumbs({ patchState }: Context) {
+  resetBreadcrumbs({ getState, patchState }: Context) {
     this.pathEndId = null;
-    patchState({ breadcrumbs: [], parentDirectoryId: null });
+    if (getState().parentDirectoryId) patchState(entering(null, getState()));
+    patchState({ breadcrumbs: [] });
   }
 
   @Action(DirectoriesActions.NavigateToBoard)
@@ -257,9 +253,9 @@ export class DirectoriesState implements NgxsOnInit {
     patchState({ query: '' });
   }
 
-  /** A single board is called by its name; other features announce their single items themselves. */
+  /** A single board is called by its name; other features announce their single items themselves, quizzes all of them. */
   private deletionMessage(models: readonly SelectionStatusItem[], feature: FeatureKind): string | null {
-    if (!models.length) return null;
+    if (!models.length || feature === FeatureKind.Quiz) return null;
     const isSingleItem = models.length === 1 && !models[0].isFolder;
     if (!isSingleItem) return this.translate.instant('TOASTR_NOTIFICATION.ITEMS_DELETE', { result: models.length });
     if (feature !== FeatureKind.PositionsBoard) return null;
@@ -276,7 +272,15 @@ function reloadItems({ dispatch, getState }: Context, feature: FeatureKind): Obs
   );
 }
 
-/** The way to a folder on the board, or to one above it, before the server tells it. */
+/** What is known of a folder before the server tells it: the way there, from the board on the screen. */
+function entering(folderId: number | null, { breadcrumbs, featureFolders }: DirectoriesStateModel) {
+  return {
+    featureFolders: [],
+    parentDirectoryId: folderId,
+    breadcrumbs: pathTo(folderId, breadcrumbs, featureFolders),
+  };
+}
+
 function pathTo(folderId: number | null, path: readonly NamedEntity[], folders: readonly FeatureFolder[]) {
   const depth = path.findIndex(({ id }) => id === folderId);
   if (depth >= 0) return path.slice(0, depth + 1);

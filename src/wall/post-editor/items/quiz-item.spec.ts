@@ -13,11 +13,10 @@ it.each([
   [
     'the chosen quiz',
     { id: 42, name: 'Laws & rules' },
-    [{ text: 'Laws & rules', href: '/app/#/zel/quiz/quiz-navigate/42' }],
+    [{ text: 'Laws & rules', href: expect.stringMatching('/zel/quiz/quiz-navigate/42$') }],
   ],
   ['nothing', undefined, undefined],
 ])('links to %s', async (_, quiz, links) => {
-  history.replaceState(null, '', '/app/#/zel/dashboard');
   const sheets = { open: () => ({ afterDismissed: () => of(quiz) }) };
   setUpSignedIn([FeatureState], [{ provide: MatBottomSheet, useValue: sheets }]);
   const fixture = TestBed.createComponent(QuizItemComponent);

@@ -50,6 +50,17 @@ import type { ExternalLinkModel } from '~/core/models/external-link-model';
       height: 240px;
     }
 
+    // A finger finds the link anywhere in the text.
+    .text {
+      position: relative;
+    }
+
+    a::after {
+      position: absolute;
+      inset: 0;
+      content: '';
+    }
+
     .site {
       display: flex;
       gap: 8px;

@@ -1,0 +1,51 @@
+import { builds } from '../builds';
+import { largeTest } from '../chat/member';
+import { expect, startSession } from '../client';
+import { watchLongTasks } from './long-tasks';
+import { scriptTime } from './script-time';
+
+/** A quiz of 20 questions that a thousand people have answered. */
+const test = largeTest.extend({ build: builds.client });
+
+test.beforeEach(async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/quiz/board', { waitUntil: 'networkidle' });
+});
+
+test('a thousand people’s results open in less than 200 ms of script', async ({ page }) => {
+  const times = [];
+  for (let opening = 0; opening < 5; opening++) {
+    const open = async () => {
+      await page.evaluate(() => (location.hash = '/zel/quiz/quiz-results/1002'));
+      await expect(page.getByText('Question 19:')).toBeAttached();
+    };
+    times.push(await scriptTime(page, open));
+    await page.getByRole('link', { name: 'Quizzes' }).click();
+    await expect(page.locator('quiz-results')).toHaveCount(0);
+  }
+  console.log('Opening the results:', times.map(time => `${time.toFixed(1)} ms`).join(', '));
+  expect(Math.max(...times)).toBeLessThan(200);
+});
+
+test('scrolling, searching, choosing somebody and marking leave no task over 50 ms', async ({ page }) => {
+  await page.evaluate(() => (location.hash = '/zel/quiz/quiz-results/1002'));
+  const list = page.locator('quiz-individual-result-list');
+  await expect(list.locator('button').first()).toBeVisible();
+  const longTasks = await watchLongTasks(page);
+  await list.locator('cdk-virtual-scroll-viewport').evaluate(async viewport => {
+    for (let top = 0; top < viewport.scrollHeight; top += 240) {
+      viewport.scrollTop = top;
+      await new Promise(requestAnimationFrame);
+    }
+  });
+  expect(await list.locator('button').count()).toBeLessThan(60);
+  await list.getByRole('textbox').pressSequentially('Jonas Lind', { delay: 80 });
+  await list.getByText('Jonas Lind').click();
+  const scores = page.waitForResponse('**/api/QuizIndividualResult/1002');
+  await page.getByRole('button', { name: 'Mark as right' }).click();
+  await scores;
+  await expect(page.getByText(/\/20 correct/)).toBeVisible();
+  const tasks = await longTasks();
+  console.log(`Long tasks of scrolling, searching, choosing and marking: [${tasks}]`);
+  expect(tasks).toEqual([]);
+});
