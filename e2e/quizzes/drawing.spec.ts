@@ -36,6 +36,11 @@ class Drawing {
     await this.page.mouse.up();
   }
 
+  /** One that has rested beside the line. */
+  liftOtherFinger() {
+    return this.place.locator('canvas').dispatchEvent('lostpointercapture', { pointerId: 99 });
+  }
+
   /** Of the lines, without the picture below them. */
   colourAt(x: number, y: number) {
     return this.place.locator('canvas').evaluate(
@@ -72,22 +77,17 @@ test.describe('on a phone', () => {
   test('a finger draws while the page stands still, and scrolls it beside the picture', async ({ page }) => {
     const photo = new Drawing(page, 'photo');
     const screen = await page.context().newCDPSession(page);
-    const touch = (
-      type: 'touchStart' | 'touchMove' | 'touchEnd',
-      ...touchPoints: { x: number; y: number; id: number }[]
-    ) => screen.send('Input.dispatchTouchEvent', { type, touchPoints });
-    /** Upwards. Another finger comes and goes on the way, when there is one. */
-    const pull = async ({ x, y }: { x: number; y: number }, other?: { x: number; y: number }) => {
-      await touch('touchStart', { x, y, id: 0 });
+    const pull = async ({ x, y }: { x: number; y: number }) => {
+      await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
       for (let step = 1; step <= 10; step++) {
-        const second = other && step === 3 ? [{ ...other, id: 1 }] : [];
-        await touch('touchMove', { x, y: y - step * 10, id: 0 }, ...second);
+        await screen.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x, y: y - step * 10 }] });
+        if (step === 3) await photo.liftOtherFinger();
       }
-      await touch('touchEnd');
+      await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     };
     const start = await photo.pointAt(0.5, 0.8);
 
-    await pull(start, await photo.pointAt(0.2, 0.8));
+    await pull(start);
     await expect.poll(() => photo.colourAt(0.5, 0.5)).toBe(yellow);
     expect(await photo.pointAt(0.5, 0.8)).toEqual(start);
 

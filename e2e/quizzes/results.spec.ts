@@ -21,14 +21,19 @@ test('a coach marks as fast as she can, and the player finds his score', async (
   await expect(page.locator('.toast-error')).toBeVisible();
   await expect(page.locator('[aria-pressed="true"]')).toHaveCount(0);
 
-  await turn('next', { path: 'QuizReview', delay: 700 });
-  for (const name of ['Jonas Lind', 'Anton Volkov']) {
-    await person(page, name).click();
-    await expect(page.getByRole('heading', { name: `Results of ${name}` })).toBeVisible();
+  const markAll = async () => {
     for (const index of [0, 1, 2]) await right(page).nth(index).click({ timeout: 2000 });
-  }
+  };
+  await turn('next', { path: 'QuizReview', delay: 700 });
+  await markAll();
+  await expect(waiting).toHaveCount(1);
+  await page.goto('/#/zel/quiz/admin/603');
+  await page.getByRole('button', { name: 'Progress' }).click();
+  await person(page, 'Anton Volkov').click();
+  await expect(page.getByRole('heading', { name: 'Results of Anton Volkov' })).toBeVisible();
+  await markAll();
   await expect(waiting).toHaveCount(0);
-  await page.reload();
+  await page.goto('/#/zel/quiz/quiz-results/603');
   await person(page, 'Jonas Lind').click();
   await expect(page.locator('#quiz-question-correct-btn[aria-pressed="true"]')).toHaveCount(3);
 

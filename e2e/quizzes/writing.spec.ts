@@ -183,6 +183,7 @@ test('without a mouse she writes a whole quiz', async ({ page }) => {
   for (const [question, ...answers] of [
     ['With both hands?', 'Yes', 'No'],
     ['From the spot?', 'Of course', 'Never'],
+    ['Offside?', 'Not from it', 'As ever'],
   ]) {
     await press('New question', 'Shift+Tab');
     await expect(editor.question).toBeFocused();
@@ -194,10 +195,10 @@ test('without a mouse she writes a whole quiz', async ({ page }) => {
       await keyboard.type(answer);
     }
   }
-  const last = editor.rows.nth(1).getByRole('button', { name: 'Move' });
+  const last = editor.rows.nth(2).getByRole('button', { name: 'Move' });
   await tabTo(page, last, 'Shift+Tab');
-  await keyboard.press('ArrowUp');
-  await expect(editor.rows.first()).toContainText('From the spot?');
+  for (let step = 0; step < 2; step++) await keyboard.press('ArrowUp');
+  await expect(editor.rows.first()).toContainText('Offside?');
   await expect(editor.rows.first().getByRole('button', { name: 'Move' })).toBeFocused();
   await press('Save', 'Shift+Tab');
   await expect(tile(page, 'Throw-ins')).toBeVisible();

@@ -151,10 +151,10 @@ test('moving takes entries away only when the server has moved them', async ({ p
   await move();
   await expect(page.getByText('The selected items couldn’t be moved')).toBeVisible();
   await expect(tile(page, 'First eleven')).toBeVisible();
-  await expect(tile(page, 'Match days')).toContainText('6 boards');
+  await expect(tile(page, 'Match days')).toContainText('6 items');
 
   await move();
-  await expect(tile(page, 'Match days')).toContainText('8 files');
+  await expect(tile(page, 'Match days')).toContainText('8 items');
   await expect(tile(page, 'First eleven')).toBeHidden();
   await expect(tile(page, 'Training')).toBeHidden();
   await tile(page, 'Match days').dblclick();

@@ -24,8 +24,6 @@ describe('the position in a browser', () => {
     return { position, options: () => getCurrentPosition.mock.calls.map(call => call[2]) };
   }
 
-  afterEach(() => vi.unstubAllGlobals());
-
   it('is asked for once more after a time-out, and only then', async () => {
     const slow = ask(3, here);
     await expect(slow.position).resolves.toEqual(here);

@@ -27,7 +27,6 @@ function show() {
 }
 
 beforeEach(() => vi.stubGlobal('Notification', FakeNotification));
-afterEach(() => vi.unstubAllGlobals());
 
 it('tells of a notice until it is closed', () => {
   const seen = show();

@@ -128,6 +128,18 @@ it.each([
   expect(types()).toContain(Page.type);
 });
 
+it('shows whom a board is for at once, and those of before when the server refuses', async () => {
+  const { open, store, answer } = setUp();
+  await open(7);
+  const assign = (personIds: number[]) =>
+    store.dispatch(new PositionsBoardActions.UpdateAssignedMembersAndGroups({ personIds }));
+  const assigned = () => store.selectSnapshot(PositionsBoardState.assign).personIds;
+  assign([4]);
+  expect(assigned()).toEqual([4]);
+  answer('PositionsBoardAssign', null, 500);
+  expect(assigned()).toEqual([7]);
+});
+
 describe('saving', () => {
   const chosen = { groupIds: [3], personIds: [4] };
 

@@ -115,18 +115,20 @@ export class PositionsBoardState implements NgxsOnInit {
     patchState({ ...noBoard, positionsBoard });
   }
 
-  /** Whom a new board is for the server learns after the board itself. */
+  /**
+   * Whom a new board is for the server learns after the board itself. The choice shows at once: the next one begins
+   * with it.
+   */
   @Action(PositionsBoardActions.UpdateAssignedMembersAndGroups)
   assign({ getState, patchState }: Context, { payload }: PositionsBoardActions.UpdateAssignedMembersAndGroups) {
     const held = getState().assign;
     const { id = held.id, groupIds = [], personIds = [] } = payload;
     const assign = new Assign({ id, groupIds, personIds });
-    if (!id) {
-      patchState({ assign });
-      return;
-    }
+    if (id === held.id) patchState({ assign });
+    if (!id) return;
+    const replace = (other: Assign) => getState().assign === assign && patchState({ assign: other });
     return this.api.updateAssigned(assign).pipe(
-      tap(stored => getState().assign.id === id && patchState({ assign: stored })),
+      tap({ next: replace, error: () => replace(held) }),
       [held, assign].some(isForAnybody) ? this.failures.say('POSITIONS_BOARD.ASSIGN_FAILED') : identity,
     );
   }

@@ -75,6 +75,18 @@ describe('a load', () => {
     expect(ids()).toEqual([]);
   });
 
+  it('that began before a deletion is made again', () => {
+    const { store, http, load, answer, ids } = setUp();
+    load();
+    store.dispatch(new PositionsBoardsActions.DeletePositionsBoards([7]));
+    answer('PositionsBoard/Delete', null);
+    const [early, late] = http.match(search);
+    early.flush([board(7), board(8)]);
+    expect(ids()).toEqual([8]);
+    late.flush([board(8)]);
+    expect(ids()).toEqual([8]);
+  });
+
   it('that fails leaves the list, and says so until the next one', () => {
     const { http, load, ids, state } = setUp();
     load();

@@ -1,6 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
+import {
+  Action,
+  type NgxsOnInit,
+  State,
+  type StateContext,
+  type StateOperator,
+  Store,
+  createPropertySelectors,
+} from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
 import { tap } from 'rxjs';
 import type { PositionsBoard } from './positions-board';
@@ -95,7 +103,8 @@ export class PositionsBoardsState implements NgxsOnInit {
   }
 
   @Action(PositionsBoardsActions.DuplicatePositionsBoard)
-  duplicate({ getState, setState, dispatch }: Context, { id }: PositionsBoardsActions.DuplicatePositionsBoard) {
+  duplicate(context: Context, { id }: PositionsBoardsActions.DuplicatePositionsBoard) {
+    const { getState, dispatch } = context;
     const source = getState().positionsBoards.find(board => board.id === id);
     return this.api.duplicate(id).pipe(
       this.failures.say('POSITIONS_BOARD.DUPLICATE_FAILED'),
@@ -104,13 +113,13 @@ export class PositionsBoardsState implements NgxsOnInit {
         dispatch(new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.POSITIONSBOARD_DUPLICATE', params)));
       }),
       whileSame(() => [this.store.selectSnapshot(CurrentUserState.currentTeamId), this.openFolderId()]),
-      tap(copy => setState(patch({ positionsBoards: putLast([copy]) }))),
+      tap(copy => change(context, patch({ positionsBoards: putLast([copy]) }))),
     );
   }
 
   @Action(PositionsBoardsActions.DeletePositionsBoards)
-  delete({ setState }: Context, { ids }: PositionsBoardsActions.DeletePositionsBoards) {
-    return this.api.delete({ ids }).pipe(tap(() => setState(without(ids))));
+  delete(context: Context, { ids }: PositionsBoardsActions.DeletePositionsBoards) {
+    return this.api.delete({ ids }).pipe(tap(() => change(context, without(ids))));
   }
 
   @Action(PositionsBoardsActions.MovePositionsBoards)
@@ -146,6 +155,12 @@ export class PositionsBoardsState implements NgxsOnInit {
   private openFolderId() {
     return this.store.selectSnapshot(DirectoriesState.parentDirectoryId);
   }
+}
+
+/** A list that is on its way may have been read before the server made the change. */
+function change({ getState, setState, dispatch }: Context, operator: StateOperator<PositionsBoardsStateModel>) {
+  setState(operator);
+  if (getState().isLoading) dispatch(new PositionsBoardsActions.LoadPositionsBoards());
 }
 
 function without(ids: readonly number[] = []) {

@@ -99,8 +99,6 @@ async function open(
   };
 }
 
-afterEach(() => vi.unstubAllGlobals());
-
 it('a refused save keeps the board open and unsaved; the next one stores it once, however often it is pressed', async () => {
   const { page, type, save, sent, settle, closings, errorToasts } = await open(PositionsBoardCreateComponent);
   await save();

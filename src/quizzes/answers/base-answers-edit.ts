@@ -68,6 +68,12 @@ export abstract class BaseAnswersEdit {
     this.menuIndex.set(state && answer ? answer.controls.orderIndex.value : null);
   }
 
+  /** A key that is held down comes faster than the options are numbered anew. */
+  protected onStep(answer: AnswerGroup, by: number) {
+    const index = this.answersArray().controls.indexOf(answer);
+    this.onOrderChanged(index, index + by);
+  }
+
   protected onOrderChanged(previousIndex: number, currentIndex: number) {
     const { controls } = this.answersArray();
     if (!controls[currentIndex] || previousIndex === currentIndex) return;

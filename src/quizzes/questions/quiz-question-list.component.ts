@@ -66,7 +66,13 @@ export class QuizQuestionListComponent {
     this.move(previousIndex, currentIndex);
   }
 
-  protected move(from: number, to: number) {
+  /** A key that is held down comes faster than the rows are numbered anew. */
+  protected onStep(question: QuestionGroup, by: number) {
+    const from = this.questionsFormArray().controls.indexOf(question);
+    this.move(from, from + by);
+  }
+
+  private move(from: number, to: number) {
     const questions = this.questionsFormArray();
     if (from === to || !questions.controls[to]) return;
     moveItemInArray(questions.controls, from, to);

@@ -43,7 +43,7 @@ export class DashboardSelectors {
       DASHBOARD_LAYOUT_STATE,
     ],
     (isEditing, canCreateEdit, selectedPost, isMobile, layout) =>
-      canCreateEdit && !isEditing && !selectedPost && !(isMobile && layout?.dashboardEditorToolbarVisible),
+      canCreateEdit && !isEditing && !(isMobile && (selectedPost || layout?.dashboardEditorToolbarVisible)),
   );
 
   static readonly showEmptyState = read(

@@ -21,7 +21,7 @@ import { PersonNotificationsWallState } from '~/wall/data/features-column/person
   template: `
     <column-block
       [avatars]="true"
-      [rowHeight]="92"
+      [rowHeight]="68"
       [rows]="1"
       [status]="status()"
       [title]="'FEATURES_WALL.PERSON_NOTIFICATIONS.ACTION_ITEMS' | translate"

@@ -21,6 +21,12 @@ import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
         background: var(--hover);
       }
     }
+
+    // Below a short one, the next list would seem far away.
+    zel-notification-card {
+      height: auto;
+      padding-bottom: 8px;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

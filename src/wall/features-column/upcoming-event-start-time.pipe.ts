@@ -16,19 +16,21 @@ export class UpcomingEventStartTimePipe implements PipeTransform {
     const start = dayjs.unix(startTime);
     if (start.isSame(now, 'day')) return this.countDown(start.diff(now, 'minute', true));
     const time = isAllDay ? '' : formatDate(startTime, ', h:mm A');
-    if (start.isSame(now.add(1, 'day'), 'day')) return this.text('TOMORROW') + time;
+    if (start.isSame(now.add(1, 'day'), 'day')) return this.text('FEATURES_WALL.UPCOMING_EVENTS.TOMORROW') + time;
     return formatDate(startTime, start.isBefore(now.add(1, 'week')) ? 'ddd' : 'ddd, MMM Do') + time;
   }
 
   private countDown(timeLeft: number) {
     const allMinutes = Math.ceil(timeLeft);
     const hours = Math.floor(allMinutes / 60);
-    const parts = [this.text('IN'), this.text('MINUTES', { minutes: allMinutes % 60 })];
-    if (hours) parts.splice(1, 0, this.text('HOURS', { hours }));
-    return parts.join(' ');
+    return [
+      this.text('FEATURES_WALL.UPCOMING_EVENTS.IN'),
+      ...(hours ? [this.text('FEATURES_WALL.UPCOMING_EVENTS.HOURS', { hours })] : []),
+      this.text('FEATURES_WALL.UPCOMING_EVENTS.MINUTES', { minutes: allMinutes % 60 }),
+    ].join(' ');
   }
 
   private text(key: string, params?: Record<string, number>): string {
-    return this.translate.instant(`FEATURES_WALL.UPCOMING_EVENTS.${key}`, params);
+    return this.translate.instant(key, params);
   }
 }

@@ -42,7 +42,7 @@ async function open(changes: Partial<EventAssignData> = {}) {
   return { announced, answered, element, end, input, press, settle, sheet, type };
 }
 
-beforeAll(() => {
+beforeEach(() => {
   vi.stubGlobal(
     'ResizeObserver',
     class {
@@ -52,7 +52,6 @@ beforeAll(() => {
     },
   );
 });
-afterAll(() => vi.unstubAllGlobals());
 afterEach(() => TestBed.inject(MatBottomSheet).dismiss());
 
 it('answers with the groups, the people outside of them, and the guests', async () => {

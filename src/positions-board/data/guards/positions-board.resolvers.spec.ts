@@ -23,12 +23,13 @@ import { DirectoryApiService } from '~/shared/directories/data/directory-api.ser
 import { setUpSignedIn } from '~/testing/signed-in';
 
 function setUp() {
-  const slices = [PositionsBoardPositionsState, PositionsBoardState];
+  const slices = [DirectoriesState, PositionsBoardPositionsState, PositionsBoardState];
   const resolvers = [PositionsBoardResolver, PositionsBoardPositionsResolver];
-  const { answer, store } = setUpSignedIn(slices, [resolvers, provideRouter([])]);
+  const { answer, store, hold } = setUpSignedIn(slices, [resolvers, provideRouter([])]);
   const route = Object.assign(new ActivatedRouteSnapshot(), { params: { id: '7' } });
   return {
     answer,
+    hold,
     resolve: () => TestBed.inject(PositionsBoardResolver).resolve(route),
     resolvePositions: () => TestBed.inject(PositionsBoardPositionsResolver).resolve(route),
     board: () => store.selectSnapshot(PositionsBoardState.positionsBoard),
@@ -94,14 +95,15 @@ it('brings the board together with its positions', async () => {
   expect(await opened).toMatchObject([{ id: 7 }, [{ id: 70 }]]);
 });
 
-it('leads to the list when the board on the screen is gone', async () => {
-  const { answer, resolve } = setUp();
+it('leads to the list of the open folder when the board on the screen is gone', async () => {
+  const { answer, resolve, hold } = setUp();
+  hold({ directoriesState: { parentDirectoryId: 5 } });
   const opened = firstValueFrom(resolve());
   answer('PositionsBoard/7', { id: 7 });
   await opened;
   const opening = firstValueFrom(resolve());
   answer('PositionsBoard/7', null);
-  expect(`${((await opening) as RedirectCommand).redirectTo}`).toBe('/zel/positions-board/board');
+  expect(`${((await opening) as RedirectCommand).redirectTo}`).toBe('/zel/positions-board/board/5');
 });
 
 it('holds no board from which the person has turned away', () => {

@@ -27,6 +27,7 @@ import { Failures } from '~/core/api/failures';
 import { FeatureKind } from '~/core/enums/features';
 import * as DirectoriesActions from '~/shared/directories/data/directories.actions';
 import { DirectoriesState } from '~/shared/directories/data/directories.state';
+import { DirectoryHelper } from '~/shared/directories/data/directory.helper';
 
 const idOf = ({ params }: ActivatedRouteSnapshot) => Number(params['id']) || null;
 
@@ -89,10 +90,14 @@ export class PositionsBoardResolver {
     const arrived = () => (this.board() === former ? null : this.board());
     return this.store.dispatch(new LoadPositionsBoard(idOf(route)!)).pipe(
       tap({ unsubscribe: () => arrived() ?? this.arrival.begin() }), // the person may have turned elsewhere
-      map(
-        () => arrived() ?? new RedirectCommand(this.router.createUrlTree([...boardsPath, PositionsBoardRoute.Board])),
-      ),
+      map(() => arrived() ?? new RedirectCommand(this.router.createUrlTree(this.listPath()))),
     );
+  }
+
+  /** To the folder that was open last. */
+  private listPath() {
+    const folderId = this.store.selectSnapshot(DirectoriesState.parentDirectoryId);
+    return DirectoryHelper.getBoardRoute([...boardsPath, PositionsBoardRoute.Board], folderId);
   }
 }
 

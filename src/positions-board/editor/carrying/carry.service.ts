@@ -17,8 +17,8 @@ export class CarryService {
   private readonly cards = select(PositionsBoardPositionsState.positionsBoardPositions);
   private readonly origin = select(DragAndDropState.previousContainerIndex);
   private readonly heldId = select(DragAndDropState.droppedItemId);
-  private readonly isUnderWay = signal(false);
 
+  readonly isUnderWay = signal(false);
   /** Whom the keys carry, and from where. A pointer shows that by itself. */
   readonly carried = signal<{ person: ListedPerson; from: Place } | null>(null);
   /** Where somebody has got to last. */

@@ -15,6 +15,7 @@ import { ConversationsSelectors } from '~/chat/data/conversations/conversations.
 import { ConversationsState } from '~/chat/data/conversations/conversations.state';
 import { Failures } from '~/core/api/failures';
 import { PlatformState } from '~/core/layout/platform.state';
+import type { DashboardPost } from '~/core/models/dashboard-post';
 
 /** A post's comments are a conversation, of which one at a time is open: inside the card, or on a phone's sheet. */
 @Injectable({ providedIn: 'root' })
@@ -38,7 +39,7 @@ export class PostComments {
           ...(messageUid ? [new LoadConversationMessages(id, false, messageUid)] : []),
         ]),
       ),
-      tap({ error: () => patchState({ selectedPost: null }) }),
+      tap({ error: () => dispatch(new ClosePostComments()) }),
       this.failures.say('DASHBOARD.COMMENTS_FAILED'),
     );
   }
@@ -48,6 +49,13 @@ export class PostComments {
     patchState({ selectedPost: null });
     const isOpen = this.store.selectSnapshot(ConversationsSelectors.isDashboardConversation);
     return isOpen ? dispatch(new CloseConversation(false)) : undefined;
+  }
+
+  /** Where comments have been turned off, the button that closes them is off as well. */
+  closeForbidden({ dispatch }: WallContext, posts: readonly DashboardPost[]) {
+    const openId = this.store.selectSnapshot(ConversationsState.currentId);
+    const isForbidden = posts.some(post => post.isDisableComments && post.conversationId === openId);
+    if (openId && isForbidden) dispatch(new ClosePostComments());
   }
 
   toggle({ getState, dispatch }: WallContext, post: DashboardPostItem) {
