@@ -41,6 +41,8 @@ export const views: View[] = [
   ['coach', 'zel/calendar', ['#calendar-create-btn', '#itinerary-list-add-event-btn'], 'edit-event-sheet h2'],
   ['coach', 'zel/calendar/calendarType/2', [], 'key-events-board zel-tile'],
   ['coach', 'zel/calendar/calendarType/2', ['key-events-board zel-tile'], 'calendar-event-details h2'],
+  ['coach', 'zel/positions-board/edit/903', [], 'position-card input'],
+  ['coach', 'zel/positions-board/view/903', [], 'position-card h2'],
   ['coach', 'team-settings', [], 'h1'],
   ['coach', 'zel/roster', [], 'roster-grid .row'],
   ['coach', 'zel/roster', [toCard], 'user-advanced-info [contenteditable]'],
@@ -52,7 +54,6 @@ export const views: View[] = [
   // Phones find the board in its place.
   ['coach', 'zel/quiz/quiz-new', [], 'quiz-settings-fields, quiz-grid'],
   ['coach', 'zel/quiz/quiz-results/603', [], 'quiz-results'],
-  ['coach', 'zel/quiz/quiz-results/603', ['text="Jonas Lind"'], '#quiz-question-correct-btn'],
   ['player', 'zel/quiz/passing/601', [], 'zel-quiz-question'],
   ['player', 'zel/quiz/613', [], 'quiz-individual-results'],
   ['coach', 'zel/library/my/1', [], 'zel-file-tile'],

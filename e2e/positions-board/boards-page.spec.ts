@@ -66,6 +66,25 @@ test('a board gets a copy, and a cover of its own for a while', async ({ page })
   await expect(cover).toHaveCount(0);
 });
 
+test('what a colleague has deleted meanwhile says so when it is opened, and leaves the page', async ({ page }) => {
+  await page.goto(`${top}/1`);
+  const lost = tile(page, 'Line-up against Eastbrook');
+  await expect(lost).toBeVisible();
+  await page.request.post('/api/PositionsBoard/Delete', { data: { ids: [901] } });
+  await lost.dblclick();
+  await expect(page.getByText('This board no longer exists.')).toBeVisible();
+  await expect(lost).toHaveCount(0);
+  await expect(page).toHaveURL(/board\/1$/);
+
+  await page.getByRole('button', { name: 'Positions' }).click();
+  await expect(tile(page, 'First eleven')).toBeVisible();
+  await page.request.post('/api/PositionsBoardDirectory/DeleteWithItems', { data: { ids: [1] } });
+  await page.goBack();
+  await expect(page.getByText('This folder no longer exists.')).toBeVisible();
+  await expect(tile(page, 'First eleven')).toBeVisible();
+  await expect(tile(page, 'Match days')).toHaveCount(0);
+});
+
 test('the people of a board meet in its chat and its call', async ({ page }) => {
   await page.goto(top);
   await choose(page, 'First eleven', 'Chat with everybody');

@@ -163,6 +163,11 @@ async function drag(page: Page, person: Locator, hold: number, way: { x: number;
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
+async function addPosition(page: Page, name: string) {
+  await page.getByRole('button', { name: 'Add position' }).click();
+  await typeName(page, name);
+}
+
 /** A new position waits for its name. */
 async function typeName(page: Page, name: string) {
   await expect(page.locator('position-card input').last()).toBeFocused();

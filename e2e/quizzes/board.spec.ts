@@ -7,7 +7,7 @@ const tile = (page: Page, name: string) => page.getByRole('group', { name, exact
 /** The titles of the columns with what stands in them. */
 const columns = (page: Page): Promise<Record<string, (string | null)[]>> =>
   page
-    .locator('quiz-grid section')
+    .locator('zel-board-column')
     .evaluateAll(sections =>
       Object.fromEntries(
         sections.map(section => [

@@ -3,6 +3,7 @@ import { FileService } from './file.service';
 import { DeviceFiles } from '~/native/device-files';
 import { FileViewer } from '~/native/file-viewer';
 import { TokenService } from '~/native/token-service';
+import { fakePictures } from '~/testing/pictures';
 import { setUpSessionSlices } from '~/testing/session-slices';
 
 const server = location.origin;
@@ -23,6 +24,14 @@ describe('in a browser', () => {
     setUpSessionSlices();
     expect(await TestBed.inject(FileService).getFullSrc(path, width, height)).toBe(address);
   });
+});
+
+it('takes no call of the server’s for a picture', async () => {
+  fakePictures();
+  setUpSessionSlices();
+  const service = TestBed.inject(FileService);
+  await expect(service.loadForCanvas('/api/File/Preview/15')).resolves.toBeTruthy();
+  await expect(service.loadForCanvas('/api/Quiz/Delete/15')).rejects.toThrow();
 });
 
 describe('on a phone', () => {

@@ -48,11 +48,12 @@ describe('the first page', () => {
     expect(wall().posts[2].comment).toBe('New');
   });
 
-  it('can fail, and be asked for again', () => {
+  it('can fail, and is asked for again by whoever wants posts next', () => {
     const { store, search, pages, wall, ids } = setUp();
+    search().flush([aPost(2)]);
     search('hall').flush(null, { status: 500, statusText: 'No' });
     expect(wall().status).toBe('failed');
-    store.dispatch(new DashboardActions.SearchCurrentCoachCommentsList());
+    store.dispatch(new InitialLoadPosts());
     const [again] = pages();
     expect(again.request.body.query).toBe('hall');
     again.flush([aPost(1)]);
@@ -80,14 +81,17 @@ describe('the next page', () => {
     expect([ids(), wall().loadedFrom]).toEqual([[9, 8, 5], 0]);
   });
 
-  it('is dropped when the list has been replaced by another search', () => {
-    const { store, search, pages, ids } = setUp();
+  it.each([
+    ['brings', [aPost(7)], 200],
+    ['fails with', null, 500],
+  ])('is given up for another search, whatever it %s', (_, reply, status) => {
+    const { store, search, pages, wall, ids } = setUp();
     search().flush([aPost(9), aPost(8)]);
     store.dispatch(next(2));
     const [request] = pages();
     search('hall').flush([aPost(3)]);
-    request.flush([aPost(7)]);
-    expect(ids()).toEqual([3]);
+    request.flush(reply, { status, statusText: 'Any' });
+    expect([ids(), wall().nextPage]).toEqual([[3], 'loaded']);
   });
 });
 

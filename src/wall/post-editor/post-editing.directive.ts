@@ -1,6 +1,7 @@
 import { Directive, EnvironmentInjector, inject } from '@angular/core';
 import { postToolbarItems } from './items/post-toolbar-items';
 import { mediaPlugin } from './media/media.plugin';
+import { writeOnPlugin } from './write-on.plugin';
 import { insertTextPlugin } from '~/shared/editor/plugins/insert-text.plugin';
 import { addToolbarItems } from '~/shared/editor/toolbar/toolbar-items';
 import { pastedPicturesPlugin } from '~/wall/data/post-text/pasted-pictures.plugin';
@@ -18,6 +19,7 @@ export class PostEditingDirective {
   readonly plugins = [
     mediaPlugin(inject(EnvironmentInjector)),
     insertTextPlugin(),
+    writeOnPlugin(),
     pastedPicturesPlugin(inject(PostPicturesService)),
   ];
 }

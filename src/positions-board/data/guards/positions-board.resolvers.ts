@@ -90,14 +90,16 @@ export class PositionsBoardResolver {
     const arrived = () => (this.board() === former ? null : this.board());
     return this.store.dispatch(new LoadPositionsBoard(idOf(route)!)).pipe(
       tap({ unsubscribe: () => arrived() ?? this.arrival.begin() }), // the person may have turned elsewhere
-      map(() => arrived() ?? new RedirectCommand(this.router.createUrlTree(this.listPath()))),
+      map(() => arrived() ?? this.leadToList()),
     );
   }
 
-  /** To the folder that was open last. */
-  private listPath() {
+  /** The list may be on the screen already, with the board still in it. */
+  private leadToList() {
+    this.store.dispatch(new LoadPositionsBoards());
     const folderId = this.store.selectSnapshot(DirectoriesState.parentDirectoryId);
-    return DirectoryHelper.getBoardRoute([...boardsPath, PositionsBoardRoute.Board], folderId);
+    const path = DirectoryHelper.getBoardRoute([...boardsPath, PositionsBoardRoute.Board], folderId);
+    return new RedirectCommand(this.router.createUrlTree(path));
   }
 }
 

@@ -18,6 +18,7 @@ export class CarryService {
   private readonly origin = select(DragAndDropState.previousContainerIndex);
   private readonly heldId = select(DragAndDropState.droppedItemId);
 
+  /** Whether a pointer or the keys hold somebody. */
   readonly isUnderWay = signal(false);
   /** Whom the keys carry, and from where. A pointer shows that by itself. */
   readonly carried = signal<{ person: ListedPerson; from: Place } | null>(null);

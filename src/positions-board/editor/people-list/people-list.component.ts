@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   computed,
   inject,
@@ -17,7 +18,7 @@ import { CarryListDirective } from '../carrying/carry-list.directive';
 import { CarryPersonDirective } from '../carrying/carry-person.directive';
 import { CarryService } from '../carrying/carry.service';
 import { teamList } from '../carrying/next-place';
-import { SetRolesFilterTerms } from '../../data/positions-board-players.actions';
+import { PositionsBoardPlayersResetFilter, SetRolesFilterTerms } from '../../data/positions-board-players.actions';
 import { PositionsBoardPlayersSelectors } from '../../data/positions-board-players.selectors';
 import { isFound } from '~/core/helpers/name-search';
 import { ResizedDirective } from '~/shared/element-size/resized.directive';
@@ -88,6 +89,11 @@ export class PeopleListComponent {
       (index >= start && index < end) || person.personId === stopId ? { person, top: index * rowHeight } : [],
     );
   });
+
+  constructor() {
+    const resetFilter = dispatch(PositionsBoardPlayersResetFilter);
+    inject(DestroyRef).onDestroy(() => resetFilter());
+  }
 
   protected onScroll() {
     this.firstRow.set(Math.floor(this.scroller().nativeElement.scrollTop / rowHeight));

@@ -13,6 +13,9 @@ import type {
   VideoInsertItem,
 } from './insert-items';
 
+/** Marks a transaction by which something came in at the cursor. */
+export const INSERTED = 'INSERTED';
+
 interface Insertion {
   tr: Transaction;
   schema: Schema;
@@ -34,7 +37,8 @@ abstract class InsertCommand<Item> implements EditorCommand<readonly Item[] | nu
       if (!items?.length || !this.neededTypes.every(type => schema.nodes[type])) return false;
       const atAnchor: Node[] = [];
       for (const item of items) this.insert(item, { tr, schema, atAnchor });
-      dispatch?.(tr.insert(selection.anchor, atAnchor));
+      if (atAnchor.length) tr.insert(selection.anchor, atAnchor).setMeta(INSERTED, true);
+      dispatch?.(tr);
       return true;
     };
   }

@@ -1,5 +1,6 @@
 import { storedText } from './stored-text';
 import { BuildConfiguration } from '~/core/build/build-configuration';
+import { parseHtml } from '~/core/helpers/parse-html';
 import { readHtml, writeHtml } from '~/shared/editor/document/document-html';
 
 const page = location.origin;
@@ -58,6 +59,15 @@ it('leaves out the origin of a server that is not that of the page', () => {
   const link = (href: string) => `<a href="${href}" target="_blank">a</a>`;
   expect(storedText(link('https://team.example/api/File/7/Download'))).toBe(link('/api/File/7/Download'));
   spy.mockRestore();
+});
+
+it('makes no other characters of what follows an "&"', () => {
+  const text = 'https://a.example/?a=1&currency=2&region=3 &lt;b&gt; &#60; &';
+  const holder = parseHtml('<p><a></a></p>');
+  holder.querySelector('a')!.textContent = text;
+  holder.querySelector('a')!.href = text.replaceAll('&', '&amp;');
+  const link = parseHtml(storedText(holder.innerHTML)).querySelector('a')!;
+  expect([link.textContent, link.getAttribute('href')]).toEqual([text, text]);
 });
 
 it('keeps an "&" the same, however often a text is edited', () => {

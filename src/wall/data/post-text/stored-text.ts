@@ -17,9 +17,15 @@ export function storedText(text: string) {
   return withoutOrigins(storedMarkup(content));
 }
 
-/** The addresses of new links come with an "&amp;" too many, so stored texts are decoded twice, and hold a bare "&". */
+/**
+ * The addresses of new links come with an "&amp;" too many, so stored texts are decoded twice, and hold a bare "&". One
+ * that would make another character of what follows it, as in "?a=1&currency=2", stays written out.
+ */
 export function storedMarkup(content: Element) {
-  return content.innerHTML.replaceAll('&amp;', '&').replaceAll('&amp;', '&');
+  return content.innerHTML.replace(/&amp;(?:amp;)?(#?\w*;?)/g, (_, next: string) => {
+    const isRead = !!next && parseHtml(`&${next}`).textContent !== `&${next}`;
+    return `${isRead ? '&amp;' : '&'}${next}`;
+  });
 }
 
 function storePicture(image: HTMLImageElement) {

@@ -4,6 +4,7 @@ import { ConversationsSelectors } from '~/chat/data/conversations/conversations.
 import { ConversationType } from '~/core/enums/chat';
 import { FeatureKind } from '~/core/enums/features';
 import { DeviceSize } from '~/core/enums/layout';
+import { HubReceivedDashboardPostUpdates } from '~/hub/hub.actions';
 import { aConversation } from '~/testing/chat';
 import { aPost, setUpWall } from '~/testing/wall';
 
@@ -50,6 +51,18 @@ it('says when they cannot be loaded, and leaves no sheet without them', () => {
   press(1);
   load()[0].flush(null, { status: 500, statusText: 'No' });
   expect([wall().selectedPost, errorToasts()]).toEqual([null, ['DASHBOARD.COMMENTS_FAILED']]);
+});
+
+it('closes them when a colleague turns them off', () => {
+  const { store, holdConversations, press, openId } = setUp();
+  holdConversations([comments(10), comments(20)]);
+  const turnOff = (id: number) =>
+    store.dispatch(new HubReceivedDashboardPostUpdates(aPost(id, { conversationId: 10 * id, isDisableComments: true })));
+  press(1);
+  turnOff(2);
+  expect(openId()).toBe(10);
+  turnOff(1);
+  expect(openId()).toBeUndefined();
 });
 
 it('loads around the comment that a link names', () => {

@@ -2,7 +2,12 @@ import * as DashboardActions from '../dashboard.actions';
 import { DashboardSelectors } from '../dashboard.selectors';
 import { SetIsDisableGuard } from '~/core/layout/have-changes.actions';
 import { KeptWork } from '~/core/session/kept-work';
-import { HubDeleteDashboardPost, HubSetProgram, HubUpdatePostComment } from '~/hub/hub.actions';
+import {
+  HubDeleteDashboardPost,
+  HubReceivedDashboardPostUpdates,
+  HubSetProgram,
+  HubUpdatePostComment,
+} from '~/hub/hub.actions';
 import { aPost, setUpWall } from '~/testing/wall';
 
 const { AddPostToEdited, KeepUnsavedPost, RemovePostFromEdited } = DashboardActions;
@@ -77,12 +82,15 @@ it('leaves a deleted post in its place until what is being written there is give
   expect(ids()).toEqual([3]);
 });
 
-it('gives a picture that has arrived to the text that is being changed', () => {
+it.each([
+  ['by itself', (comment: string) => new HubUpdatePostComment(1, comment)],
+  ['with its post', (comment: string) => new HubReceivedDashboardPostUpdates(aPost(1, { comment }))],
+])('gives a picture that has arrived %s to the text that is being changed', (_, tell) => {
   const { store, search, write, written } = setUp();
   const picture = (src: string) => `<p><img src="${src}"></p>`;
   search().flush([aPost(1, { comment: picture('blob:a/1') })]);
   write(1, `${picture('blob:a/1')}<p>More</p>`);
-  store.dispatch(new HubUpdatePostComment(1, picture('/api/File/Preview/7/')));
+  store.dispatch(tell(picture('/api/File/Preview/7/')));
   expect(written()).toEqual([`${picture('/api/File/Preview/7/')}<p>More</p>`]);
 });
 
