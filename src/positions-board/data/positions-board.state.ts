@@ -127,10 +127,12 @@ export class PositionsBoardState implements NgxsOnInit {
     if (id === held.id) patchState({ assign });
     if (!id) return;
     const replace = (other: Assign) => getState().assign === assign && patchState({ assign: other });
-    return this.api.updateAssigned(assign).pipe(
-      tap({ next: replace, error: () => replace(held) }),
-      [held, assign].some(isForAnybody) ? this.failures.say('POSITIONS_BOARD.ASSIGN_FAILED') : identity,
-    );
+    return this.api
+      .updateAssigned(assign)
+      .pipe(
+        tap({ next: replace, error: () => replace(held) }),
+        [held, assign].some(isForAnybody) ? this.failures.say('POSITIONS_BOARD.ASSIGN_FAILED') : identity,
+      );
   }
 
   /** Nobody waits for the assignment: the board is stored without it as well. */

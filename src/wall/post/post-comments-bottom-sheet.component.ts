@@ -66,10 +66,10 @@ export class PostCommentsBottomSheetComponent {
   private readonly extraData = inject<PostCommentsSheetData>(MAT_BOTTOM_SHEET_DATA);
   private readonly container = viewChild.required(ScrollOnAddDirective);
   private readonly selected = select(DashboardSelectors.selectedPost);
+  private readonly open = select(ConversationsSelectors.currentDashboard);
   private readonly messages = select(MessagesSelectors.currentConversationMessages);
 
   protected readonly currentUser = select(CurrentUserState.user);
-  protected readonly conversation = select(ConversationsSelectors.currentDashboard);
   protected readonly isOnline = select(HubStateSelectors.isConnected);
   protected readonly disableScroll = injectIsScrollDisabled();
   protected readonly close = dispatch(ClosePostComments);
@@ -78,6 +78,11 @@ export class PostCommentsBottomSheetComponent {
   protected readonly post = computed(() => {
     const { selectedPost } = this.extraData;
     return this.selected()?.id === selectedPost.id ? this.selected() : selectedPost;
+  });
+  /** That of a former post may still be open while this one's loads. */
+  protected readonly conversation = computed(() => {
+    const open = this.open();
+    return open?.id === this.post().conversationId ? open : undefined;
   });
   protected readonly commentsCount = computed(() => {
     const { lastIndexNumber = 0, initialMessageIndexNumber = 0 } = this.conversation() ?? {};

@@ -8,6 +8,7 @@ import { FormValidators } from '~/shared/validators/form-validators';
 import type { DashboardPostItem } from '~/wall/data/dashboard-post-item';
 import { KeepUnsavedPost } from '~/wall/data/dashboard.actions';
 import { DashboardSelectors } from '~/wall/data/dashboard.selectors';
+import type { UnsavedPost } from '~/wall/data/dashboard.token';
 import { ContentProcessingService } from '~/wall/data/post-text/content-processing.service';
 import { storedText } from '~/wall/data/post-text/stored-text';
 
@@ -20,7 +21,11 @@ export class PostDraft {
   private readonly store = inject(Store);
   private readonly unsavedPosts = select(DashboardSelectors.unsavedPosts);
   private readonly unsaved = computed(() => this.unsavedPosts().find(({ postId }) => postId === this.postId()));
-  private readonly chosen = linkedSignal(() => this.unsaved()?.isDisableComments);
+  /** A new post without words isn't kept, but what was chosen for it holds. */
+  private readonly chosen = linkedSignal<UnsavedPost | undefined, boolean | undefined>({
+    source: this.unsaved,
+    computation: (unsaved, former) => (unsaved || this.postId() ? unsaved?.isDisableComments : former?.value),
+  });
   /** The text as it was last exchanged with the slice. */
   private known = '';
 

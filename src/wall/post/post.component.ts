@@ -24,8 +24,8 @@ import { firstIndex } from '~/chat/data/messages/message-runs';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
 import { LinkPreviewModule } from '~/chat/messages/attachments/links/link-preview.module';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
-import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
+import { parseHtml } from '~/core/helpers/parse-html';
 import type { Conversation } from '~/core/models/conversation';
 import type { CurrentUser } from '~/core/models/current-user';
 import { OutsideLinksDirective } from '~/core/sanitiser/outside-links.directive';
@@ -197,7 +197,7 @@ export class PostComponent implements EditedPost {
 
   private delete() {
     const { id, comment, createDate } = this.post()!;
-    const name = HtmlTextHelper.extractText(comment).trim() || this.dashboard.processDateDiff(createDate);
+    const name = firstLineOf(comment) ?? this.dashboard.processDateDiff(createDate);
     return this.askToDelete(deletionQuestion, [name]).pipe(
       switchMap(() => this.run(new DeletePost(id), 'TOASTR_NOTIFICATION.DASHBOARD_DELETE')),
     );
@@ -219,4 +219,8 @@ export class PostComponent implements EditedPost {
       wasBusy = isBusy;
     });
   }
+}
+
+function firstLineOf(text: string) {
+  return [...parseHtml(text).childNodes].map(({ textContent }) => textContent?.trim()).find(Boolean);
 }

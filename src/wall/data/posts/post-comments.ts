@@ -7,6 +7,7 @@ import type { DashboardPostItem } from '../dashboard-post-item';
 import { ClosePostComments, OpenPostComments } from '../dashboard.actions';
 import {
   CloseConversation,
+  HighlightMentionMessage,
   LoadAllDashboardConversations,
   OpenDashboardConversation,
 } from '~/chat/data/chat-conversations.actions';
@@ -34,6 +35,7 @@ export class PostComments {
       switchMap(() =>
         dispatch([
           new CloseConversation(false),
+          new HighlightMentionMessage(messageUid ?? null),
           new OpenDashboardConversation(id),
           new InitNotSentMessage(id),
           ...(messageUid ? [new LoadConversationMessages(id, false, messageUid)] : []),
