@@ -8,11 +8,15 @@ export const personIn = (list: Locator, name: string) => list.getByRole('button'
 
 /** Puts somebody in front of whoever is named, or behind the last of a list. */
 export async function carry(page: Page, person: Locator, to: Locator) {
+  await carryOver(page, person, to);
+  await putDown(page);
+}
+
+export async function carryOver(page: Page, person: Locator, to: Locator) {
   await person.hover();
   await page.mouse.down();
   const { x, y, width, height } = (await to.boundingBox())!;
   await page.mouse.move(x + width / 2, y + height - 20, { steps: 8 });
-  await putDown(page);
 }
 
 export async function putDown(page: Page) {

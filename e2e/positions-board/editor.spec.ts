@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test';
 import { type Page, expect, signIn, startSession, test } from '../client';
 import { tabTo } from '../controls';
-import { carry, listOf, personIn } from './carry';
+import { carry, carryOver, listOf, personIn } from './carry';
 
 const save = (page: Page) => page.click('#editable-positions-board-save-btn');
 const title = (page: Page) => page.locator('zel-toolbar-edit input');
@@ -34,13 +34,15 @@ test('by mouse, a coach lays out a board and finds it again as it was', async ({
   await turn('next', { path: 'PositionsBoard', method: 'POST', status: 500 });
   await save(page);
   await expect(page.locator('.toast-error')).toBeVisible();
+  await carryOver(page, personIn(team(page), 'Anton Volkov'), listOf(page, 'Wing'));
+  await page.mouse.up();
   await save(page);
   await open(page, 'Cup final');
   await expect(title(page)).toHaveValue('Cup final');
   await expectBoard(page, {
     Keeper: ['Elias Moreau'],
     Libero: ['Dario Conti'],
-    Wing: [],
+    Wing: ['Anton Volkov'],
     'Libero (copy)': ['Dario Conti'],
   });
   await expect(assigned).toBeVisible();
@@ -81,6 +83,7 @@ test.describe('on a tablet', () => {
     const [person, keepers] = [personIn(team(page), 'Dario Conti'), listOf(page, 'Goalkeeper')];
     const [from, to] = [await middleOf(person), await middleOf(keepers)];
     await drag(page, person, 300, { x: to.x - from.x, y: to.y - from.y });
+    await expect(page.locator('.cdk-drag-preview')).toHaveCount(0);
     await expect(personIn(keepers, 'Dario Conti')).toBeVisible();
     const people = await readBoard(page);
     for (const list of [page.locator('.positions'), team(page)]) {

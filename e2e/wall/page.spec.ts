@@ -25,6 +25,9 @@ test('a coach reads down to the first post, and finds one by its words', async (
     await posts(page).last().scrollIntoViewIfNeeded();
     expect(order.size).toBe(24);
   }).toPass();
+  await posts(page).last().getByRole('article').focus();
+  await page.keyboard.press('Home');
+  await expect(posts(page).filter({ hasText: 'The season at a glance' })).toBeInViewport();
 
   const search = page.getByRole('textbox', { name: 'Search Wall' });
   await search.fill('bu');
@@ -60,6 +63,14 @@ test('a link to an old comment shows it, also when it is followed again', async 
 
 test.describe('on a phone', () => {
   test.use(phone);
+
+  test('a link to an old comment shows it on the sheet', async ({ page }) => {
+    await startSession(page, 'coach');
+    await page.goto(`/#/zel/dashboard/701/${uuidOf(402, 1)}`);
+    const comments = page.getByRole('dialog', { name: 'Comments' });
+    await expect(comments.getByText('Is there room for parents on the bus?')).toBeInViewport();
+    await expect(comments.getByText('The bus driver asks')).not.toBeInViewport();
+  });
 
   test('however the comments are closed, the next tap opens them', async ({ page }) => {
     await startSession(page, 'coach');

@@ -87,6 +87,7 @@ test('a link is made and changed, and not lost by a click beside its sheet', asy
   const [name, address] = [sheet.getByLabel('Text'), sheet.getByLabel('Address')];
   const add = sheet.getByRole('button', { name: 'Add' });
   await choose('Link');
+  await expect(name).toBeFocused();
   await name.fill('The route');
   await address.fill('harbour.club');
   await address.blur();

@@ -6,7 +6,7 @@ const commentsId = 402;
 const wall = '/#/zel/dashboard';
 
 const post = (page: Page, words: string) => page.locator('.dashboard-post', { hasText: words });
-const commentsOf = (page: Page, words: string) => post(page, words).getByRole('button', { name: /^Comments/ });
+const commentsOf = (page: Page, words: string) => post(page, words).getByRole('button', { name: /Comments/ });
 
 async function openWall(page: Page, userName: string, origin = '') {
   await startSession(page, userName);
@@ -121,6 +121,7 @@ test('a post that was written to do harm does none, while read and while edited'
   const run = 'document.title=`ran`';
   const harm = `<img src="${call}" onerror="${run}"><svg onload="${run}"></svg>`;
   const cover = `<a href="javascript:${run}" style="position:fixed;inset:0;z-index:9999">Click</a>`;
+  const wide = '<p style="width:3000px">Wide</p>';
   const card = `<div class="file-details"><span class="name">${harm}</span><div class="file-preview-btn link" data-name="a.pdf" data-content="${call}">Preview</div></div>`;
   const link = { url: `javascript:${run}`, originalUrl: call, title: harm, imageUrl: call, embedVideo: harm };
   await openWall(page, 'coach');
@@ -132,12 +133,18 @@ test('a post that was written to do harm does none, while read and while edited'
       programId: 11,
       personId: 102,
       personName: `Jonas ${harm}`,
-      comment: `<p>Harm</p>${harm}${cover}${card}`,
+      comment: `<p>Harm</p>${harm}${cover}${wide}${card}`,
       createDate: Math.floor(Date.now() / 1000),
       externalLinks: `[extlink]${JSON.stringify(link)}[/extlink]`,
     },
   });
   await expect(post(page, 'Harm')).toBeVisible();
+  const isBesideCard = (text: Element) => {
+    const { y, height } = text.getBoundingClientRect();
+    const { right } = text.closest('article')!.getBoundingClientRect();
+    return document.elementFromPoint(right + 4, y + height / 2) === text;
+  };
+  expect(await post(page, 'Harm').getByText('Wide').evaluate(isBesideCard)).toBe(false);
   await post(page, 'Harm').getByText('Click', { exact: true }).click();
   await post(page, 'Harm').getByRole('button', { name: 'Preview' }).click();
   await chooseInMenu(page, 'Harm', 'Edit');

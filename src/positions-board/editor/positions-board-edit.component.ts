@@ -20,6 +20,8 @@ export class PositionsBoardEditComponent extends BasePositionsBoardForm {
 
   constructor() {
     super();
+    // The former page's form has heard of this board as well.
+    this.resetForm();
     this.name(this.loaded['positionsBoardPositions']);
     this.keepWork(`${this.board().id}`);
   }

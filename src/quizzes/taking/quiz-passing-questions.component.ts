@@ -48,6 +48,7 @@ export class QuizPassingQuestionsComponent extends BaseQuestionNavigator {
   protected leave(to: 'next' | 'previous' | number) {
     if (this.isLeaving()) return;
     this.isLeaving.set(true);
+    this.closePanel();
     this.drawings
       .store()
       .pipe(finalize(() => this.isLeaving.set(false)))

@@ -104,6 +104,14 @@ describe('the hub', () => {
     expect(wall().posts.map(({ isFavorite }) => !!isFavorite)).toEqual([true, false, false]);
   });
 
+  it('brings an old post that is featured now, with the number of its comments', () => {
+    const { search, tell, requestsTo, ids } = setUp();
+    search().flush([aPost(9), aPost(8)]);
+    tell(aPost(2, { isFavorite: true, conversationId: 20 }));
+    expect(ids()).toEqual([2, 9, 8]);
+    expect(requestsTo('Chat/GetDashboardConversations')[0].request.body).toEqual({ conversationIds: [20] });
+  });
+
   it.each([
     ['in its text', { comment: '<p>Be <b>strong</b></p>' }, 'strong', true],
     ['in its author’s name', { personName: 'Tessa Strong' }, 'strong', true],

@@ -19,7 +19,8 @@ export function writeOnPlugin() {
 
       const line = tr.doc.resolve(start);
       const isEmpty = line.parent.isTextblock && !line.parent.childCount;
-      if (isEmpty && line.node(-1).canReplace(line.index(-1), line.indexAfter(-1))) tr.delete(line.before(), line.after());
+      if (isEmpty && line.node(-1).canReplace(line.index(-1), line.indexAfter(-1)))
+        tr.delete(line.before(), line.after());
       return tr.scrollIntoView();
     },
   });

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, inject, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ViewEncapsulation,
+  computed,
+  effect,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_BOTTOM_SHEET_DATA, type MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatIconButton } from '@angular/material/button';
@@ -67,6 +75,8 @@ export class PostCommentsBottomSheetComponent {
   private readonly container = viewChild.required(ScrollOnAddDirective);
   private readonly selected = select(DashboardSelectors.selectedPost);
   private readonly open = select(ConversationsSelectors.currentDashboard);
+  /** The comment to which a link or a quote has led. */
+  private readonly sought = select(ConversationsSelectors.messageUid);
   private readonly messages = select(MessagesSelectors.currentConversationMessages);
 
   protected readonly currentUser = select(CurrentUserState.user);
@@ -82,7 +92,7 @@ export class PostCommentsBottomSheetComponent {
   /** That of a former post may still be open while this one's loads. */
   protected readonly conversation = computed(() => {
     const open = this.open();
-    return open?.id === this.post().conversationId ? open : undefined;
+    return open?.id === this.post()?.conversationId ? open : undefined;
   });
   protected readonly commentsCount = computed(() => {
     const { lastIndexNumber = 0, initialMessageIndexNumber = 0 } = this.conversation() ?? {};
@@ -100,6 +110,9 @@ export class PostCommentsBottomSheetComponent {
         if (action instanceof PrepareAndSendMessage) this.container().enableAutoScroll();
         else this.container().disableAutoScroll();
       });
+    effect(() => {
+      if (this.sought()) this.container().disableAutoScroll();
+    });
   }
 
   static open(sheets: MatBottomSheet, selectedPost: DashboardPostItem) {

@@ -52,6 +52,7 @@ it('takes a picture that has arrived into the text', () => {
 it('makes a post of the open team, with comments or without', () => {
   const { draft, type } = setUp('', 0);
   draft.disableComments(true);
+  type('<p>Train</p>');
   type('<p> <br></p>');
   expect(draft.isBlank()).toBe(true);
   type('<p>Bus</p>');

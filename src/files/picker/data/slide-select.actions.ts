@@ -9,6 +9,11 @@ export class ParseFileById {
   constructor(readonly fileId: number) {}
 }
 
+/** Nobody waits for the slides any more. */
+export class ForgetTask {
+  static readonly type = '[Slide Select] Forget task';
+}
+
 export class CheckSlideParsingStatus {
   static readonly type = '[Slide Select] Check slide parsing status';
   constructor(readonly taskId: number) {}

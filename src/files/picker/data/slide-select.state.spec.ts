@@ -1,4 +1,4 @@
-import { CheckSlideParsingStatus, ParseFile, ParseFileById } from './slide-select.actions';
+import { CheckSlideParsingStatus, ForgetTask, ParseFile, ParseFileById } from './slide-select.actions';
 import { SlideSelectState } from './slide-select.state';
 import { ParseTaskStatus } from '~/files/data/files.enums';
 import { setUpStore } from '~/testing/store';
@@ -65,6 +65,23 @@ it('follows only the latest parse', () => {
   store.dispatch(new CheckSlideParsingStatus(2));
   http.verify();
   expect([task(), slides()]).toEqual([{ id: 4, taskStatus: End }, ['four']]);
+});
+
+it('asks no more about a task that is forgotten', () => {
+  const { store, http, report, parse } = setUp();
+  parse(1);
+  report(1, Parsing);
+  store.dispatch(new ForgetTask());
+  vi.advanceTimersByTime(10_000);
+  http.verify();
+});
+
+it('ends as an error when the document has no slides', () => {
+  const { asked, report, parse, task } = setUp();
+  parse(1);
+  report(1, End);
+  asked('FileParse/GetSlides/1').flush([]);
+  expect(task()?.taskStatus).toBe(Failed);
 });
 
 it.each([0, 1, 2])('ends as an error when request %i fails', failing => {

@@ -61,13 +61,20 @@ export class SlideSelectState {
   @Action(SlideSelectActions.LoadSlidesByTaskId)
   loadSlides(context: Context, { taskId }: SlideSelectActions.LoadSlidesByTaskId) {
     if (taskId !== context.getState().task?.id) return;
-    return this.follow(context, this.api.getSlides(taskId), images => context.patchState({ images }));
+    return this.follow(context, this.api.getSlides(taskId), images =>
+      images.length ? context.patchState({ images }) : fail(context),
+    );
+  }
+
+  @Action(SlideSelectActions.ForgetTask)
+  forget({ patchState }: Context) {
+    this.turn++;
+    this.nextPoll?.unsubscribe();
+    patchState({ task: null });
   }
 
   private begin(context: Context, request: Observable<ParseTask | null>) {
-    this.turn++;
-    this.nextPoll?.unsubscribe();
-    context.patchState({ task: null });
+    this.forget(context);
     return this.follow(context, request, task => {
       keep(context, task);
       context.dispatch(new SlideSelectActions.CheckSlideParsingStatus(task.id));
@@ -81,19 +88,22 @@ export class SlideSelectState {
     );
   }
 
-  /** A failure ends the task as an error. After another parse has begun neither reply nor failure counts. */
+  /** A failure ends the task as an error. Once it is forgotten neither reply nor failure counts. */
   private follow<Reply>(context: Context, request: Observable<Reply | null>, next: (reply: Reply) => void) {
-    const error = () => keep(context, new ParseTask({ ...context.getState().task, taskStatus: ParseTaskStatus.Error }));
     return request.pipe(
       materialize(),
       whileSame(() => this.turn),
       dematerialize(),
       filter(Boolean),
-      tap({ next, error }),
+      tap({ next, error: () => fail(context) }),
     );
   }
 }
 
 function keep({ patchState }: Context, task: ParseTask) {
   patchState(task.taskStatus === ParseTaskStatus.End ? { task, images: [] } : { task });
+}
+
+function fail(context: Context) {
+  keep(context, new ParseTask({ ...context.getState().task, taskStatus: ParseTaskStatus.Error }));
 }

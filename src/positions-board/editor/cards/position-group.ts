@@ -1,8 +1,10 @@
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
+import { FormValidators } from '~/shared/validators/form-validators';
 
 /** What a position is called. */
 export function createPositionGroup(name: string) {
-  return new FormGroup({ cardName: new FormControl(name, { nonNullable: true, validators: Validators.required }) });
+  const validators = FormValidators.notEmptyAndNoWhitespaceValidator;
+  return new FormGroup({ cardName: new FormControl(name, { nonNullable: true, validators }) });
 }
 
 export type PositionGroup = ReturnType<typeof createPositionGroup>;

@@ -113,6 +113,15 @@ it('carries somebody past the positions that have them, and puts them down where
   expect(dispatched).toContainEqual(new SetEndPositionOfDrag(2, idOf('Jonas'), 1, 1));
 });
 
+it('takes the focus along to somebody’s place in the team, also when that is far below', async () => {
+  vi.stubGlobal('innerHeight', 100);
+  const { focus, press, focused, shown } = await open(['Viktor'], []);
+  focus(0, 'Viktor');
+  await press(' ', 'Home', 'ArrowLeft', ' ');
+  expect(shown()[0]).toEqual([]);
+  expect(focused()).toBe('Viktor');
+});
+
 it('unfolds a position for whoever comes behind its third', async () => {
   const { focus, press, shown } = await open(['Anton', 'Jonas', 'Maya', 'Tessa'], ['Viktor']);
   expect(shown()[0]).toEqual(['Anton', 'Jonas', 'Maya']);

@@ -29,9 +29,12 @@ export class CarryListDirective {
     const dropList = inject(CdkDropList, { self: true });
     dropList.autoScrollStep = scrollStep;
     dropList.enterPredicate = () => !this.carry.refuses(this.carryList());
-    dropList.dropped.subscribe(({ previousIndex, currentIndex }) =>
-      this.carry.putDown({ list: this.carryList(), index: currentIndex }, previousIndex),
-    );
+    dropList.dropped.subscribe(({ previousIndex, currentIndex, dropPoint: { x, y } }) => {
+      // The kit leaves whom a position refuses on the one that they have crossed before.
+      const isRefused = !!document.elementFromPoint(x, y)?.closest('.refusing');
+      if (isRefused) this.carry.putBack(previousIndex);
+      else this.carry.putDown({ list: this.carryList(), index: currentIndex }, previousIndex);
+    });
   }
 
   /**

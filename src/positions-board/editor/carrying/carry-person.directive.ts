@@ -1,5 +1,5 @@
 import { CdkDrag } from '@angular/cdk/drag-drop';
-import { Directive, computed, inject, input } from '@angular/core';
+import { DestroyRef, Directive, computed, inject, input } from '@angular/core';
 import { CarryListDirective } from './carry-list.directive';
 import { CarryService, personElementId } from './carry.service';
 import type { ListedPerson } from '../cards/listed-person';
@@ -36,13 +36,20 @@ export class CarryPersonDirective {
     const drag = inject(CdkDrag, { self: true });
     // A finger that moves at once scrolls.
     drag.dragStartDelay = { touch: 250, mouse: 0 };
+    let isHeld = false;
     drag.started.subscribe(() => {
+      isHeld = true;
       this.list.stopId.set(this.carryPerson().personId);
       this.carry.pickUp(this.list.carryList(), this.carryPerson().personId);
     });
+    drag.ended.subscribe(() => (isHeld = false));
+    // Somebody who goes from the list under the pointer is never dropped.
+    inject(DestroyRef).onDestroy(() => isHeld && this.carry.isUnderWay.set(false));
   }
 
   protected useKey(event: KeyboardEvent) {
-    if (this.carry.useKey(event.key) || this.list.useKey(event.key)) event.preventDefault();
+    const { key, repeat } = event;
+    const isHeldDown = key === ' ' && repeat;
+    if (isHeldDown || (this.carry.carried() ? this.carry : this.list).useKey(key)) event.preventDefault();
   }
 }

@@ -84,9 +84,10 @@ export class PeopleListComponent {
     },
   });
   protected readonly rows = computed(() => {
-    const [[start, end], stopId] = [this.drawn(), this.list().stopId()];
+    const [start, end] = this.drawn();
+    const drawnIds = [this.list().stopId(), this.carry.carried()?.person.personId];
     return this.people().flatMap((person, index) =>
-      (index >= start && index < end) || person.personId === stopId ? { person, top: index * rowHeight } : [],
+      (index >= start && index < end) || drawnIds.includes(person.personId) ? { person, top: index * rowHeight } : [],
     );
   });
 

@@ -18,6 +18,11 @@ export function withLine({ lines }: Drawing, line: DrawnLine): Drawing {
   return { lines: [...lines, line], undone: [] };
 }
 
+/** What was drawn while the others were on their way is still to be stored. */
+export function withoutStored({ lines }: Drawing, stored: readonly DrawnLine[]): Drawing {
+  return { lines: lines.filter(line => !stored.includes(line)), undone: [] };
+}
+
 export function undo({ lines, undone }: Drawing): Drawing {
   return { lines: lines.slice(0, -1), undone: [...undone, ...lines.slice(-1)] };
 }

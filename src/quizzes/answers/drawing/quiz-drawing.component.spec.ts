@@ -6,7 +6,7 @@ import { QuizDrawingComponent } from './quiz-drawing.component';
 import { FileService } from '~/core/images/file.service';
 import { setUpStore } from '~/testing/store';
 
-it('keeps lines whose picture can’t be had, and says so', async () => {
+it('keeps lines whose picture can’t be had, until people delete them', async () => {
   const { errorToasts } = setUpStore(
     [],
     [
@@ -22,4 +22,5 @@ it('keeps lines whose picture can’t be had, and says so', async () => {
   await expect(firstValueFrom(fixture.componentInstance.storeLines())).rejects.toThrow();
   expect(errorToasts()).toEqual(['QUIZ.DRAW_ANSWER.NOT_SAVED']);
   expect(fixture.componentInstance.drawing().lines).toHaveLength(1);
+  expect(fixture.nativeElement.textContent).toContain('QUIZ.DRAW_ANSWER.DISCARD');
 });

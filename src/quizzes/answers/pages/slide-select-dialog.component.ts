@@ -29,7 +29,7 @@ import { drawTurned } from '~/core/images/draw-turned';
 import { FileService } from '~/core/images/file.service';
 import { pngOf } from '~/core/images/png-of';
 import { ParseTaskStatus } from '~/files/data/files.enums';
-import { ParseFile, ParseFileById } from '~/files/picker/data/slide-select.actions';
+import { ForgetTask, ParseFile, ParseFileById } from '~/files/picker/data/slide-select.actions';
 import { SlideSelectState } from '~/files/picker/data/slide-select.state';
 
 /** A file of the library by its id, or one from the device. */
@@ -82,6 +82,7 @@ export class SlideSelectDialogComponent {
   constructor() {
     escapesOf(this.dialogRef).subscribe(() => this.dialogRef.close());
     this.parseData();
+    this.destroyRef.onDestroy(() => this.store.dispatch(new ForgetTask()));
   }
 
   /** Answers with the paths of the chosen pages, or with nothing when the author changed their mind. */

@@ -57,7 +57,9 @@ it('closes them when a colleague turns them off', () => {
   const { store, holdConversations, press, openId } = setUp();
   holdConversations([comments(10), comments(20)]);
   const turnOff = (id: number) =>
-    store.dispatch(new HubReceivedDashboardPostUpdates(aPost(id, { conversationId: 10 * id, isDisableComments: true })));
+    store.dispatch(
+      new HubReceivedDashboardPostUpdates(aPost(id, { conversationId: 10 * id, isDisableComments: true })),
+    );
   press(1);
   turnOff(2);
   expect(openId()).toBe(10);

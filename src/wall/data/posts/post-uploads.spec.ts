@@ -8,8 +8,10 @@ const [one, two, other] = ['one', 'two', 'other'].map(
     new AttachedFile({ uuid, name: `${uuid}.txt`, file: new File(['a'], `${uuid}.txt`), status: SendStatus.NotSent }),
 );
 
+const asksBeforeUnload = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+
 it('sends the pictures that the saved text names, one after the other, and a failed one with the next save', async () => {
-  const { store, requestsTo, wall, errorToasts } = setUpWall();
+  const { store, loseHub, pages, requestsTo, wall, errorToasts } = setUpWall();
   const save = () => store.dispatch(new DashboardPostNotSentFiles(5, '<img src="blob:a/one"><img src="blob:a/two">'));
   const next = async () => {
     let requests = requestsTo('DashboardPost/Upload/5');
@@ -21,6 +23,7 @@ it('sends the pictures that the saved text names, one after the other, and a fai
   save();
   const first = await next();
   save();
+  expect(asksBeforeUnload()).toBe(true);
   first.flush(null, { status: 500, statusText: 'No' });
   (await next()).flush(aPost(5));
   expect(wall().files.map(({ uuid, status }) => [uuid, status])).toEqual([
@@ -29,7 +32,12 @@ it('sends the pictures that the saved text names, one after the other, and a fai
   ]);
   expect(errorToasts()).toEqual(['DASHBOARD.PICTURE_NOT_SENT']);
 
+  loseHub();
   save();
   (await next()).flush(aPost(5));
   expect(wall()).toMatchObject({ files: [{ uuid: 'other' }], sendingFilesUuids: [] });
+  expect(asksBeforeUnload()).toBe(false);
+
+  // Without the hub nothing else brings the text with the pictures' new addresses.
+  expect(pages().map(({ request }) => request.body.parentCommentIds)).toEqual([[5]]);
 });
