@@ -1,6 +1,7 @@
-import { Directive, Injector, afterNextRender, computed, inject, viewChildren } from '@angular/core';
+import { Directive, Injector, afterNextRender, computed, inject, viewChild, viewChildren } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormArray, FormControl, FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
 import { TranslateService } from '@ngx-translate/core';
 import { SetFormDirty, SetFormPristine, UpdateFormValue } from '@ngxs/form-plugin';
 import { ofActionSuccessful, select } from '@ngxs/store';
@@ -34,6 +35,7 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
   private readonly labels = select(PrimaryMenuItemsSelectors.labels);
   private readonly positions = select(PositionsBoardPositionsSelectors.positionsBoardPositions);
   private readonly cardComponents = viewChildren(EditablePositionCardComponent);
+  private readonly addButton = viewChild.required('add', { read: MatButton });
   private readonly isDeparting = watchDeparture();
 
   protected readonly carry = inject(CarryService);
@@ -112,7 +114,11 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
   protected onRemoveCard(cardIndex: number) {
     this.store.dispatch(new PositionsActions.RemovePositionCard(cardIndex));
     this.positionsForm.removeAt(cardIndex);
-    this.afterRender(() => (this.cardComponents()[cardIndex] ?? this.cardComponents().at(-1))?.focusMenu());
+    this.afterRender(() => {
+      const neighbour = this.cardComponents()[cardIndex] ?? this.cardComponents().at(-1);
+      if (neighbour) neighbour.focusMenu();
+      else this.addButton().focus();
+    });
   }
 
   protected name(positions: readonly PositionCard[]) {
