@@ -17,7 +17,7 @@ import { OutsideLinksDirective } from '~/core/sanitiser/outside-links.directive'
 @Component({
   selector: 'zel-editing-area',
   template: '',
-  styleUrl: './editing-area.component.scss',
+  styleUrls: ['./edited-text.scss', './editing-area.component.scss'],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: EditingAreaComponent, multi: true }],
   hostDirectives: [OutsideLinksDirective],
   host: { class: 'editor-content', '(focusout)': 'onTouched()' },
