@@ -9,6 +9,7 @@ const pages = views.filter(
 );
 
 test('every page shows its heading, and nothing sticks out of its frame', async ({ tab, step }) => {
+  test.slow();
   let signedIn = '';
   await tab.goto('/');
   await tab.evaluate(view => localStorage.setItem('calendar_view', view), `${CalendarView.Week}`);

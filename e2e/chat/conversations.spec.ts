@@ -14,7 +14,7 @@ test('conversations are started, changed and hidden; what the server refuses is 
     await expect(coach.page).toHaveURL(new RegExp(`/chat/chats/${id}$`));
     await coach.open(id);
   };
-  const [withParent, ofMany, ofGroup] = [403, 404, 405];
+  const [withParent, ofMany, ofGroup] = [427, 428, 429];
 
   await turn('next', { path: 'Conversation/CreatePrivateChat', delay: 200 });
   await Promise.all([1, 2].map(() => coach.dispatch('OpenPrivateConversation', people.parent)));

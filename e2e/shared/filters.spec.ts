@@ -5,6 +5,7 @@ test('filters are ticked by keyboard while their menu stays open, and given up b
   const filter = page.locator('[data-case="with statuses"]');
   const button = filter.getByRole('button', { name: 'Filters' });
   await button.press('Enter');
+  await expect(page.getByRole('menuitemcheckbox').first()).toBeFocused();
   for (const key of ['Space', 'ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
   const ticked = page.getByRole('menuitemcheckbox', { checked: true });
   await expect(ticked).toHaveText(['Active', 'Maya Okafor']);

@@ -46,8 +46,11 @@ test('a request to join leads to the users’ requests, and is gone once it is a
   const retry = page.locator('zel-features-wall').getByRole('button', { name: 'Try again' });
   await expect(retry).toBeVisible();
   await page.unrouteAll();
-  await retry.click();
-  await expect(actionItems(page)).toHaveText([/Laws of the game/]);
+  // The hub's connection may ask first.
+  await expect(async () => {
+    if (await retry.isVisible()) await retry.click({ timeout: 1_000 });
+    await expect(actionItems(page)).toHaveText([/Laws of the game/], { timeout: 2_000 });
+  }).toPass();
 
   const newcomer = await browser.newPage({ baseURL });
   await startSession(newcomer, 'newcomer');

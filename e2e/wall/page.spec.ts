@@ -4,15 +4,20 @@ import { phone } from '../controls';
 
 const posts = (page: Page) => page.locator('.dashboard-post');
 
-test('the landing page has each list in its place, whatever becomes of the others', async ({ page, turn }) => {
+test('the landing page has each list in its place, whatever becomes of the others', async ({ page }) => {
   await startSession(page, 'coach');
-  await turn('next', { path: 'DashboardPost/Search', status: 500 });
+  await page.route('**/DashboardPost/Search', route => route.fulfill({ status: 500 }));
   await page.goto('/#/zel');
   await expect(page).toHaveURL(/zel\/dashboard$/);
   await expect(page.getByText('Recent conversations')).toBeVisible();
-  const wall = page.getByRole('region', { name: 'Wall' });
-  await wall.getByRole('button', { name: 'Try again' }).click();
-  await expect(posts(page).first()).toContainText('The season at a glance');
+  const retry = page.getByRole('region', { name: 'Wall' }).getByRole('button', { name: 'Try again' });
+  await expect(retry).toBeVisible();
+  await page.unrouteAll();
+  // The hub's connection may ask first.
+  await expect(async () => {
+    if (await retry.isVisible()) await retry.click({ timeout: 1_000 });
+    await expect(posts(page).first()).toContainText('The season at a glance', { timeout: 2_000 });
+  }).toPass();
 });
 
 test('a coach reads down to the first post, and finds one by its words', async ({ page }) => {
