@@ -17,7 +17,8 @@ test('a pen on a phone follows the finger over a photo of 4000 by 3000 px', asyn
     await page.mouse.up();
   }
   const undo = photo.getByRole('button', { name: 'Undo last line' });
-  while (await undo.isEnabled()) await undo.click();
+  for (let line = 0; line < 10; line++) await undo.click();
+  await expect(undo).toBeDisabled();
   console.log(`Long tasks of ten lines and as many steps back: [${await longTasks()}]`);
   expect(await longTasks()).toEqual([]);
 });
