@@ -78,6 +78,8 @@ test('a player begins on his phone, is asked before he leaves, and submits at a 
   await page.setViewportSize(laptop);
   await page.goto(setPieces);
   await expect(page.getByRole('img', { name: 'Answered' })).toHaveCount(7);
+  await page.getByRole('button', { name: /Which drawing/ }).click();
+  await expect(page.getByRole('radio', { name: 'Corner' })).toBeChecked();
   await page.getByRole('button', { name: /Draw the wall/ }).click();
   await expect(page.getByRole('button', { name: 'Edit drawing' })).toBeVisible();
   await page.getByRole('button', { name: /What do you call out/ }).click();

@@ -10,6 +10,10 @@ test('a name has a tooltip where it is cut short, and none where it can be read'
   const tooltip = page.locator('.mat-mdc-tooltip-surface');
   await page.getByText(longName).hover();
   await expect(tooltip).toHaveText(longName);
+  // Whatever lies below it is within reach.
+  const { x, y } = (await tooltip.boundingBox())!;
+  await page.mouse.move(x + 4, y + 4);
+  await expect(tooltip).toHaveCount(0);
   await page.getByText(shortName).first().hover();
   await expect(tooltip).toHaveCount(0);
   // Twice the time after which one would be there.

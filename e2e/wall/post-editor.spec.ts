@@ -94,7 +94,7 @@ test('a link is made and changed, and not lost by a click beside its sheet', asy
   await expect(sheet.getByText('Address isn’t valid')).toBeVisible();
   await expect(add).toBeDisabled();
   await page.mouse.click(5, 5);
-  await page.getByRole('button', { name: 'Cancel' }).last().click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
   await address.fill('https://harbour.club/?a=1&b=2');
   await add.click();
   await expect(text.getByText('The route')).toBeVisible();

@@ -26,7 +26,10 @@ export class OpenConversation {
 
 export class OpenDashboardConversation {
   static readonly type = '[Chat Conversations] Open dashboard conversation';
-  constructor(readonly payload: number) {}
+  constructor(
+    readonly payload: number,
+    readonly muid?: string | null,
+  ) {}
 }
 
 export class CloseConversation {

@@ -28,6 +28,8 @@ export interface ConfirmDialogData {
   icon?: string;
   isShowConfirmCheckbox?: boolean;
   booleanResponse?: boolean;
+  /** Nothing is lost by a yes, whose button isn't red then. */
+  isHarmless?: boolean;
   /** The confirm button has the focus, so that Enter says yes. */
   isConfirmFocused?: boolean;
 }

@@ -9,6 +9,7 @@ import {
 } from '@angular/material/bottom-sheet';
 import { MatDialogModule } from '@angular/material/dialog';
 import { ConfirmDialogModule } from './confirm-dialog.module';
+import { DoubleClickService } from '~/core/gestures/double-click.service';
 
 /**
  * Dialogs, sheets and menus with the client's defaults. Every area imports it by itself: in the root it would bring
@@ -26,6 +27,7 @@ import { ConfirmDialogModule } from './confirm-dialog.module';
 })
 export class OverlaysModule {
   constructor() {
+    inject(DoubleClickService);
     // The kit hides the page from screen readers, and forgets to show it again when the first dialog or sheet to open
     // and the last to close come from different injectors.
     inject(Dialog)

@@ -17,6 +17,7 @@ import { from, switchMap } from 'rxjs';
 import { Failures } from '~/core/api/failures';
 import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
 import { AppConstants } from '~/core/build/app-constants';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import * as HaveChangesActions from '~/core/layout/have-changes.actions';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import type { Program } from '~/core/models/program';
@@ -69,6 +70,11 @@ export class ProgramSelectMenuComponent {
   );
   protected readonly substituteLogo = computed(() => (this.isMobile() ? DefaultTeamLogo : undefined));
 
+  /** A double click gets one question. */
+  private readonly leaveOnce = oneAtATime((teamId: number) => {
+    this.pageExit.whenTeamFree().subscribe(() => this.leavePageFor(teamId));
+  });
+
   constructor() {
     inject(Actions)
       .pipe(ofActionDispatched(HaveChangesActions.SetupIsHaveChanges), takeUntilDestroyed())
@@ -77,7 +83,7 @@ export class ProgramSelectMenuComponent {
 
   selectTeam({ id }: Team) {
     if (AppConstants.isAndroid && !this.store.selectSnapshot(HubStateSelectors.isConnected)) return;
-    this.pageExit.whenTeamFree().subscribe(() => this.leavePageFor(id));
+    this.leaveOnce(id);
   }
 
   manageTeams() {

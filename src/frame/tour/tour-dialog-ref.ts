@@ -66,7 +66,7 @@ function beside(injector: Injector, { anchorTarget, position }: TourAnchor) {
     .withViewportMargin(clearOfHeader);
 }
 
-/** A card that fills the window has no place beside anything. */
+/** There is no room beside anything. */
 function middle(injector: Injector) {
   return createGlobalPositionStrategy(injector).centerHorizontally().centerVertically();
 }

@@ -30,9 +30,10 @@ import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selec
 
     img {
       display: block;
+      clear: both; // beside the close button it would stand off the middle
       width: 140px;
       height: 140px;
-      margin: 16px auto 20px;
+      margin: 0 auto 20px;
       border-radius: 50%;
       object-fit: cover;
     }

@@ -14,6 +14,7 @@ import {
 } from '@ngxs/store';
 import { type Observable, identity, map, tap } from 'rxjs';
 import { BoardArrival } from './board-arrival';
+import { BoardCreation } from './board-creation';
 import { setupModel } from './setup-model';
 import { boardsPath } from './guards/positions-board.guards';
 import { PositionsBoard } from './positions-board';
@@ -61,6 +62,7 @@ export class PositionsBoardState implements NgxsOnInit {
   private readonly translate = inject(TranslateService);
   private readonly failures = inject(Failures);
   private readonly arrival = inject(BoardArrival);
+  private readonly creation = inject(BoardCreation);
 
   ngxsOnInit({ dispatch }: Context) {
     this.actions$
@@ -103,6 +105,7 @@ export class PositionsBoardState implements NgxsOnInit {
   @Action(PositionsBoardActions.CreatePositionsBoard)
   openNew({ patchState }: Context) {
     this.arrival.begin();
+    this.creation.begin();
     const positionsBoard = new PositionsBoard({
       id: 0,
       name: '',
@@ -140,8 +143,8 @@ export class PositionsBoardState implements NgxsOnInit {
   create(context: Context, { payload }: PositionsBoardActions.SavePositionsBoard) {
     const { assign } = context.getState();
     return this.save(context, payload, 'TOASTR_NOTIFICATION.POSITIONSBOARD_CREATE', board =>
-      this.api
-        .create(board)
+      this.creation
+        .store(board)
         .pipe(
           tap(({ id }) =>
             context.dispatch(new PositionsBoardActions.UpdateAssignedMembersAndGroups({ ...assign, id })),

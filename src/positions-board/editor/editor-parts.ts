@@ -8,10 +8,12 @@ import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { CarryNoticeComponent } from './carrying/carry-notice.component';
 import { EditablePositionCardComponent } from './cards/editable-position-card.component';
 import { PeopleListComponent } from './people-list/people-list.component';
+import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-button.component';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 
 /** What stands in the template that new and stored boards share. */
 export const editorParts = [
+  AssignedUsersButtonComponent,
   CarryNoticeComponent,
   CdkDropListGroup,
   CdkScrollable,

@@ -4,6 +4,8 @@ import { CarryService } from './carrying/carry.service';
 import { editorParts } from './editor-parts';
 import { type CardName, CreatePositionsBoard, SavePositionsBoard } from '../data/positions-board.actions';
 import { PositionsBoardState } from '../data/positions-board.state';
+import { FeatureKind } from '~/core/enums/features';
+import { LoadDirectories } from '~/shared/directories/data/directories.actions';
 
 @Component({
   selector: 'positions-board-create',
@@ -14,19 +16,23 @@ import { PositionsBoardState } from '../data/positions-board.state';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PositionsBoardCreateComponent extends BasePositionsBoardForm {
+  private readonly unsaved = this.keepWork('new');
   protected readonly board = signal(this.open());
 
   constructor() {
     super();
     this.resetForm();
-    this.keepWork('new');
+    this.restore(this.unsaved);
   }
 
   protected createSave(names: CardName[]) {
     return new SavePositionsBoard(names);
   }
 
+  /** In the open folder; that is, once more, the one in which an unsaved board was begun. */
   private open() {
+    const folderId = this.unsaved?.folderId;
+    if (folderId) this.store.dispatch(new LoadDirectories(FeatureKind.PositionsBoard, folderId));
     this.store.dispatch(new CreatePositionsBoard());
     return this.store.selectSnapshot(PositionsBoardState.positionsBoard);
   }

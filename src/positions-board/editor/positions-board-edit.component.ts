@@ -23,7 +23,7 @@ export class PositionsBoardEditComponent extends BasePositionsBoardForm {
     // The former page's form has heard of this board as well.
     this.resetForm();
     this.name(this.loaded['positionsBoardPositions']);
-    this.keepWork(`${this.board().id}`);
+    this.restore(this.keepWork(`${this.board().id}`));
   }
 
   protected createSave(names: CardName[]) {

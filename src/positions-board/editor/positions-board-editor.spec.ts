@@ -18,6 +18,7 @@ import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { PlatformState } from '~/core/layout/platform.state';
 import { PrimaryMenuState } from '~/core/menu/primary-menu.state';
 import { FeatureState } from '~/core/session/features.state';
+import { KeptWork } from '~/core/session/kept-work';
 import { emptyFormRecord } from '~/core/store/form-record';
 import { DirectoriesState } from '~/shared/directories/data/directories.state';
 import { setUpSignedIn } from '~/testing/signed-in';
@@ -195,6 +196,36 @@ it('is unchanged when it opens after another one, whose edits were discarded', a
   const next = TestBed.createComponent(PositionsBoardEditComponent);
   await next.whenStable();
   expect(next.componentInstance.haveChanges()).toBe(false);
+});
+
+it('saves a board that an ended session has interrupted in the folder where it was begun', async () => {
+  KeptWork.openFor(1);
+  const { fixture, held, hold, type, settle, workIn, sent } = await open(PositionsBoardCreateComponent);
+  hold({ positionsBoardState: { positionsBoard: Object.assign(held()!, { parentDirectoryId: 3 }) } });
+  await type('Final');
+  hold({ authState: { currentUserState: { current: null } } });
+  fixture.destroy();
+  workIn(1);
+
+  const again = TestBed.createComponent(PositionsBoardCreateComponent);
+  await again.whenStable();
+  again.nativeElement.querySelector('#editable-positions-board-save-btn').click();
+  await settle();
+  expect(sent()[0].request.body).toMatchObject({ name: 'Final', parentDirectoryId: 3 });
+});
+
+it('is not kept once more when it was saved while another window changed the team', async () => {
+  KeptWork.openFor(1);
+  const { fixture, type, save, sent, workIn } = await open(PositionsBoardCreateComponent);
+  const place = { teamId: 1, place: 'positions-board/new' };
+  await type('Final');
+  await save();
+  const [request] = sent();
+  workIn(2);
+  fixture.destroy();
+  request.flush({ id: 9 });
+  await pause();
+  expect(KeptWork.take(place)).toBeNull();
 });
 
 it('saves whoever the keys still carry where they are shown', async () => {

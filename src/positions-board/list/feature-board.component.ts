@@ -21,7 +21,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     :host {
       position: relative;
       display: block;
-      padding-left: 16px;
+      padding: 0 16px 16px;
       overflow: auto;
     }
 
@@ -37,9 +37,17 @@ import { TranslatePipe } from '@ngx-translate/core';
       line-height: 40px;
     }
 
-    section > div {
+    // Folders bring their own gaps.
+    .board-folders {
       display: flex;
       flex-wrap: wrap;
+      margin-right: -12px;
+    }
+
+    .board-items {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(min(200px, 50% - 6px), 1fr));
+      gap: 10px 12px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -7,10 +7,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
   styles: `
     :host {
       position: relative;
-      flex: none;
-      width: min(215px, 50% - 12px);
       height: 174px;
-      margin: 0 12px 10px 0;
       border-radius: var(--radius);
     }
   `,

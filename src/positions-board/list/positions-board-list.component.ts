@@ -1,5 +1,5 @@
 import { ScrollingModule } from '@angular/cdk/scrolling';
-import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -31,20 +31,10 @@ import { TileMenuComponent } from '~/shared/tiles/tile-menu.component';
       flex: 1;
       min-height: 0;
     }
-
-    cdk-virtual-scroll-viewport {
-      flex: 1;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PositionsBoardListComponent extends BaseDirectoryList {
   protected readonly rows = select(PositionsBoardsSelectors.positionsBoardItems);
-  private readonly columns = select(PositionsBoardLayoutSelectors.positionsBoardHeaders);
-  protected readonly headers = computed(() => (this.isMobile() ? this.columns().slice(0, 1) : this.columns()));
-
-  /** Folders and boards count their ids separately. */
-  protected trackByFn(_: number, { id, isFolder }: { id: number; isFolder: boolean }) {
-    return isFolder ? -id : id;
-  }
+  protected readonly columns = select(PositionsBoardLayoutSelectors.positionsBoardHeaders);
 }

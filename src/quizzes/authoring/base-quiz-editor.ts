@@ -4,6 +4,7 @@ import { select } from '@ngxs/store';
 import { checkEnd, setSettingsRules } from './settings/settings-rules';
 import { closesAt, opensAt } from './settings/quiz-times';
 import { BaseQuizPage } from '../data/base-quiz-page';
+import { QuizAssignSelectors } from '../data/quiz-assign.selectors';
 import { QuizFormService } from '../data/quiz-form.service';
 import type { QuestionGroup, QuizGroup } from '../data/quiz-forms';
 import { MarkSelectedQuestionFormAsTouched } from '../data/quiz-questions.actions';
@@ -11,14 +12,15 @@ import type { QuizQuestion } from '../data/quiz-question';
 import { QuizHelper } from '../data/quiz.helper';
 import { Quiz } from '../data/quiz';
 import type { QuizType } from '../data/quizzes.enums';
-import { CurrentUserState } from '~/core/session/current-user.state';
+import type { Assign } from '~/core/models/assign';
 import { keepPageWork } from '~/shared/page-bases/keep-page-work';
 
 /** A quiz as it was being written when its page went without a question. */
-interface QuizWork {
+export interface QuizWork {
   quiz: Quiz;
   questions: QuizQuestion[];
-  more?: unknown;
+  /** Of a new quiz alone: a stored one's is never unsaved. */
+  assign?: Assign;
 }
 
 /** A page on which a quiz is written. Its forms are made once: nothing that comes later may change them. */
@@ -26,8 +28,6 @@ interface QuizWork {
 export abstract class BaseQuizEditor extends BaseQuizPage {
   protected readonly destroyRef = inject(DestroyRef);
   protected readonly forms = inject(QuizFormService);
-  private readonly currentTeamId = select(CurrentUserState.currentTeamId);
-  private readonly teamId = this.currentTeamId();
 
   protected readonly quizForm = signal<QuizGroup>(this.forms.createQuizFormGroup());
   protected readonly questionsFormArray = signal<FormArray<QuestionGroup> | null>(null);
@@ -36,13 +36,19 @@ export abstract class BaseQuizEditor extends BaseQuizPage {
     QuizHelper.isQuiz(this.quizType()) ? 'QUIZ.TOOLBAR_LABEL' : 'SURVEY.TOOLBAR_LABEL',
   );
 
+  private readonly programGroups = select(QuizAssignSelectors.groups);
+  private readonly programUsers = select(QuizAssignSelectors.members);
+  protected readonly assignedUsersCount = select(QuizAssignSelectors.assignedUsersCount);
+  /** Whom the quiz is for, as the sheet asks for it. */
+  protected readonly assigned = computed(() => ({ members: this.programUsers(), groups: this.programGroups() }));
+
   override haveChanges() {
     return this.quizForm().dirty || !!this.questionsFormArray()?.dirty;
   }
 
   /** To be called when the page is constructed; the answer takes what an accident has left here, once. */
-  protected keepWork(place: string, readMore: () => unknown = () => undefined) {
-    return keepPageWork<QuizWork>(this, place, () => this.readWork(readMore()));
+  protected keepWork(place: string, readAssign: () => Assign | undefined = () => undefined) {
+    return keepPageWork<QuizWork>(this, place, () => this.readWork(readAssign()));
   }
 
   protected showQuiz(quiz: Partial<Quiz>) {
@@ -73,11 +79,10 @@ export abstract class BaseQuizEditor extends BaseQuizPage {
     if (form.invalid) form.markAllAsTouched();
     const areQuestionsInvalid = !!this.questionsFormArray()?.invalid;
     if (areQuestionsInvalid) this.store.dispatch(new MarkSelectedQuestionFormAsTouched());
-    // Another window may have changed the team a moment ago.
-    return !form.invalid && !areQuestionsInvalid && this.currentTeamId() === this.teamId;
+    return !form.invalid && !areQuestionsInvalid && this.isInItsTeam();
   }
 
-  private readWork(more: unknown): QuizWork {
+  private readWork(assign?: Assign): QuizWork {
     const form = this.quizForm();
     const { startTime, endTime, ...fields } = form.getRawValue();
     return {
@@ -87,7 +92,7 @@ export abstract class BaseQuizEditor extends BaseQuizPage {
         endDate: closesAt(form)?.unix() ?? 0,
       }),
       questions: (this.questionsFormArray()?.getRawValue() ?? []) as QuizQuestion[],
-      more,
+      assign,
     };
   }
 }

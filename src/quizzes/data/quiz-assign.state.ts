@@ -4,6 +4,7 @@ import { catchError, filter, of, switchMap, tap } from 'rxjs';
 import { QuizAssignApiService } from './quiz-assign-api.service';
 import * as QuizAssignActions from './quiz-assign.actions';
 import { BackToPreviousBoardRoute } from './quiz-navigate.actions';
+import { storePart } from './quiz-part';
 import { QuizPermissionSelectors } from './quiz-permission.selectors';
 import { QUIZ_ASSIGN_STATE, QUIZ_STATE, type QuizAssignStateModel } from './quizzes.token';
 import { Failures } from '~/core/api/failures';
@@ -19,8 +20,6 @@ const fields = createPropertySelectors<QuizAssignStateModel>(QUIZ_ASSIGN_STATE);
 @State<QuizAssignStateModel>({ name: QUIZ_ASSIGN_STATE, defaults })
 @Injectable()
 export class QuizAssignState implements NgxsOnInit {
-  static readonly quizId = fields.quizId;
-  static readonly status = fields.status;
   static readonly quizAssign = fields.quizAssign;
 
   private readonly api = inject(QuizAssignApiService);
@@ -32,16 +31,10 @@ export class QuizAssignState implements NgxsOnInit {
   }
 
   @Action(QuizAssignActions.GetQuizAssign, { cancelUncompleted: true })
-  load({ getState, patchState, setState }: Context, { id }: QuizAssignActions.GetQuizAssign) {
+  load(context: Context, { id }: QuizAssignActions.GetQuizAssign) {
     if (!this.store.selectSnapshot(QuizPermissionSelectors.canViewAssign)) return;
-    if (getState().quizId !== id) setState({ ...defaults, quizId: id });
-    const isWanted = () => getState().quizId === id;
-    return this.api.get(id).pipe(
-      tap({
-        next: assign => isWanted() && patchState({ status: 'loaded', quizAssign: assign ?? new Assign({ id }) }),
-        error: () => isWanted() && patchState({ status: 'failed' }),
-      }),
-    );
+    if (context.getState().quizId !== id) context.setState({ ...defaults, quizId: id });
+    return this.api.get(id).pipe(storePart(context, id, assign => ({ quizAssign: assign ?? new Assign({ id }) })));
   }
 
   @Action(QuizAssignActions.UpdateQuizAssign)

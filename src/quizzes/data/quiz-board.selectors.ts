@@ -47,7 +47,6 @@ export class QuizBoardSelectors {
     (canCreate, canDelete, isMobile) => (canCreate || canDelete) && !isMobile,
   );
 
-  /** Their names are keys. */
   static readonly listHeaders = createSelector([QuizBoardSelectors.showListActions], showActions =>
     showActions ? [...columns, actions] : columns,
   );

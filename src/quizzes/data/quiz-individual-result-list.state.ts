@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
-import { tap } from 'rxjs';
 import { GetQuizDetails } from './quiz-details.actions';
 import { QuizIndividualResultListApiService } from './quiz-individual-result-list-api.service';
 import { ClearPersonQuizIndividualResultsList, GetQuizIndividualResultList } from './quiz-individual-results.actions';
+import { storePart } from './quiz-part';
 import { QuizPermissionSelectors } from './quiz-permission.selectors';
 import { CreateQuizModel, DuplicateQuizModel, GetQuiz } from './quiz.actions';
 import { QUIZ_RESULT_LIST_STATE, type QuizIndividualResultListStateModel } from './quizzes.token';
@@ -18,7 +18,6 @@ const fields = createPropertySelectors<QuizIndividualResultListStateModel>(QUIZ_
 @State<QuizIndividualResultListStateModel>({ name: QUIZ_RESULT_LIST_STATE, defaults })
 @Injectable()
 export class QuizIndividualResultListState implements NgxsOnInit {
-  static readonly status = fields.status;
   static readonly quizIndividualResultList = fields.quizIndividualResultList;
 
   private readonly api = inject(QuizIndividualResultListApiService);
@@ -29,17 +28,11 @@ export class QuizIndividualResultListState implements NgxsOnInit {
   }
 
   @Action(GetQuizIndividualResultList, { cancelUncompleted: true })
-  load({ getState, patchState, setState }: Context, { id }: GetQuizIndividualResultList) {
+  load(context: Context, { id }: GetQuizIndividualResultList) {
     if (!this.store.selectSnapshot(QuizPermissionSelectors.canViewProgress)) return;
-    if (getState().quizId !== id) setState({ ...defaults, quizId: id });
-    patchState({ status: 'loading' });
-    const isWanted = () => getState().quizId === id;
-    return this.api.get(id).pipe(
-      tap({
-        next: list => isWanted() && patchState({ status: 'loaded', quizIndividualResultList: list ?? [] }),
-        error: () => isWanted() && patchState({ status: 'failed' }),
-      }),
-    );
+    if (context.getState().quizId !== id) context.setState({ ...defaults, quizId: id });
+    context.patchState({ status: 'loading' });
+    return this.api.get(id).pipe(storePart(context, id, list => ({ quizIndividualResultList: list ?? [] })));
   }
 
   @Action([ClearPersonQuizIndividualResultsList, CreateQuizModel, DuplicateQuizModel, GetQuiz, GetQuizDetails])

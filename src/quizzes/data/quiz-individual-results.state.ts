@@ -6,6 +6,7 @@ import { GetQuizDetails } from './quiz-details.actions';
 import { QuizIndividualResultApiService } from './quiz-individual-result-api.service';
 import type { QuizIndividualResult } from './quiz-individual-result';
 import * as ResultsActions from './quiz-individual-results.actions';
+import { storePart } from './quiz-part';
 import { QuizReviewApiService } from './quiz-review-api.service';
 import { GetQuiz } from './quiz.actions';
 import { AnswerResult } from './quizzes.enums';
@@ -30,8 +31,6 @@ const fields = createPropertySelectors<QuizIndividualResultsStateModel>(QUIZ_RES
 @State<QuizIndividualResultsStateModel>({ name: QUIZ_RESULTS_STATE, defaults })
 @Injectable()
 export class QuizIndividualResultsState implements NgxsOnInit {
-  static readonly quizId = fields.quizId;
-  static readonly status = fields.status;
   static readonly attemptNumber = fields.attemptNumber;
   static readonly selectedPersonId = fields.selectedPersonId;
   static readonly quizIndividualResults = fields.quizIndividualResults;
@@ -112,17 +111,12 @@ export class QuizIndividualResultsState implements NgxsOnInit {
   }
 
   /** What was answered before the last mark would take it away again. */
-  private load({ getState, patchState }: Context, quizId: number, results: Observable<QuizIndividualResult[]>) {
-    const isOther = getState().quizId !== quizId;
-    patchState({ quizId, status: 'loading', ...(isOther ? { quizIndividualResults: [] } : {}) });
-    const isWanted = () => getState().quizId === quizId;
+  private load(context: Context, quizId: number, results: Observable<QuizIndividualResult[]>) {
+    const isOther = context.getState().quizId !== quizId;
+    context.patchState({ quizId, status: 'loading', ...(isOther ? { quizIndividualResults: [] } : {}) });
     return results.pipe(
       whileSame(() => this.begun),
-      tap({
-        next: quizIndividualResults =>
-          isWanted() && patchState({ status: 'loaded', quizIndividualResults: quizIndividualResults ?? [] }),
-        error: () => isWanted() && patchState({ status: 'failed' }),
-      }),
+      storePart(context, quizId, attempts => ({ quizIndividualResults: attempts ?? [] })),
     );
   }
 }

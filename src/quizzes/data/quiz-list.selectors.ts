@@ -76,11 +76,6 @@ export class QuizListSelectors {
     ],
     (...columns) => rowByRow(columns).map(({ id, name }): SelectionStatusItem => ({ id, name, isFolder: false })),
   );
-
-  static readonly showMessageNoData = createSelector(
-    [QuizzesState.all, QuizzesState.search],
-    (quizzes, query) => !quizzes.length && !!query,
-  );
 }
 
 function isOpenTo({ isAssigned, status }: QuizListItem) {

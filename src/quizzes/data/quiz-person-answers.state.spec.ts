@@ -2,6 +2,7 @@ import { GetQuizPersonAnswers } from './quiz-details.actions';
 import { QuizDetailsState } from './quiz-details.state';
 import { QuizPersonAnswersState } from './quiz-person-answers.state';
 import { PersonQuizStatus } from './quizzes.enums';
+import { QUIZ_PERSON_ANSWERS_STATE } from './quizzes.token';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const { NotStarted, InProgress, Completed } = PersonQuizStatus;
@@ -25,5 +26,5 @@ it('holds the answers of the last quiz alone, and says when they didn’t come',
   if (!late.cancelled) late.flush({ quizId: 7 });
   expect(store.selectSnapshot(QuizPersonAnswersState.quizPersonAnswers)).toBeNull();
   http.expectOne('/api/QuizAnswer/8').flush(null, { status: 500, statusText: 'Broken' });
-  expect(store.selectSnapshot(QuizPersonAnswersState.status)).toBe('failed');
+  expect(store.selectSnapshot(QUIZ_PERSON_ANSWERS_STATE).status).toBe('failed');
 });

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
-import { tap } from 'rxjs';
 import { QuizAnswerApiService } from './quiz-answer-api.service';
 import { GetQuizPersonAnswers } from './quiz-details.actions';
 import { QuizDetailsState } from './quiz-details.state';
+import { storePart } from './quiz-part';
 import { PersonQuizStatus } from './quizzes.enums';
 import { QUIZ_PERSON_ANSWERS_STATE, type QuizPersonAnswersStateModel } from './quizzes.token';
 import { teamLeft } from '~/core/session/team-left';
@@ -17,8 +17,6 @@ const fields = createPropertySelectors<QuizPersonAnswersStateModel>(QUIZ_PERSON_
 @State<QuizPersonAnswersStateModel>({ name: QUIZ_PERSON_ANSWERS_STATE, defaults })
 @Injectable()
 export class QuizPersonAnswersState implements NgxsOnInit {
-  static readonly quizId = fields.quizId;
-  static readonly status = fields.status;
   static readonly quizPersonAnswers = fields.quizPersonAnswers;
 
   private readonly api = inject(QuizAnswerApiService);
@@ -30,19 +28,13 @@ export class QuizPersonAnswersState implements NgxsOnInit {
 
   /** Whoever has submitted begins anew. */
   @Action(GetQuizPersonAnswers, { cancelUncompleted: true })
-  load({ getState, patchState, setState }: Context, { id }: GetQuizPersonAnswers) {
-    setState({ ...defaults, quizId: id });
+  load(context: Context, { id }: GetQuizPersonAnswers) {
+    context.setState({ ...defaults, quizId: id });
     const details = this.store.selectSnapshot(QuizDetailsState.quizDetails);
     if (details?.personQuizStatus === PersonQuizStatus.Completed) {
-      patchState({ status: 'loaded' });
+      context.patchState({ status: 'loaded' });
       return;
     }
-    const isWanted = () => getState().quizId === id;
-    return this.api.get(id).pipe(
-      tap({
-        next: quizPersonAnswers => isWanted() && patchState({ status: 'loaded', quizPersonAnswers }),
-        error: () => isWanted() && patchState({ status: 'failed' }),
-      }),
-    );
+    return this.api.get(id).pipe(storePart(context, id, quizPersonAnswers => ({ quizPersonAnswers })));
   }
 }

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
-import { tap } from 'rxjs';
+import { storePart } from './quiz-part';
 import { QuizQuestionListApiService } from './quiz-question-list-api.service';
 import { ClearQuestionsList, GetQuestionsList } from './quiz-questions.actions';
 import { CreateQuizModel, DeleteQuizModel, DuplicateQuizModel } from './quiz.actions';
@@ -16,8 +16,6 @@ const fields = createPropertySelectors<QuizQuestionsStateModel>(QUIZ_QUESTIONS_S
 @State<QuizQuestionsStateModel>({ name: QUIZ_QUESTIONS_STATE, defaults })
 @Injectable()
 export class QuizQuestionsState implements NgxsOnInit {
-  static readonly quizId = fields.quizId;
-  static readonly status = fields.status;
   static readonly quizQuestions = fields.quizQuestions;
 
   private readonly api = inject(QuizQuestionListApiService);
@@ -28,16 +26,10 @@ export class QuizQuestionsState implements NgxsOnInit {
   }
 
   @Action(GetQuestionsList, { cancelUncompleted: true })
-  load({ getState, patchState, setState }: Context, { id }: GetQuestionsList) {
-    if (getState().quizId !== id) setState({ ...defaults, quizId: id });
-    patchState({ status: 'loading' });
-    const isWanted = () => getState().quizId === id;
-    return this.api.get(id).pipe(
-      tap({
-        next: questions => isWanted() && patchState({ status: 'loaded', quizQuestions: questions ?? [] }),
-        error: () => isWanted() && patchState({ status: 'failed' }),
-      }),
-    );
+  load(context: Context, { id }: GetQuestionsList) {
+    if (context.getState().quizId !== id) context.setState({ ...defaults, quizId: id });
+    context.patchState({ status: 'loading' });
+    return this.api.get(id).pipe(storePart(context, id, questions => ({ quizQuestions: questions ?? [] })));
   }
 
   @Action([ClearQuestionsList, CreateQuizModel, DeleteQuizModel, DuplicateQuizModel])

@@ -3,6 +3,7 @@ import type { QuizIndividualResultListItem } from './quiz-individual-result-list
 import type { QuizIndividualResult } from './quiz-individual-result';
 import type { QuizListItem } from './quiz-list-item';
 import type { QuizNavigation } from './quiz-navigation';
+import type { QuizPart } from './quiz-part';
 import type { QuizPersonAnswers } from './quiz-person-answers';
 import type { QuizQuestion } from './quiz-question';
 import type { Quiz, QuizDetails } from './quiz';
@@ -45,17 +46,11 @@ export interface QuizStateModel {
   quizStatus: QuizStatus | null;
 }
 
-/** What belongs to one quiz and comes by itself: a page shows it when it is loaded, and its own quiz's. */
-interface PartOfQuiz {
-  quizId: number | null;
-  status: 'loading' | 'loaded' | 'failed';
-}
-
-export interface QuizQuestionsStateModel extends PartOfQuiz {
+export interface QuizQuestionsStateModel extends QuizPart {
   quizQuestions: QuizQuestion[];
 }
 
-export interface QuizAssignStateModel extends PartOfQuiz {
+export interface QuizAssignStateModel extends QuizPart {
   quizAssign: Partial<Assign> | null;
 }
 
@@ -64,11 +59,11 @@ export interface QuizDetailsStateModel {
   quizDetails: QuizDetails | null;
 }
 
-export interface QuizPersonAnswersStateModel extends PartOfQuiz {
+export interface QuizPersonAnswersStateModel extends QuizPart {
   quizPersonAnswers: QuizPersonAnswers | null;
 }
 
-export interface QuizIndividualResultsStateModel extends PartOfQuiz {
+export interface QuizIndividualResultsStateModel extends QuizPart {
   /** The attempt that shows. */
   attemptNumber: number;
   /** Whose attempts show; 0 or null for nobody's. */
@@ -76,7 +71,7 @@ export interface QuizIndividualResultsStateModel extends PartOfQuiz {
   quizIndividualResults: QuizIndividualResult[];
 }
 
-export interface QuizIndividualResultListStateModel extends PartOfQuiz {
+export interface QuizIndividualResultListStateModel extends QuizPart {
   quizIndividualResultList: QuizIndividualResultListItem[];
 }
 

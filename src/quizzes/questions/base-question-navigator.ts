@@ -1,5 +1,6 @@
-import { Directive, ElementRef, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { Directive, ElementRef, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
 import type { FormArray } from '@angular/forms';
+import { QuestionPanelComponent } from './question-panel.component';
 import type { QuestionGroup } from '../data/quiz-forms';
 import type { QuizType } from '../data/quizzes.enums';
 import { controlValue } from '~/shared/toolbars/control-value';
@@ -8,6 +9,7 @@ import { controlValue } from '~/shared/toolbars/control-value';
 @Directive({ host: { '[class.mobile]': 'isMobile()' } })
 export abstract class BaseQuestionNavigator {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly panel = viewChild(QuestionPanelComponent);
 
   readonly questionsFormArray = input.required<FormArray<QuestionGroup>>();
   readonly quizType = input<QuizType | null>();
@@ -40,27 +42,26 @@ export abstract class BaseQuestionNavigator {
   }
 
   protected onSelect(question: QuestionGroup) {
-    this.selectedQuestionForm.set(question);
-    this.selectedQuestionIdx.set(this.questionsFormArray().controls.indexOf(question));
+    this.show(question);
     this.closePanel();
   }
 
-  /** Goes to the next question, or back to the one before. */
+  /** Goes on to the next question, or back to the one before. */
   protected onSwitchQuestion(next: boolean) {
-    const index = (this.selectedQuestionIdx() ?? 0) + (next ? 1 : -1);
-    const question = this.questionsFormArray().controls[index];
-    if (!question) return;
-    this.selectedQuestionForm.set(question);
-    this.selectedQuestionIdx.set(index);
+    const question = this.questionsFormArray().controls[(this.selectedQuestionIdx() ?? 0) + (next ? 1 : -1)];
+    if (question) this.show(question);
   }
 
   protected selectDefaultQuestion(index = 0) {
-    const question = this.questionsFormArray().controls[index];
-    if (question) return this.onSelect(question);
-    this.selectedQuestionForm.set(null);
-    this.selectedQuestionIdx.set(null);
+    this.show(this.questionsFormArray().controls[index]);
   }
 
-  /** On phones the list stands in a panel. */
-  protected closePanel() {}
+  protected show(question?: QuestionGroup | null) {
+    this.selectedQuestionForm.set(question ?? null);
+    this.selectedQuestionIdx.set(question ? this.questionsFormArray().controls.indexOf(question) : null);
+  }
+
+  protected closePanel() {
+    this.panel()?.close();
+  }
 }

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, type TemplateRef, contentChild, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type TemplateRef, input, signal } from '@angular/core';
 import {
   MatExpansionPanel,
   MatExpansionPanelContent,
@@ -8,8 +8,8 @@ import {
 } from '@angular/material/expansion';
 
 /**
- * The bar at the foot of a phone's page. Open, it fills the page with the template that is given; closed, it leaves room
- * for the buttons that are given.
+ * The bar at the foot of a phone's page. Open, it fills the page with the list; closed, it leaves room for the buttons
+ * that are given.
  */
 @Component({
   selector: 'quiz-phone-panel',
@@ -79,9 +79,9 @@ import {
 })
 export class PhonePanelComponent {
   readonly title = input('');
+  readonly list = input.required<TemplateRef<unknown>>();
 
-  protected readonly list = contentChild.required<TemplateRef<unknown>>('list');
-  readonly isOpen = signal(false);
+  protected readonly isOpen = signal(false);
 
   close() {
     this.isOpen.set(false);

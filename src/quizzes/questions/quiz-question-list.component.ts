@@ -8,13 +8,28 @@ import { QuizQuestionMenuComponent } from '../answers/quiz-question-menu.compone
 import { quizSort } from '../answers/quiz-sort';
 import type { QuestionGroup } from '../data/quiz-forms';
 import { QuestionStatus } from '../data/quizzes.enums';
-import { TooltipConstants } from '~/core/enums/layout';
+import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 import { controlValue } from '~/shared/toolbars/control-value';
+
+/** How far somebody is with a question. */
+const marks: Partial<Record<QuestionStatus, { icon: string; look: string; text: string }>> = {
+  [QuestionStatus.Answered]: { icon: 'done', look: 'answered', text: 'QUIZ.TOOLTIPS.ANSWERED' },
+  [QuestionStatus.Skipped]: { icon: 'info', look: 'skipped', text: 'QUIZ.TOOLTIPS.SKIPPED' },
+};
 
 /** The questions by number, to be chosen, and by their author also to be moved. */
 @Component({
   selector: 'quiz-question-list',
-  imports: [CdkDrag, CdkDragHandle, CdkDropList, MatIcon, MatTooltip, QuizQuestionMenuComponent, TranslatePipe],
+  imports: [
+    CdkDrag,
+    CdkDragHandle,
+    CdkDropList,
+    MatIcon,
+    MatTooltip,
+    QuizQuestionMenuComponent,
+    TitleTooltipDirective,
+    TranslatePipe,
+  ],
   templateUrl: './quiz-question-list.component.html',
   styleUrl: './quiz-question-list.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -33,8 +48,6 @@ export class QuizQuestionListComponent {
   /** A question's menu has opened or closed. */
   readonly menuOpen = output<void>();
 
-  protected readonly showDelay = TooltipConstants.showDelay;
-  protected readonly QuestionStatus = QuestionStatus;
   /** The question whose menu is open. */
   protected readonly openMenu = signal<QuestionGroup | null>(null);
 
@@ -45,7 +58,7 @@ export class QuizQuestionListComponent {
     return quizSort(this.questionsFormArray().controls, isSorted).map(question => ({
       question,
       name: question.controls.name.value,
-      status: this.isResultMode() ? null : question.controls.status.value,
+      mark: this.isResultMode() ? null : marks[question.controls.status.value!],
     }));
   });
   protected readonly selected = computed(() => {

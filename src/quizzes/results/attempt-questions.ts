@@ -1,8 +1,8 @@
+import { isChoice } from '../data/is-choice';
 import type { PersonAnswer } from '../data/person-answer';
 import type { QuizQuestion } from '../data/quiz-question';
-import { AnswerResult, QuestionStatus, QuestionType } from '../data/quizzes.enums';
+import { AnswerResult, QuestionStatus } from '../data/quizzes.enums';
 
-const markedByHand = [QuestionType.Drawn, QuestionType.Text];
 const marks = [AnswerResult.Correct, AnswerResult.Incorrect];
 
 /** The questions as somebody has answered them in one attempt. */
@@ -15,7 +15,7 @@ export function withAnswers(questions: readonly QuizQuestion[], answers: readonl
     return {
       ...question,
       status: isAnswered ? QuestionStatus.Answered : QuestionStatus.Skipped,
-      personResult: markedByHand.includes(question.questionType) && mark ? mark : question.personResult,
+      personResult: !isChoice(question.questionType) && mark ? mark : question.personResult,
       answers: question.answers.map(option => {
         const answer = given.find(({ quizAnswerId }) => quizAnswerId === option.id);
         return answer ? { ...option, isSelected: true, content: answer.content || option.content } : option;
@@ -26,5 +26,5 @@ export function withAnswers(questions: readonly QuizQuestion[], answers: readonl
 
 /** What a coach has to mark: texts and drawings that somebody has given. */
 export function isForReview({ questionType, status }: QuizQuestion) {
-  return markedByHand.includes(questionType) && status !== QuestionStatus.Skipped;
+  return !isChoice(questionType) && status !== QuestionStatus.Skipped;
 }

@@ -5,10 +5,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
 import { finalize, switchMap } from 'rxjs';
 import { QuizResultsAdminComponent } from './quiz-results-admin.component';
+import { ResultsToolbarComponent } from './results-toolbar.component';
 import { BaseQuizPage } from '../data/base-quiz-page';
 import { EraseQuizAssign } from '../data/quiz-assign.actions';
 import { QuizFormService } from '../data/quiz-form.service';
-import { QuizIndividualResultListState } from '../data/quiz-individual-result-list.state';
 import {
   GetPersonQuizIndividualResult,
   GetQuizIndividualResultList,
@@ -16,20 +16,19 @@ import {
   SetSelectedPersonId,
 } from '../data/quiz-individual-results.actions';
 import { QuizIndividualResultsState } from '../data/quiz-individual-results.state';
-import { OpenQuizBasicSettingsBottomSheet } from '../data/quiz-layout.actions';
-import { BackToPreviousBoardRoute } from '../data/quiz-navigate.actions';
+import { followParts } from '../data/quiz-part';
 import { QuizPermissionSelectors } from '../data/quiz-permission.selectors';
 import { ClearQuestionsList, GetQuestionsList } from '../data/quiz-questions.actions';
 import { QuizQuestionsState } from '../data/quiz-questions.state';
-import { DeleteQuizModel, DownloadQuizResult } from '../data/quiz.actions';
+import { DeleteQuizModel } from '../data/quiz.actions';
 import { QuizHelper } from '../data/quiz.helper';
 import { QuizState } from '../data/quiz.state';
 import { QuizDownloadResultsType } from '../data/quizzes.enums';
+import { QUIZ_QUESTIONS_STATE, QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE } from '../data/quizzes.token';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { injectDeletionQuestion } from '~/shared/dialogs/deletion-question';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
-import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 
 /** What everybody has answered to a quiz, for those who follow and mark it. */
 @Component({
@@ -40,7 +39,7 @@ import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
     MatButton,
     MatIcon,
     QuizResultsAdminComponent,
-    ToolbarEditComponent,
+    ResultsToolbarComponent,
     TranslatePipe,
   ],
   templateUrl: './quiz-admin-result.component.html',
@@ -55,37 +54,26 @@ export class QuizAdminResultComponent extends BaseQuizPage {
   protected readonly quiz = this.store.selectSnapshot(QuizState.quiz)!;
   private readonly id = this.quiz.id;
   protected readonly quizForm = this.forms.createQuizFormGroup(this.quiz);
+  protected readonly isQuiz = QuizHelper.isQuiz(this.quiz.quizType);
   protected readonly isInserted = QuizHelper.isInserted(this.quiz);
   protected readonly canDelete = select(QuizPermissionSelectors.canDelete);
 
-  private readonly questionsOf = select(QuizQuestionsState.quizId);
-  private readonly questionsStatus = select(QuizQuestionsState.status);
-  private readonly resultsOf = select(QuizIndividualResultsState.quizId);
-  private readonly resultsStatus = select(QuizIndividualResultsState.status);
-  private readonly listStatus = select(QuizIndividualResultListState.status);
   protected readonly questions = select(QuizQuestionsState.quizQuestions);
-  private readonly partsStatus = computed(() => {
-    if (this.questionsOf() !== this.id || this.resultsOf() !== this.id) return 'loading';
-    const parts = [this.questionsStatus(), this.resultsStatus(), this.listStatus()];
-    return parts.includes('failed') ? 'failed' : parts.includes('loading') ? 'loading' : 'loaded';
-  });
   /** What has shown once stays, whatever becomes of later loads. */
   protected readonly loadStatus = linkedSignal<string, string>({
-    source: this.partsStatus,
+    source: followParts(this.id, QUIZ_QUESTIONS_STATE, QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE),
     computation: (status, previous) => (previous?.value === 'loaded' ? 'loaded' : status),
   });
 
-  protected readonly onDownloadResults = oneAtATime(() =>
-    this.store.dispatch(
-      new DownloadQuizResult({
-        name: this.quiz.name,
-        quizId: this.id,
-        personId: this.store.selectSnapshot(QuizIndividualResultsState.selectedPersonId) || null,
-        attempt: this.store.selectSnapshot(QuizIndividualResultsState.attemptNumber),
-        quizDownloadResultsType: QuizDownloadResultsType.Csv,
-      }),
-    ),
-  );
+  private readonly selectedPersonId = select(QuizIndividualResultsState.selectedPersonId);
+  private readonly attemptNumber = select(QuizIndividualResultsState.attemptNumber);
+  protected readonly download = computed(() => ({
+    name: this.quiz.name,
+    quizId: this.id,
+    personId: this.selectedPersonId() || null,
+    attempt: this.attemptNumber(),
+    quizDownloadResultsType: QuizDownloadResultsType.Csv,
+  }));
 
   protected readonly onDelete = oneAtATime(() =>
     this.askToDelete({ message: 'QUIZ.DELETE_QUESTION' }, [this.quiz.name]).pipe(
@@ -112,22 +100,5 @@ export class QuizAdminResultComponent extends BaseQuizPage {
 
   protected onSelectResult(personId: number | null) {
     this.store.dispatch(new SetSelectedPersonId(personId));
-  }
-
-  protected onBack() {
-    this.store.dispatch(new BackToPreviousBoardRoute());
-  }
-
-  protected onDetails() {
-    this.store.dispatch(
-      new OpenQuizBasicSettingsBottomSheet({
-        quizForm: this.quizForm,
-        ownerId: this.quiz.ownerId,
-        readonlyMode: true,
-        disableEditMinPassScore: true,
-        disableStartDateTime: true,
-        showOverallResults: QuizHelper.isQuiz(this.quiz.quizType),
-      }),
-    );
   }
 }

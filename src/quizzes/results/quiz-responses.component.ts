@@ -49,16 +49,26 @@ import type { QuizType } from '../data/quizzes.enums';
 
     h2 {
       margin: 0;
-      font: var(--heading-section);
+      font: var(--heading-page);
+    }
+
+    mat-checkbox {
+      margin-inline-start: -10px;
     }
 
     // Off the screen it isn't drawn; what it draws ends at its padding.
     zel-quiz-question {
+      max-width: 736px;
       margin-inline: -8px;
-      padding: 0 8px 24px;
-      border-bottom: 1px solid var(--hairline);
+      padding: 0 8px;
       content-visibility: auto;
       contain-intrinsic-height: auto 240px;
+
+      &::after {
+        margin-top: 12px;
+        border-bottom: 1px solid var(--hairline);
+        content: '';
+      }
     }
 
     p {

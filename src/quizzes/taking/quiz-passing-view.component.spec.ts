@@ -57,14 +57,15 @@ afterEach(() => {
 });
 
 it.each([
-  ['and doesn’t submit again what has arrived', 2, 1],
-  ['and submits again what has not', 1, 0],
-])('looks for a submission whose reply was lost, %s', async (_, attempts, successes) => {
+  ['onSubmit', 'has arrived, and sends nothing more', 2, 1],
+  ['onSave', 'has arrived, and sends nothing more', 2, 1],
+  ['onSubmit', 'has not', 1, 0],
+] as const)('finds by %s that a submission whose reply was lost %s', async (action, _, attempts, successes) => {
   const session = await open();
   const [first] = await session.press('onSubmit');
   first.flush(null, lost);
   expect(session.errorToasts()).toEqual(['QUIZ.ANSWERS_NOT_SUBMITTED']);
-  const [details] = await session.press('onSubmit');
+  const [details] = await session.press(action);
   expect(details.request.method).toBe('GET');
   details.flush({ ...quizDetails, attempts });
   expect(session.successes()).toBe(successes);

@@ -1,8 +1,9 @@
-import { Directive, input, output } from '@angular/core';
+import { Directive, type Signal, computed, input, output } from '@angular/core';
 import { select } from '@ngxs/store';
 import type { BoardSelection } from './board-selection';
 import type { FeatureFolder } from './data/feature-folder';
 import type { SelectionStatusItem } from './data/selection-status-item';
+import type { SortColumn } from './data/sort-column';
 import { AppConstants } from '~/core/build/app-constants';
 import { LayoutState } from '~/core/layout/layout.state';
 import { NotificationsByFeatureSelectors } from '~/notifications/notifications-by-feature.selectors';
@@ -21,10 +22,18 @@ export abstract class BaseDirectoryList {
   readonly duplicate = output<number>();
   readonly select = output<SelectionStatusItem>();
 
+  protected abstract readonly columns: Signal<readonly SortColumn[]>;
+  /** A phone shows the first column alone. */
+  protected readonly headers = computed(() => (this.isMobile() ? this.columns().slice(0, 1) : this.columns()));
   protected readonly isNative = AppConstants.isNative;
   protected readonly notifications = select(NotificationsByFeatureSelectors.notifications);
   /** For the `orderBy` pipe. */
   protected readonly sortOption = select(LayoutState.sortOption);
+
+  /** Folders and items count their ids separately. */
+  protected trackByFn(_: number, { id, isFolder }: SelectionStatusItem) {
+    return isFolder ? -id : id;
+  }
 
   protected onSelect(id: number, isFolder = false) {
     this.select.emit({ id, isFolder });

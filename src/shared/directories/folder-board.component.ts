@@ -58,6 +58,8 @@ export class FolderBoardComponent {
   readonly isFiltered = input(false);
   readonly mode = input.required<ViewMode>();
   readonly showModeSwitch = input(true);
+  /** Tiles without a picture load as cards. */
+  readonly tileShape = input<'tiles' | 'cards'>('tiles');
   readonly selection = input.required<BoardSelection>();
   readonly permissions = input.required<FileEntryOptions>();
 

@@ -11,6 +11,10 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       flex-direction: column;
       min-height: 0;
     }
+
+    :host > ::ng-deep cdk-virtual-scroll-viewport {
+      flex: 1;
+    }
   `,
   host: { role: 'table' },
   changeDetection: ChangeDetectionStrategy.OnPush,

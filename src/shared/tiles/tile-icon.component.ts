@@ -7,7 +7,7 @@ import { TooltipBadgeComponent } from './tooltip-badge.component';
   selector: 'zel-tile-icon',
   imports: [TitleTooltipDirective, TooltipBadgeComponent],
   templateUrl: './tile-icon.component.html',
-  styleUrl: './tile-icon.component.scss',
+  styleUrls: ['./tile-icon.component.scss', './tile-text.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TileIconComponent {

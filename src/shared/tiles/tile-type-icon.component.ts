@@ -9,7 +9,7 @@ import { QvImgDirective } from '~/core/images/qv-img.directive';
   selector: 'zel-tile-type-icon',
   imports: [MatIcon, QvImgDirective, TitleTooltipDirective, TooltipBadgeComponent],
   templateUrl: './tile-type-icon.component.html',
-  styleUrls: ['./tile-type-icon.component.scss', './check.scss'],
+  styleUrls: ['./tile-type-icon.component.scss', './tile-text.scss', './check.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.selected]': 'selected()', '[class.multi-selected]': 'multiSelected()' },
 })

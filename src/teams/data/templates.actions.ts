@@ -13,7 +13,11 @@ export class CreateTemplate {
 
 export class UpdateTemplate {
   static readonly type = '[Templates] Update Template';
-  constructor(readonly model: Template) {}
+  constructor(
+    readonly model: Template,
+    /** As it was before it was edited. */
+    readonly loaded: Template,
+  ) {}
 }
 
 export class SetDefaultTemplate {

@@ -1,4 +1,5 @@
-import { DeleteTemplate, GetTemplate, SetDefaultTemplate } from './templates.actions';
+import { Template } from './template';
+import { DeleteTemplate, GetTemplate, SetDefaultTemplate, UpdateTemplate } from './templates.actions';
 import { TemplatesState } from './templates.state';
 import { setUpSignedIn } from '~/testing/signed-in';
 
@@ -47,4 +48,12 @@ it('holds the template that was asked for last, and none when that fails', () =>
   answer('Template/Get/3', null, 404);
   answer('Template/Get/1', { id: 1 });
   expect(state().template).toBeNull();
+});
+
+it('saves of a template only what was changed, over what others have saved meanwhile', () => {
+  const { store, http, answer } = setUp();
+  const loaded = new Template({ id: 2, name: 'B', quizLabel: 'Quizzes', quizEnabled: true });
+  store.dispatch(new UpdateTemplate(new Template({ ...loaded, name: 'Beach' }), loaded));
+  answer('Template/Get/2', { ...loaded, quizEnabled: false });
+  expect(http.expectOne('/api/Template/Update').request.body).toMatchObject({ name: 'Beach', quizEnabled: false });
 });

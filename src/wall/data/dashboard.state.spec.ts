@@ -29,6 +29,13 @@ describe('the first page', () => {
     expect(pages()).toHaveLength(1);
   });
 
+  it('keeps nobody waiting when the server is in another team already', () => {
+    const { start, pages, wall, ids } = setUp();
+    const outcome = start([new InitialLoadPosts(), new InitialLoadPosts()]);
+    for (let ask = 0; ask < 2; ask++) pages()[0].flush([aPost(1, { programId: 2 })]);
+    expect([outcome(), ids(), wall().status]).toEqual(['succeeded', [], null]);
+  });
+
   it('is that of the latest search', () => {
     const { search, wall, ids } = setUp();
     const former = search('hall');
@@ -163,6 +170,12 @@ describe('a post with a page of its own', () => {
     expect([wall().singlePost?.comment, ids()]).toEqual(['New', [10, 9, 8]]);
     store.dispatch(new HubActions.HubDeleteDashboardPost(3));
     expect([wall().singlePost, wall().singleStatus]).toEqual([null, 'loaded']);
+  });
+
+  it('is missing where the address names no post', () => {
+    const { store, pages, wall } = setUp();
+    store.dispatch(new LoadPost(Number('abc')));
+    expect([wall().singleStatus, pages()]).toEqual(['loaded', []]);
   });
 });
 

@@ -245,6 +245,7 @@ export class DashboardState implements NgxsOnInit {
     const written = isDiscarded ? unsavedPosts.filter(post => post.teamId !== teamId) : unsavedPosts;
     this.changes.forget();
     context.setState({ ...defaults, unsavedPosts: written, files, sendingFilesUuids });
+    this.uploads.dropUnwanted(context);
     this.writing.resume(context);
   }
 }

@@ -53,6 +53,19 @@ it('shows the pictures of a phone as they come, and those of other servers where
   expect(box.querySelector('iframe')!.getAttribute('sandbox')).toBe('');
 });
 
+it('lets the keyboard open pictures, each by its name, but for those in a link', () => {
+  const foreign = 'https://a.example/a.png';
+  const { element } = show(
+    `<img src="/a.png" alt="Home ground"><img src="${foreign}"><a href="${foreign}"><img src="/b.png"></a>`,
+  );
+  const opened: string[] = [];
+  element.addEventListener('click', ({ target }) => opened.push((target as Element).getAttribute('aria-label')!));
+  for (const picture of element.querySelectorAll<HTMLElement>('[tabindex="0"]')) {
+    for (const key of ['Enter', ' ']) picture.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  }
+  expect(opened).toEqual(['Home ground', 'Home ground', 'DASHBOARD.OPEN_IMAGE', 'DASHBOARD.OPEN_IMAGE']);
+});
+
 it.each([true, false])('goes on with the copy of a video that the page was refused (started: %s)', async isStarted => {
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
   const { element } = show('<video><source src="/api/File/Preview/Video/7"></video>', { keepsLocalCopies: true });

@@ -9,12 +9,13 @@ import {
   input,
   untracked,
 } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
 import { LinkyPipe } from '~/core/pipes/linky.pipe';
 import type { DashboardPost } from '~/core/models/dashboard-post';
 import { FileParseExtensionsState } from '~/files/data/file-parse-extensions.state';
 import { ContentProcessingService } from '~/wall/data/post-text/content-processing.service';
-import { markPreviews } from '~/wall/data/post-text/shown-text';
+import { markPictures, markPreviews } from '~/wall/data/post-text/shown-text';
 
 /** Shows a post's text at once; what isn't known yet comes into it without drawing it anew. */
 @Component({
@@ -22,7 +23,7 @@ import { markPreviews } from '~/wall/data/post-text/shown-text';
   template: '',
   styleUrl: './post-text.component.scss',
   providers: [LinkyPipe],
-  host: { '(keydown.enter)': 'press($event)' },
+  host: { '(keydown.enter)': 'press($event)', '(keydown.space)': 'press($event)' },
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -30,6 +31,7 @@ export class PostTextComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly linky = inject(LinkyPipe);
   private readonly processing = inject(ContentProcessingService);
+  private readonly translate = inject(TranslateService);
   private readonly previewExtensions = select(FileParseExtensionsState.previewFileExtensions);
 
   readonly post = input.required<Pick<DashboardPost, 'comment' | 'createDate' | 'updateTime'>>();
@@ -46,10 +48,17 @@ export class PostTextComponent {
       this.text();
       markPreviews(this.element, this.previewExtensions() ?? []);
     });
+    effect(() => {
+      this.text();
+      markPictures(this.element, this.translate.instant('DASHBOARD.OPEN_IMAGE'));
+    });
   }
 
-  /** The preview of a file is no real button, since a copy of its card must be one again in the editor. */
-  protected press({ target }: Event) {
-    if (target instanceof HTMLElement && target.matches('.show-preview')) target.click();
+  /** Neither a picture nor a file's preview is a real button: in the editor their copies must be the same again. */
+  protected press(event: Event) {
+    const { target } = event;
+    if (!(target instanceof HTMLElement && target.matches('[role="button"]'))) return;
+    event.preventDefault();
+    target.click();
   }
 }

@@ -14,6 +14,7 @@ import { FileViewer } from '~/native/file-viewer';
 import { LinkOpener } from '~/native/link-opener';
 import { type CoachCommentFile, addressOf, getCoachCommentFile } from '~/wall/data/post-text/post-files';
 import { serverFileId } from '~/wall/data/post-text/server-file-id';
+import { openablePictures } from '~/wall/data/post-text/shown-text';
 
 /** Opens what is clicked in a post's text: files, pictures and videos, and on phones links. */
 @Directive({ selector: '[zelPostContent]', host: { '(click)': 'onContentClick($event)' } })
@@ -29,10 +30,10 @@ export class PostContentDirective {
   protected onContentClick(click: MouseEvent) {
     const around = (selector: string) => (click.target as Element).closest<HTMLElement>(selector);
     const [preview, link] = [around('.show-preview'), around('a, .file')];
-    const [picture, video] = [around('img:not(.img-placeholder), .foreign-picture'), around('video')];
+    const [picture, video] = [around(openablePictures), around('video')];
     if (preview) this.previewFile(preview);
     else if (link) this.followLink(click, link);
-    else if (picture) this.showPicture(picture.dataset['src'] ?? picture.getAttribute('src') ?? '');
+    else if (picture) this.showPicture(picture);
     else if (video) this.playOnDevice(video as HTMLVideoElement);
   }
 
@@ -73,11 +74,13 @@ export class PostContentDirective {
     else if (address) this.links.open(address).catch(() => undefined);
   }
 
-  private showPicture(address: string) {
-    const file = isElsewhere(address) ? undefined : FileUrlPatternHelper.getCanonicalPath(address);
-    const source = file ? `/${file}` : address;
+  private showPicture(picture: HTMLElement) {
+    const address = picture.dataset['src'] ?? picture.getAttribute('src') ?? '';
+    const path = isElsewhere(address) ? undefined : FileUrlPatternHelper.getCanonicalPath(address);
+    const source = path ? `/${path}` : address;
+    const file = { fileType: FileKind.Image, name: picture.getAttribute('aria-label') ?? undefined, source };
     if (this.device.opensFilesOnDevice) this.files.openImageMobile(source, '').catch(() => undefined);
-    else void this.openPreview({ file: { fileType: FileKind.Image, source }, hideClose: true, hideToolbar: true });
+    else void this.openPreview({ file, hideClose: true, hideToolbar: true });
   }
 
   private playOnDevice({ currentSrc }: HTMLVideoElement) {

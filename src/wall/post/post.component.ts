@@ -140,6 +140,13 @@ export class PostComponent implements EditedPost {
 
   protected readonly onSave = oneAtATime(() => this.save());
   protected readonly onDelete = oneAtATime(() => this.delete());
+  protected readonly onToggleComments = oneAtATime(() => {
+    this.store.dispatch(new TogglePostComments(this.post()!));
+  });
+  /** It takes the server a while to pack them. */
+  private readonly downloadAll = oneAtATime(() =>
+    this.run(new DownloadMulti(this.commentFiles().map(({ id }) => id)), 'DASHBOARD.DOWNLOAD_STARTED'),
+  );
   protected readonly onChangeFavorite = oneAtATime(() => {
     const { id, isFavorite } = this.post()!;
     return this.store.dispatch(new SetFavorite({ id, isFavorite: !isFavorite }));
@@ -167,16 +174,9 @@ export class PostComponent implements EditedPost {
       .subscribe(() => this.store.dispatch(new RemovePostFromEdited(this.postId())));
   }
 
-  protected onToggleComments() {
-    this.store.dispatch(new TogglePostComments(this.post()!));
-  }
-
   protected onDownload(file: CoachCommentFile | null) {
-    this.store.dispatch(
-      file
-        ? new DownloadSingleFile(file.id, file.name, file.mimeType)
-        : new DownloadMulti(this.commentFiles().map(({ id }) => id)),
-    );
+    if (file) this.store.dispatch(new DownloadSingleFile(file.id, file.name, file.mimeType));
+    else this.downloadAll();
   }
 
   protected loadPrevious() {

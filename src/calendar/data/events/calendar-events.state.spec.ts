@@ -142,6 +142,17 @@ it('keeps what it shows after a gap in the connection, until the reply takes its
   expect(starts()).not.toContain('Cup 20.3.');
 });
 
+it('asks once, however many wait for the period, and lets them wait until it is there', () => {
+  const { store, step, reply, starts } = start();
+  const loaded = vi.fn();
+  step('2026-04-15');
+  store.dispatch(new CalendarEventsActions.GetListCalendarEvents()).subscribe(loaded);
+  expect(loaded).not.toHaveBeenCalled();
+  reply(search, [{ ...single, id: 11, name: 'Camp', startTime: at('31T10:00') + 86_400 * 10 }]);
+  expect(loaded).toHaveBeenCalled();
+  expect(starts()).toContain('Camp 10.4.');
+});
+
 it('asks again when the connection comes while the first page is loading', () => {
   const { store, http, step, starts } = start();
   step('2026-04-15');

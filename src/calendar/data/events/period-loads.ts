@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { type StateContext, Store } from '@ngxs/store';
-import { switchMap, tap } from 'rxjs';
+import { type Observable, share, switchMap, tap } from 'rxjs';
 import { CalendarEventApiService } from './calendar-event-api.service';
 import {
   CalendarEventsGetNotificationsByRouteParams,
@@ -30,9 +30,16 @@ export class PeriodLoads {
 
   private readonly held = new HeldPeriods();
   private wanted?: CalendarEventsFilter;
+  /** The request for the wanted period, while it runs. */
+  private running?: Observable<unknown>;
 
   load({ getState, patchState, dispatch }: Context) {
-    const period = (this.wanted = this.periods.getFilterTime());
+    const period = this.periods.getFilterTime();
+    if (this.running && this.isWanted(period)) {
+      dispatch(new ProcessCalendarEvents(null));
+      return this.running;
+    }
+    this.wanted = period;
     const isWanted = () => this.wanted === period;
     const show = () => dispatch([new ProcessCalendarEvents(null), new CalendarEventsGetNotificationsByRouteParams()]);
     const isHeld = isEventsAlreadyLoaded(period, getState().loadedDateRange);
@@ -40,7 +47,7 @@ export class PeriodLoads {
     if (isHeld) return show().pipe(whenEnded(() => dispatch(new PeriodChanging(false))));
 
     dispatch(new ProcessCalendarEvents(null));
-    return askForTeam(this.store, () => this.api.search({ ...period, eventTypes })).pipe(
+    this.running = askForTeam(this.store, () => this.api.search({ ...period, eventTypes })).pipe(
       this.held.takeIn(period, () => {
         const { events: rows, loadedDateRange } = getState();
         return { rows, loadedDateRange };
@@ -52,10 +59,13 @@ export class PeriodLoads {
       tap({ error: () => isWanted() && patchState({ hasFailed: true }) }),
       whenEnded(() => {
         if (!isWanted()) return;
+        this.running = undefined;
         patchState({ isLoading: false });
         dispatch(new PeriodChanging(false));
       }),
+      share(),
     );
+    return this.running;
   }
 
   /** The period was asked for last, whatever has come of it. */
@@ -70,6 +80,7 @@ export class PeriodLoads {
   /** Something may have been missed. Whoever looks at the calendar gets it at once, the others when they open it. */
   renew({ patchState, dispatch }: Context) {
     const isAwaited = this.held.isLoading || this.periods.isOpen();
+    this.running = undefined;
     patchState(this.held.renew());
     if (isAwaited) dispatch(new GetListCalendarEvents());
   }

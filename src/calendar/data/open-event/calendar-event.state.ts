@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, State, type StateContext, Store } from '@ngxs/store';
 import { append, patch, updateItem } from '@ngxs/store/operators';
+import { map, switchMap } from 'rxjs';
 import { CalendarEventEditHelper } from './calendar-event-edit.helper';
 import * as CalendarEventActions from './calendar-event.actions';
 import { CALENDAR_EVENT_STATE, type CalendarEventStateModel } from './calendar-event.token';
@@ -14,8 +15,10 @@ import { EVENT_DETAILS_LAYOUT_STATE } from '../details/calendar-event-details-la
 import type { CalendarEventAttendance } from '../events/calendar-event-attendance';
 import { CalendarEventsGetItineraryEvents, UpdateTargetEvent } from '../events/calendar-events.actions';
 import { CalendarPeriodService } from '../events/calendar-period.service';
+import { SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
 import { FeatureRoute } from '~/core/enums/routes';
 import { toLocalReading } from '~/core/helpers/all-day-times';
+import dayjs from '~/core/helpers/dayjs';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { Assign } from '~/core/models/assign';
@@ -97,12 +100,15 @@ export class CalendarEventState {
       ? 'TOASTR_NOTIFICATION.CALENDAR_EVENT_DUPLICATE'
       : 'TOASTR_NOTIFICATION.CALENDAR_EVENT_CREATE';
     patchState({ newItineraryEvents: [] });
-    const isMobile = this.store.selectSnapshot(PlatformSelectors.isMobile);
-    return dispatch([
-      ...(isMobile ? [] : this.navigateToCalendarEvent(payload)),
-      this.success(success),
-      new CalendarEventActions.NavigateBack(),
-    ]);
+    const back = [this.success(success), new CalendarEventActions.NavigateBack()];
+    if (!this.store.selectSnapshot(PlatformSelectors.isMobile)) {
+      return dispatch([...this.navigateToCalendarEvent(payload), ...back]);
+    }
+    // On a phone its details would cover the day.
+    return dispatch(back).pipe(
+      map(() => this.findViewedDate(payload)),
+      switchMap(date => dispatch(date ? new SetSelectedDate(dayjs.unix(date)) : [])),
+    );
   }
 
   @Action(CalendarEventActions.UpdateCalendarEvent)
@@ -284,18 +290,24 @@ export class CalendarEventState {
     return new CalendarEvent({ ...event, id: 0, title: `${event.title} (copy)`, eventGameId: null, personId });
   }
 
-  /** The calendar leads to what was saved; the key events stay where they are. */
   private navigateToCalendarEvent(event: CalendarEvent, start?: number) {
-    if (!this.periods.isCalendar() || !this.isInCalendar()) return [];
-    const zones = this.store.selectSnapshot(TimeZoneSelectors.timeZones);
+    const viewedDate = this.findViewedDate(event, start);
+    if (!viewedDate) return [];
     return [
       new UpdateTargetEvent({
         viewedEventId: event.id || null,
         externalEventId: event.remoteId || null,
-        viewedDate: CalendarEventEditHelper.getEventViewedDate(zones, event, start),
+        viewedDate,
         calendarId: event.calendarId ?? null,
       }),
     ];
+  }
+
+  /** The calendar leads to what was saved; the key events stay where they are. */
+  private findViewedDate(event: CalendarEvent, start?: number) {
+    if (!this.periods.isCalendar() || !this.isInCalendar()) return undefined;
+    const zones = this.store.selectSnapshot(TimeZoneSelectors.timeZones);
+    return CalendarEventEditHelper.getEventViewedDate(zones, event, start);
   }
 
   private isInCalendar() {

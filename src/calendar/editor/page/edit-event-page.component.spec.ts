@@ -8,11 +8,15 @@ import {
   ConfirmTripleActionsDialogComponent,
   ConfirmTripleActionsResult,
 } from '../../dialogs/confirm-triple-actions-dialog.component';
+import { CalendarEventsSelectors } from '../../data/events/calendar-events.selectors';
+import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selectors';
 import * as CalendarEventActions from '../../data/open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../../data/open-event/calendar-event.token';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { CalendarEventType } from '~/core/enums/calendar';
+import { DeviceSize } from '~/core/enums/layout';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
+import { PlatformState } from '~/core/layout/platform.state';
 import { CalendarEvent } from '~/core/models/calendar-event';
 import { AssignBottomSheetDismissed } from '~/shared/assign/assign-bottom-sheet.actions';
 import { setUpEditor } from '~/testing/event-form';
@@ -31,7 +35,7 @@ interface Options {
 
 function open(event?: Partial<CalendarEvent>, { isDuplicate = false, isInSheet = false }: Options = {}) {
   TestBed.overrideComponent(EditEventPageComponent, { set: { template: '', imports: [] } });
-  const session = setUpEditor(true, [HaveChangesState], [provideRouter([{ path: '**', children: [] }])]);
+  const session = setUpEditor(true, [HaveChangesState, PlatformState], [provideRouter([{ path: '**', children: [] }])]);
   const { store, http } = session;
   const second = startTime + 7 * 86_400;
   store.dispatch([
@@ -112,6 +116,18 @@ describe('a save', () => {
     save();
     sent()[0].flush({ ...cup, id: 9 });
     expect(dispatched.filter(action => action instanceof Navigate)).toHaveLength(expected);
+  });
+
+  it('leads to the new event’s day on a phone, where its details don’t open', async () => {
+    const { store, hold, rename, save, sent, settle } = open();
+    hold({ platformState: { deviceSize: DeviceSize.Mobile } });
+    await TestBed.inject(Router).navigateByUrl('/zel/calendar/edit-event/0');
+    rename('Cup');
+    save();
+    sent()[0].flush({ ...cup, id: 9 });
+    await settle();
+    expect(store.selectSnapshot(CalendarViewSelectors.selectedDate).unix()).toBe(startTime);
+    expect(store.selectSnapshot(CalendarEventsSelectors.targetEvent)).toBeNull();
   });
 
   it('of a page that was left takes nothing away from the next one', () => {

@@ -10,6 +10,7 @@ import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dial
 import { CalendarEventType, RepeatUnit } from '~/core/enums/calendar';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { CalendarEvent } from '~/core/models/calendar-event';
+import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { setStart, setUpEditor } from '~/testing/event-form';
 
 function start() {
@@ -35,8 +36,8 @@ function start() {
 
 afterEach(() => vi.restoreAllMocks());
 
-it('adds one event to the schedule, however often Save is pressed, and closes', async () => {
-  const { held, open, settle } = start();
+it('adds one event to the schedule, however often Save is pressed, and closes without a claim that it is saved', async () => {
+  const { held, open, settle, types } = start();
   const { closed, form, sheet } = await open();
   form.eventForm.controls.title.setValue('Opening');
   sheet['onSave']();
@@ -48,6 +49,7 @@ it('adds one event to the schedule, however often Save is pressed, and closes', 
     newItineraryEvents: [{ title: 'Opening', type: CalendarEventType.KeyEvent }],
     itineraryEvents: [{ name: 'Opening' }],
   });
+  expect(types()).not.toContain(ShowSuccessToastr.type);
 });
 
 it('comes back from the choice of its people as it was, with its rule', async () => {

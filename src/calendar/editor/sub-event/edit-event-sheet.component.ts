@@ -22,7 +22,6 @@ import { nameSheet } from '~/core/dialogs/name-sheet';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import type { CalendarEventType } from '~/core/enums/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
-import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
 
 export interface SubEventSheetData {
@@ -89,11 +88,11 @@ export class EditEventSheetComponent extends BaseHaveChanges implements OnInit {
     return !this.isClosed && this.editor.form.dirty;
   }
 
+  /** It shows in the schedule; the server hears of it with its event. */
   protected onSave() {
     const { calendarId } = this.store.selectSnapshot(CALENDAR_EVENT_STATE);
     const event = new CalendarEvent({ ...this.editor.compileData(), calendarId });
-    const success: string = this.translate.instant('TOASTR_NOTIFICATION.CALENDAR_EVENT_CREATE');
-    this.close([new AddItineraryEvent(event), new ShowSuccessToastr(success)]);
+    this.close([new AddItineraryEvent(event)]);
   }
 
   protected onBack() {

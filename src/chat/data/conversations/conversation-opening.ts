@@ -3,7 +3,12 @@ import { Store } from '@ngxs/store';
 import { type Observable, concat, filter, take } from 'rxjs';
 import type { ConversationsContext } from './conversations-state.model';
 import { clearTyping } from './typing';
-import { ConversationChange, LoadAllChatConversations, type OpenConversation } from '../chat-conversations.actions';
+import {
+  ConversationChange,
+  LoadAllChatConversations,
+  type OpenConversation,
+  type OpenDashboardConversation,
+} from '../chat-conversations.actions';
 import { CloseSidenav } from '../chat-layout.actions';
 import { GetAttachmentCountsForCurrentConversation } from '../chat-message-attachments.actions';
 import { LoadConversationMessages, LoadMessages } from '../chat-messages.actions';
@@ -37,9 +42,10 @@ export class ConversationOpening {
     return this.loadingUntil(context, concat(loads, listIsThere));
   }
 
-  openDashboard(context: ConversationsContext, id: number) {
+  openDashboard(context: ConversationsContext, { payload: id, muid }: OpenDashboardConversation) {
     if (id === context.getState().currentId) return;
-    return this.loadingUntil(context, this.enter(context, id, [new LoadMessages(id, firstComments, false)]));
+    const load = muid ? new LoadConversationMessages(id, false, muid) : new LoadMessages(id, firstComments, false);
+    return this.loadingUntil(context, this.enter(context, id, [load]));
   }
 
   close(context: ConversationsContext, shouldNavigate: boolean) {

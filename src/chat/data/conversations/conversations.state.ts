@@ -133,8 +133,8 @@ export class ConversationsState {
   }
 
   @Action(ChatConversationsActions.OpenDashboardConversation, { cancelUncompleted: true })
-  openDashboard(context: Context, { payload }: ChatConversationsActions.OpenDashboardConversation) {
-    return this.opening.openDashboard(context, payload);
+  openDashboard(context: Context, action: ChatConversationsActions.OpenDashboardConversation) {
+    return this.opening.openDashboard(context, action);
   }
 
   @Action(ChatConversationsActions.CloseConversation)

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
+import { MatRadioButton } from '@angular/material/radio';
 import { TranslatePipe } from '@ngx-translate/core';
 import { QuizMediaComponent } from './quiz-media.component';
 import { QuestionType } from '../../data/quizzes.enums';
@@ -11,15 +11,7 @@ import { OptionMarkComponent } from '../option-mark.component';
 /** Photos or videos to choose from. */
 @Component({
   selector: 'zel-answers-media',
-  imports: [
-    MatCheckbox,
-    MatRadioButton,
-    MatRadioGroup,
-    NgTemplateOutlet,
-    OptionMarkComponent,
-    QuizMediaComponent,
-    TranslatePipe,
-  ],
+  imports: [MatCheckbox, MatRadioButton, NgTemplateOutlet, OptionMarkComponent, QuizMediaComponent, TranslatePipe],
   templateUrl: './answers-media.component.html',
   styleUrl: './answers-media.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

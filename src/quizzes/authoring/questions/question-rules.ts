@@ -1,12 +1,11 @@
 import type { FormArray } from '@angular/forms';
+import { isChoice } from '../../data/is-choice';
 import { QuizAnswer } from '../../data/quiz-answer';
 import type { AnswerGroup, QuestionGroup } from '../../data/quiz-forms';
 import type { QuizFormService } from '../../data/quiz-form.service';
 import { QuizQuestion } from '../../data/quiz-question';
 import { QuestionType, QuizResponseType, type QuizType } from '../../data/quizzes.enums';
 import { FileKind } from '~/core/enums/files';
-
-const { Drawn, Text } = QuestionType;
 
 /** What becomes of a quiz's questions and their options while they are written. */
 export class QuestionRules {
@@ -45,9 +44,8 @@ export class QuestionRules {
   /** The options of a new kind; the text and its picture stay. */
   switchKind(question: QuestionGroup) {
     const { questionType, responseType } = question.controls;
-    const isWritten = [Drawn, Text].includes(questionType.value);
     responseType.setValue(QuizResponseType.One);
-    this.replaceAnswers(question, isWritten ? [{ isTrue: true }] : [{}, {}]);
+    this.replaceAnswers(question, isChoice(questionType.value) ? [{}, {}] : [{ isTrue: true }]);
   }
 
   /** After "True" and "False" the options start empty. */

@@ -26,14 +26,14 @@ import { AnswersListEditComponent } from '../../answers/answers-list-edit.compon
 import { AnswersTextEditComponent } from '../../answers/answers-text-edit.component';
 import { AnswersDrawEditComponent } from '../../answers/drawing/answers-draw-edit.component';
 import { AnswersMediaEditComponent } from '../../answers/media/answers-media-edit.component';
+import { injectMediaPicker } from '../../answers/inject-media-picker';
 import { QuizQuestionFileComponent } from '../../answers/question/quiz-question-file.component';
+import { isChoice } from '../../data/is-choice';
 import { QuizFormService } from '../../data/quiz-form.service';
 import type { AnswerGroup, QuestionGroup } from '../../data/quiz-forms';
 import { QuizHelper } from '../../data/quiz.helper';
 import { QuestionType, QuizResponseType, type QuizType } from '../../data/quizzes.enums';
 import { FileKind } from '~/core/enums/files';
-import { FileFormatsHelper } from '~/files/data/file-formats.helper';
-import { injectEntryPicker } from '~/files/picker/data/inject-entry-picker';
 import { FileManagerModule } from '~/files/picker/file-manager.module';
 import { controlValue } from '~/shared/toolbars/control-value';
 
@@ -53,8 +53,6 @@ const responses = [
   { value: Multiple, text: 'QUIZ.QUESTIONS.RESPONSE_TYPES.MULTIPLE' },
 ];
 const boolResponse = { value: Bool, text: 'QUIZ.QUESTIONS.RESPONSE_TYPES.BOOL' };
-
-const attachmentKinds = [FileKind.Image, FileKind.Video];
 
 /** Edits one question in place: its text, its picture, its kind and its options. */
 @Component({
@@ -87,7 +85,7 @@ export class QuizQuestionEditComponent {
   private readonly forms = inject(QuizFormService);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
-  private readonly openPicker = injectEntryPicker();
+  private readonly pickMedia = injectMediaPicker();
 
   readonly quizType = input.required<QuizType>();
   readonly questionForm = input.required<QuestionGroup>();
@@ -113,7 +111,7 @@ export class QuizQuestionEditComponent {
     };
   });
   protected readonly isSurvey = computed(() => QuizHelper.isSurvey(this.quizType()));
-  protected readonly isChosen = computed(() => [List, Photo, Video].includes(this.question().type));
+  protected readonly isChosen = computed(() => isChoice(this.question().type));
   protected readonly responses = computed(() =>
     this.question().type === List && !this.isSurvey() ? [...responses, boolResponse] : responses,
   );
@@ -160,15 +158,8 @@ export class QuizQuestionEditComponent {
 
   protected async openLibrary() {
     const question = this.questionForm();
-    const answer = await this.openPicker({
-      types: attachmentKinds,
-      uploadAccept: FileFormatsHelper.getUploadAccept(attachmentKinds),
-      titleLabel: this.translate.instant('QUIZ.MEDIA_ANSWER.TITLE_LABEL'),
-      uploadLabel: this.translate.instant('QUIZ.MEDIA_ANSWER.UPLOAD_LABEL'),
-    });
-    if (!answer || !('files' in answer)) return;
-    const [{ id, source, fileType }] = answer.files;
-    attach(question, fileType ?? FileKind.Other, source ?? '', id);
+    const file = await this.pickMedia([FileKind.Image, FileKind.Video]);
+    if (file) attach(question, file.fileType ?? FileKind.Other, file.source ?? '', file.id);
   }
 
   protected onDeleteQuestionFile() {

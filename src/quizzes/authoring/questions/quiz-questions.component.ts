@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Actions, ofActionDispatched } from '@ngxs/store';
@@ -12,7 +12,7 @@ import { QuizFormService } from '../../data/quiz-form.service';
 import type { QuestionGroup } from '../../data/quiz-forms';
 import { MarkSelectedQuestionFormAsTouched } from '../../data/quiz-questions.actions';
 import { BaseQuestionNavigator } from '../../questions/base-question-navigator';
-import { PhonePanelComponent } from '../../questions/phone-panel.component';
+import { QuestionPanelComponent } from '../../questions/question-panel.component';
 import { QuizQuestionListComponent } from '../../questions/quiz-question-list.component';
 import { injectDeletionQuestion } from '~/shared/dialogs/deletion-question';
 
@@ -22,9 +22,8 @@ import { injectDeletionQuestion } from '~/shared/dialogs/deletion-question';
   imports: [
     MatButton,
     MatIcon,
-    MatIconButton,
     NgTemplateOutlet,
-    PhonePanelComponent,
+    QuestionPanelComponent,
     QuizQuestionComponent,
     QuizQuestionEditComponent,
     QuizQuestionListComponent,
@@ -45,7 +44,6 @@ export class QuizQuestionsComponent extends BaseQuestionNavigator {
 
   readonly back = output<void>();
 
-  private readonly panel = viewChild(PhonePanelComponent);
   protected readonly isDuplicateDisabled = signal(false);
   private readonly rules = computed(() => new QuestionRules(this.forms, this.quizType()!));
 
@@ -82,16 +80,12 @@ export class QuizQuestionsComponent extends BaseQuestionNavigator {
 
   protected onOrderChanged() {
     renumberQuestions(this.questionsFormArray());
-    this.follow(this.selectedQuestionForm());
+    this.show(this.selectedQuestionForm());
     this.selectedQuestionForm()?.markAsDirty();
   }
 
   protected onMenuOpen() {
     this.isDuplicateDisabled.set(!this.isQuestionNewOrValid());
-  }
-
-  protected override closePanel() {
-    this.panel()?.close();
   }
 
   /** Whoever leaves a question must have finished it; what is missing shows. */
@@ -115,19 +109,14 @@ export class QuizQuestionsComponent extends BaseQuestionNavigator {
     const selected = this.selectedQuestionForm();
     questions.removeAt(index);
     renumberQuestions(questions);
-    this.follow(selected === question ? questions.controls[Math.max(0, index - 1)] : selected);
-  }
-
-  private follow(question?: QuestionGroup | null) {
-    this.selectedQuestionForm.set(question ?? null);
-    this.selectedQuestionIdx.set(question ? this.questionsFormArray().controls.indexOf(question) : null);
+    this.show(selected === question ? questions.controls[Math.max(0, index - 1)] : selected);
   }
 
   /** A save was refused: the question at fault opens, with its errors. */
   private showFault() {
     const question = this.questionsFormArray().controls.find(({ invalid }) => invalid) ?? this.selectedQuestionForm();
     if (!question) return;
-    this.follow(question);
+    this.show(question);
     question.markAllAsTouched();
   }
 }

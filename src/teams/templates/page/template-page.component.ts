@@ -13,6 +13,7 @@ import { Failures } from '~/core/api/failures';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { FieldImageUploaderSelectors } from '~/files/image-field/data/field-image-uploader.selectors';
 import { injectDeletionQuestion } from '~/shared/dialogs/deletion-question';
+import { fillUntouched } from '~/shared/fields/fill-untouched';
 import { askBeforeUnload } from '~/shared/page-bases/ask-before-unload';
 import { type EditPage, UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 import { PageToolbarComponent } from '~/shared/toolbars/page-toolbar.component';
@@ -52,6 +53,8 @@ export class TemplatePageComponent implements EditPage {
   private readonly savingId = signal<number | null>(null);
   private readonly nextDefaultId = signal<number | null>(null);
   private deletedId?: number;
+  /** As the server had it when the form was filled. */
+  private loaded = new Template();
 
   /** As the server has it. */
   protected readonly template = signal(new Template());
@@ -105,7 +108,7 @@ export class TemplatePageComponent implements EditPage {
     const template = this.templateToSave();
     this.savingId.set(template.id);
     this.store
-      .dispatch(new TemplatesActions.UpdateTemplate(template))
+      .dispatch(new TemplatesActions.UpdateTemplate(template, this.loaded))
       .pipe(
         this.failures.say('PROGRAM_TEMPLATE.SAVE_FAILED'),
         finalize(() => this.savingId.set(null)),
@@ -154,20 +157,21 @@ export class TemplatePageComponent implements EditPage {
   }
 
   private resetForm() {
-    this.form.set(this.forms.createTemplateForm(this.template()));
+    this.loaded = this.template();
+    this.form.set(this.forms.createTemplateForm(this.loaded));
   }
 
   /** What has been typed while the request ran is still unsaved. */
   private settle(form: TemplateForm, sent: string) {
     if (form !== this.form() || this.destroyRef.destroyed) return;
     this.store.dispatch(new LoadFeature(this.template().id));
-    if (JSON.stringify(form.getRawValue()) !== sent) return;
-    form.markAsPristine();
-    form.markAsUntouched();
+    this.loaded = this.template();
+    if (JSON.stringify(form.getRawValue()) === sent) form.reset(this.loaded);
+    else fillUntouched(form, this.loaded);
   }
 
   private templateToSave() {
     const defaults = this.store.selectSnapshot(TemplatesState.defaultFeaturesLabel);
-    return withDefaultLabels({ ...this.template(), ...this.form().getRawValue() }, defaults);
+    return withDefaultLabels({ ...this.loaded, ...this.form().getRawValue() }, defaults);
   }
 }

@@ -1,18 +1,25 @@
 import type { Slice } from 'prosemirror-model';
 import { type EditorState, NodeSelection, Plugin, Selection } from 'prosemirror-state';
+import type { EditorView } from 'prosemirror-view';
 import type { PostPicturesService } from './post-pictures.service';
 
 /** With a picture written out in the text every letter is slow, so a pasted one gets an address of this page. */
 export function pastedPicturesPlugin(pictures: PostPicturesService) {
+  /** While the HTML comes from here, and its pictures have their uploads. */
+  let isTakenIn = false;
+  const noteCopied = ({ state }: EditorView) => pictures.noteCopied(JSON.stringify(state.selection.content()));
   return new Plugin({
     props: {
-      transformPastedHTML: html => pictures.fromHtml(html),
+      handleDOMEvents: { copy: noteCopied, cut: noteCopied },
+      transformPastedHTML: html => (isTakenIn ? html : pictures.fromHtml(pictures.fromCopy(html))),
       handlePaste(view, { clipboardData }, slice) {
         const files = clipboardData && !isWriting(clipboardData, slice) ? picturesOf(clipboardData) : [];
         // What was refused must not take the place of what is selected.
         if (!files.length) return !slice.size;
         const html = pictures.fromFiles(files);
+        isTakenIn = true;
         if (html) view.pasteHTML(html);
+        isTakenIn = false;
         return true;
       },
     },

@@ -15,6 +15,19 @@ export function markPreviews(content: ParentNode, extensions: readonly string[])
   }
 }
 
+/** What a click shows whole. */
+export const openablePictures = 'img:not(.img-placeholder), .foreign-picture';
+
+/** Lets the keyboard reach what a click shows whole. In a link, or on a file, a picture belongs to that. */
+export function markPictures(content: ParentNode, usualName: string) {
+  for (const picture of content.querySelectorAll<HTMLElement>(openablePictures)) {
+    if (picture.closest('a, .file, .show-preview')) continue;
+    picture.setAttribute('role', 'button');
+    picture.setAttribute('aria-label', picture.getAttribute('alt') || picture.dataset['alt'] || usualName);
+    picture.tabIndex = 0;
+  }
+}
+
 /** On a phone whose page must not follow a link itself, a file is no link, and no link opens a new window. */
 export function disarmLinks(content: ParentNode) {
   for (const file of content.querySelectorAll('.file')) {
@@ -50,7 +63,7 @@ export function frameForeignPictures(content: ParentNode) {
     const address = image.getAttribute('src') ?? '';
     if (!isElsewhere(address)) continue;
     const box = replaceByBox(image, 'foreign-picture');
-    box.dataset['src'] = address;
+    Object.assign(box.dataset, { src: address, alt: image.alt });
     if (image.alt) box.setAttribute('aria-label', image.alt);
     if (image.alt) box.setAttribute('role', 'img');
     box.append(framePicture(address, 'contain'));

@@ -67,10 +67,10 @@ it('closes them when a colleague turns them off', () => {
   expect(openId()).toBeUndefined();
 });
 
-it('loads around the comment that a link names', () => {
+it('loads around the comment that a link names, and not the latest ones', () => {
   const { store, holdConversations, requestsTo } = setUp();
   holdConversations([comments(10)]);
   store.dispatch(new OpenPostComments(post(1), 'uuid-7'));
-  const urls = requestsTo('').map(({ request }) => request.urlWithParams);
-  expect(urls.join()).toContain('uuid-7');
+  const pages = requestsTo('Chat/GetLastMessages').map(({ request }) => request.urlWithParams);
+  expect(pages).toEqual([expect.stringContaining('muid=uuid-7')]);
 });

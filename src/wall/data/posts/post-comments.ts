@@ -11,7 +11,7 @@ import {
   LoadAllDashboardConversations,
   OpenDashboardConversation,
 } from '~/chat/data/chat-conversations.actions';
-import { InitNotSentMessage, LoadConversationMessages } from '~/chat/data/chat-messages.actions';
+import { InitNotSentMessage } from '~/chat/data/chat-messages.actions';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { ConversationsState } from '~/chat/data/conversations/conversations.state';
 import { Failures } from '~/core/api/failures';
@@ -36,9 +36,8 @@ export class PostComments {
         dispatch([
           new CloseConversation(false),
           new HighlightMentionMessage(messageUid ?? null),
-          new OpenDashboardConversation(id),
+          new OpenDashboardConversation(id, messageUid),
           new InitNotSentMessage(id),
-          ...(messageUid ? [new LoadConversationMessages(id, false, messageUid)] : []),
         ]),
       ),
       tap({ error: () => dispatch(new ClosePostComments()) }),

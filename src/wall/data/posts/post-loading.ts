@@ -51,7 +51,11 @@ export class PostLoading {
         });
         this.loadConversations(context, reply);
       }),
-      tap({ error: () => patchState({ status: 'failed', isLoaded: false }) }),
+      tap({
+        error: () => patchState({ status: 'failed', isLoaded: false }),
+        // No reply counted, as the server is in another team. The synchronization tells so, but waits for this end.
+        complete: () => getState().status === 'loading' && patchState({ status: null }),
+      }),
     );
   }
 
@@ -73,6 +77,8 @@ export class PostLoading {
   /** Shows it at once where the list has it. */
   loadOne(context: WallContext, id: number) {
     const { getState, patchState } = context;
+    // An address may name anything.
+    if (!Number.isSafeInteger(id)) return patchState({ singlePost: null, singleStatus: 'loaded' });
     const held = [getState().singlePost, ...getState().posts].find(post => post?.id === id) ?? null;
     patchState({ singlePost: held, singleStatus: 'loading' });
     return this.ask(new DashboardPostSearch({ parentCommentIds: [id] })).pipe(

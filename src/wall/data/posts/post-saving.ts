@@ -3,6 +3,7 @@ import { Store } from '@ngxs/store';
 import { EMPTY, type Observable, catchError, switchMap, tap } from 'rxjs';
 import { type PostsChange, allOf, changePosts, putPost, removePost } from './post-changes';
 import { PostComments } from './post-comments';
+import { PostUploads } from './post-uploads';
 import { withoutUnsaved } from './unsaved-posts';
 import { type WallContext, WallChanges } from './wall-changes';
 import { DashboardPostApiService } from '../dashboard-post-api.service';
@@ -29,13 +30,14 @@ export class PostSaving {
   private readonly dashboard = inject(DashboardService);
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
+  private readonly uploads = inject(PostUploads);
 
   create(context: WallContext, post: DashboardPost) {
-    return this.save(context, this.api.create(post), 0);
+    return this.save(context, this.api.create(post), post);
   }
 
   update(context: WallContext, post: DashboardPost) {
-    return this.save(context, this.api.update(post), post.id);
+    return this.save(context, this.api.update(post), post);
   }
 
   delete(context: WallContext, id: number) {
@@ -76,10 +78,12 @@ export class PostSaving {
     );
   }
 
-  private save(context: WallContext, request: Observable<DashboardPost>, postId: number) {
+  /** A new post has no id yet. */
+  private save(context: WallContext, request: Observable<DashboardPost>, { id, comment }: DashboardPost) {
+    this.uploads.promise(context, comment);
     return this.changes.noteDuring(request).pipe(
       this.failures.say('DASHBOARD.SAVE_FAILED'),
-      tap(({ reply, later }) => reply && this.take(context, reply, postId, later)),
+      tap(({ reply, later }) => reply && this.take(context, reply, id || 0, later)),
     );
   }
 

@@ -1,4 +1,11 @@
-import { DashboardPostNotSentFiles, DashboardSendFiles } from '../dashboard.actions';
+import {
+  AddPostToEdited,
+  CreatePost,
+  DashboardPostNotSentFiles,
+  DashboardSendFiles,
+  KeepUnsavedPost,
+  RemovePostFromEdited,
+} from '../dashboard.actions';
 import { SendStatus } from '~/core/enums/chat';
 import { AttachedFile } from '~/core/models/attached-file';
 import { aPost, setUpWall } from '~/testing/wall';
@@ -40,4 +47,30 @@ it('sends the pictures that the saved text names, one after the other, and a fai
 
   // Without the hub nothing else brings the text with the pictures' new addresses.
   expect(pages().map(({ request }) => request.body.parentCommentIds)).toEqual([[5]]);
+});
+
+it('lets go of the pictures of a cancelled post, when nobody can want them any more', () => {
+  const { store, workIn, requestsTo, wall } = setUpWall();
+  const held = () => wall().files.map(({ uuid }) => uuid);
+  const text = (uuid: string) => `<img src="blob:a/${uuid}">`;
+  store.dispatch([
+    new AddPostToEdited(0),
+    new DashboardSendFiles([one]),
+    new KeepUnsavedPost({ postId: 0, comment: text('one') }),
+  ]);
+  workIn(2);
+  store.dispatch([
+    new AddPostToEdited(0),
+    new AddPostToEdited(5),
+    new DashboardSendFiles([two, other]),
+    new CreatePost(aPost(0, { comment: text('two') })),
+    new RemovePostFromEdited(0),
+  ]);
+  // Post 5 is still open: its Undo may bring one back.
+  expect(held()).toEqual(['one', 'two', 'other']);
+  store.dispatch(new RemovePostFromEdited(5));
+  // The first waits in its own team, and the second post may have been saved.
+  expect(held()).toEqual(['one', 'two']);
+  requestsTo('DashboardPost/Create')[0].flush(aPost(7, { programId: 2, comment: text('two') }));
+  expect(wall().sendingFilesUuids).toEqual(['two']);
 });

@@ -59,10 +59,26 @@ export class PostUploads {
     );
   }
 
-  remove({ setState }: WallContext, { uuid }: AttachedFile) {
+  remove({ setState }: WallContext, { uuid, path }: AttachedFile) {
+    URL.revokeObjectURL(path!);
     setState(
       patch({ files: removeByUuid<AttachedFile>(uuid), sendingFilesUuids: uuids => uuids.filter(id => id !== uuid) }),
     );
+  }
+
+  /** From the moment that a text leaves, the server may have it, and want its pictures. */
+  promise(context: WallContext, text: string) {
+    const promised = context.getState().files.filter(({ uuid }) => text.includes(uuid));
+    for (const file of promised) setStatus(context, file, SendStatus.Sending);
+  }
+
+  /** Drops what is named by no text any more, nor could be brought back by the Undo of an editor. */
+  dropUnwanted(context: WallContext) {
+    const { editedPostIds, files, unsavedPosts } = context.getState();
+    if (editedPostIds.length) return;
+    const isUnwanted = ({ uuid, status }: AttachedFile) =>
+      status === SendStatus.NotSent && !unsavedPosts.some(({ comment }) => comment.includes(uuid));
+    for (const file of files.filter(isUnwanted)) this.remove(context, file);
   }
 
   /** The hub tells of it otherwise. With the former addresses the next save would take the pictures out again. */

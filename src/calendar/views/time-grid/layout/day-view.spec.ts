@@ -1,5 +1,6 @@
 import type { DayBlock } from './day-blocks';
 import { getDayView } from './day-view';
+import { getOpeningSlot } from './opening-slot';
 import { madeEvent } from '~/testing/wall-events';
 import { CalendarEventType } from '~/core/enums/calendar';
 import dayjs from '~/core/helpers/dayjs';
@@ -87,4 +88,14 @@ it.each([
 ])('shows an event of colour “%s” and type %i in %s', (color, type, shown) => {
   const { blocks } = view(madeEvent('A', `${day} 10:00`, `${day} 11:00`, { color, type }));
   expect(blocks[0].event.color).toBe(shown);
+});
+
+it.each([
+  ['A 9:00-10:00', '00:00', 7],
+  ['A 9:00-10:00, B 5:15-6:00', '00:00', 5],
+  ['A 9:00-10:00, B 18:00-19:00', '18:00', 17],
+  ['A 0:30-1:00', '00:30', 0],
+])('with %s, led to %s, opens at %i', (events, time, hour) => {
+  const { blocks } = view(...plan(events));
+  expect(getOpeningSlot(blocks, dayjs(`${day} ${time}`).unix()) / 2).toBe(hour);
 });

@@ -21,13 +21,29 @@ it.each([
   [3, { id: 0 }, 'Update', homeVenue],
   [3, pitch, 'Update', pitch],
 ])('saves program %i with the location %j by %s', (id, location, call, venue) => {
-  const { store, http } = setUp(id, location);
+  const { store, http, answer } = setUp(id, location);
   store.dispatch(new SaveProgram());
+  if (id) {
+    answer(`AdminProgram/Get/${id}`, { id, name: 'Old', ownerId: 7 });
+    answer(`ProgramLocation/GetProgramLocation/${id}`, location);
+  }
   expect(http.expectOne(`/api/AdminProgram/${call}`).request.body).toMatchObject({
     id,
     name: 'Owls',
     ownerId: 7,
     programLocation: { city: 'Bath', ...venue },
+  });
+});
+
+it('leaves alone what another administrator has changed meanwhile', () => {
+  const { store, http, answer } = setUp(3, pitch);
+  store.dispatch(new SaveProgram());
+  answer('AdminProgram/Get/3', { id: 3, name: 'Old', isActive: false });
+  answer('ProgramLocation/GetProgramLocation/3', { ...pitch, zipCode: 'BA1' });
+  expect(http.expectOne('/api/AdminProgram/Update').request.body).toMatchObject({
+    name: 'Owls',
+    isActive: false,
+    programLocation: { city: 'Bath', zipCode: 'BA1' },
   });
 });
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
-import { tap } from 'rxjs';
+import { type Observable, forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { AdminProgramApiService } from './admin-program-api.service';
 import * as ProgramActions from './program.actions';
 import { SetSearchPrograms } from './programs.actions';
@@ -9,6 +9,7 @@ import { whileSame } from '~/core/api/while-same';
 import { VenueKind } from '~/core/enums/venue-kind';
 import { DownloadHelper } from '~/core/helpers/download.helper';
 import type { ProgramLocation } from '~/core/models/program-location';
+import { changedFields } from '~/core/store/changed-fields';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { whenEnded } from '~/core/store/when-ended';
 import { injectPrintPdf } from '~/shared/people/print-pdf';
@@ -23,6 +24,7 @@ export interface ProgramStateModel {
 }
 
 type Context = StateContext<ProgramStateModel>;
+type StoredProgram = Pick<ProgramStateModel, 'program' | 'programLocation'>;
 
 /** The program that an administrator is editing or creating. */
 @State<ProgramStateModel>({
@@ -73,8 +75,10 @@ export class ProgramState {
     const { programForm, isSaving } = getState();
     if (!programForm.model || programForm.status === 'INVALID' || isSaving) return;
     patchState({ isSaving: true });
-    const program = programToSave(getState());
-    return (program.id > 0 ? this.api.update(program) : this.api.create(program)).pipe(
+    const edited = getState();
+    return this.readLatest(edited).pipe(
+      map(latest => programToSave(edited, latest)),
+      switchMap(program => (program.id > 0 ? this.api.update(program) : this.api.create(program))),
       this.failures.say('PROGRAMS.SAVE_FAILED'),
       tap({ error: () => patchState({ isSaving: false }) }),
       whenEnded(() => dispatch(new SetSearchPrograms())),
@@ -108,10 +112,24 @@ export class ProgramState {
     const { program } = getState();
     return program ? this.printPdf(this.api.download(program.id), 'program') : undefined;
   }
+
+  private readLatest({ program, programLocation }: StoredProgram): Observable<StoredProgram> {
+    if (!program?.id) return of({ program, programLocation });
+    return forkJoin({
+      program: this.api.get(program.id),
+      programLocation: this.api.getLocationByProgramId(program.id),
+    });
+  }
 }
 
-function programToSave({ program, programLocation, programForm: { model } }: ProgramStateModel) {
-  const location = { ...programLocation, ...model?.programLocation } as ProgramLocation;
+/** The changed fields over what the server holds by now. */
+function programToSave({ program, programLocation, programForm: { model } }: ProgramStateModel, latest: StoredProgram) {
+  const address = changedFields(model?.programLocation, programLocation);
+  const location = { ...latest.programLocation, ...address } as ProgramLocation;
   const homeVenue = location.id > 0 ? {} : { locationType: VenueKind.HomeVenue, name: 'Home Venue' };
-  return new ProgramSettings({ ...program, ...model?.program, programLocation: { ...location, ...homeVenue } });
+  return new ProgramSettings({
+    ...latest.program,
+    ...changedFields(model?.program, program),
+    programLocation: { ...location, ...homeVenue },
+  });
 }

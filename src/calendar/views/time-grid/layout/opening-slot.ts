@@ -1,0 +1,10 @@
+import type { DayBlock } from './day-blocks';
+
+/** 7:00. */
+const usualSlot = 14;
+
+/** A grid opens at 7:00, or earlier for an earlier event; when it leads to an event, an hour before that. */
+export function getOpeningSlot(blocks: DayBlock[], selectedTime: number) {
+  const target = blocks.find(({ event }) => event.startTime === selectedTime);
+  return target ? Math.max(0, target.slot - 2) : Math.min(usualSlot, ...blocks.map(({ slot }) => slot));
+}

@@ -1,0 +1,44 @@
+import { type Signal, computed, effect, untracked } from '@angular/core';
+import { type StateContext, type StateToken, select } from '@ngxs/store';
+import { tap } from 'rxjs';
+
+/** What belongs to one quiz and comes by itself: a page shows it when it is loaded, and its own quiz's. */
+export interface QuizPart {
+  quizId: number | null;
+  status: 'loading' | 'loaded' | 'failed';
+}
+
+/** Takes a part into its slice, or notes that it didn't come, unless another quiz is open by then. */
+export function storePart<Part extends QuizPart, Reply>(
+  { getState, patchState }: StateContext<Part>,
+  quizId: number,
+  read: (reply: Reply) => Partial<Part>,
+) {
+  const patch = (part: Partial<Part>) => {
+    if (getState().quizId === quizId) patchState(part);
+  };
+  return tap<Reply>({
+    next: reply => patch({ ...read(reply), status: 'loaded' }),
+    error: () => patch({ status: 'failed' } as Partial<Part>),
+  });
+}
+
+/** How far all the parts are that a quiz's page needs. To be called when the page is constructed. */
+export function followParts(quizId: number, ...tokens: StateToken<QuizPart>[]) {
+  const parts = tokens.map(token => select(token));
+  return computed((): QuizPart['status'] => {
+    if (parts.some(part => part().quizId !== quizId)) return 'loading';
+    const statuses = parts.map(part => part().status);
+    if (statuses.includes('failed')) return 'failed';
+    return statuses.includes('loading') ? 'loading' : 'loaded';
+  });
+}
+
+/** Does something once, as soon as they are all there. To be called when the page is constructed. */
+export function whenLoaded(status: Signal<QuizPart['status']>, act: () => void) {
+  const waiting = effect(() => {
+    if (status() !== 'loaded') return;
+    untracked(act);
+    waiting.destroy();
+  });
+}
