@@ -112,6 +112,7 @@ test('a draft comes back as she left it: rewritten, moved, copied, shortened', a
   await editor.choose('What counts?', 'Duplicate');
   await expect(editor.question).toHaveValue('What counts? (copy)');
   await editor.rows.filter({ hasText: 'What counts?' }).first().locator('button').first().click();
+  await expect(editor.question).toHaveValue('What counts?');
   await editor.answers.nth(0).fill('The head');
   await editor.choose('You can be offside', 'Delete');
   await dialog(page).getByRole('button', { name: 'Delete' }).click();
@@ -159,6 +160,7 @@ test('what has begun, has ended or came from elsewhere changes only as far as it
   await editor.open(609);
   await editor.save();
   await dialog(page).getByRole('button', { name: 'Cancel' }).click();
+  await expect(dialog(page)).toHaveCount(0);
   await editor.save();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(tile(page, 'Cup rules')).toContainText('Modified');
@@ -176,6 +178,7 @@ test('without a mouse she writes a whole quiz', async ({ page }) => {
   await page.goto(board);
   await page.getByRole('textbox', { name: 'Search Quizzes' }).focus();
   await press('New');
+  await expect(page.getByRole('menuitem').first()).toBeFocused();
   await keyboard.press('Enter');
   await expect(editor.title).toBeFocused();
   await keyboard.type('Throw-ins');
