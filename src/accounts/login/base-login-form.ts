@@ -1,5 +1,4 @@
-import { DestroyRef, Directive, type OnInit, computed, effect, inject, signal, untracked } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { DestroyRef, Directive, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { Store, select } from '@ngxs/store';
@@ -14,7 +13,7 @@ import { CloseErrorToastrs } from '~/core/toasts/toast-notification.actions';
 
 /** Base of every form that signs a person in with a password. */
 @Directive()
-export abstract class BaseLoginForm implements OnInit {
+export abstract class BaseLoginForm {
   protected readonly store = inject(Store);
   protected readonly destroyRef = inject(DestroyRef);
 
@@ -34,19 +33,10 @@ export abstract class BaseLoginForm implements OnInit {
   });
 
   constructor() {
-    // That page may not come after all.
     effect(() => {
-      if (this.isBoundElsewhere()) return;
-      const user = untracked(this.user);
-      if (user) untracked(() => this.onUser(user));
+      const user = this.user();
+      if (!this.isBoundElsewhere()) untracked(() => this.onUser(user));
     });
-  }
-
-  ngOnInit() {
-    this.store
-      .select(CurrentUserState.user)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(user => this.onUser(user));
   }
 
   login() {

@@ -45,10 +45,12 @@ it.each([
   ['android', null],
 ] as const)('leads on once a sign-in, although the person’s record changes again (%s)', async (platform, kept) => {
   runOn(platform);
-  const { answer, submit, types } = await show();
+  const { answer, settle, submit, types } = await show();
   await submit('ann', 'demo');
   answer('Authorization/Login', ann);
+  await settle();
   answer('Authorization/RefreshUserPrincipal', { ...ann, firstName: 'Ann' });
+  await settle();
   expect(types().filter(type => type === RedirectAfterSuccessLogin.type)).toHaveLength(1);
   expect(LocalStorageService.getRememberMe()).toBe(kept);
 });

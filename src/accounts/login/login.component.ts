@@ -78,9 +78,8 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
     });
   }
 
-  override ngOnInit() {
+  ngOnInit() {
     const isAccountRemoved = LocalStorageService.getAndClearRemovedAccountInfo();
-    super.ngOnInit();
     if (this.invitedEmail) this.loginForm.patchValue({ userName: this.invitedEmail });
     // A phone keeps the session itself.
     if (AppConstants.isNative || LocalStorageService.getRememberMe() === 'true') this.loginAutomatically();

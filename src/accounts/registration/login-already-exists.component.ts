@@ -65,8 +65,7 @@ export class LoginAlreadyExistsComponent extends BaseLoginForm implements OnInit
     afterNextRender(() => this.fields().focusUserName());
   }
 
-  override ngOnInit() {
-    super.ngOnInit();
+  ngOnInit() {
     const isNoMember = FormValidators.emailAlreadyInProgram(this.validation, this.registrationInvite().programId);
     this.loginForm.controls.userName.addAsyncValidators(isNoMember);
   }

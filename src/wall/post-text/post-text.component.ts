@@ -31,7 +31,7 @@ export class PostTextComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly linky = inject(LinkyPipe);
   private readonly processing = inject(ContentProcessingService);
-  private readonly translate = inject(TranslateService);
+  private readonly openImage: string = inject(TranslateService).instant('DASHBOARD.OPEN_IMAGE');
   private readonly previewExtensions = select(FileParseExtensionsState.previewFileExtensions);
 
   readonly post = input.required<Pick<DashboardPost, 'comment' | 'createDate' | 'updateTime'>>();
@@ -42,15 +42,12 @@ export class PostTextComponent {
       const text = this.text();
       const { createDate, updateTime } = untracked(this.post);
       const content = this.processing.processAll(text, Math.max(createDate, updateTime ?? 0));
+      markPictures(content, this.openImage);
       this.element.replaceChildren(...content.childNodes);
     });
     effect(() => {
       this.text();
       markPreviews(this.element, this.previewExtensions() ?? []);
-    });
-    effect(() => {
-      this.text();
-      markPictures(this.element, this.translate.instant('DASHBOARD.OPEN_IMAGE'));
     });
   }
 

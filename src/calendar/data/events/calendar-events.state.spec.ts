@@ -21,7 +21,7 @@ import {
 } from '../open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
 import { SetCalendarBaseViewMode } from '../navigation/calendar-base-layout.actions';
-import { SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
+import { PeriodChanging, SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
 import {
   AttendingStatus,
   CalendarEventType,
@@ -151,6 +151,16 @@ it('asks once, however many wait for the period, and lets them wait until it is 
   reply(search, [{ ...single, id: 11, name: 'Camp', startTime: at('31T10:00') + 86_400 * 10 }]);
   expect(loaded).toHaveBeenCalled();
   expect(starts()).toContain('Camp 10.4.');
+});
+
+it('shows a held period again, whatever has become of the request for another one', () => {
+  const { store, step, reply, types } = start();
+  step('2026-04-15');
+  step('2026-03-10');
+  reply(search, []);
+  const before = types().length;
+  store.dispatch(new CalendarEventsActions.GetListCalendarEvents());
+  expect(types().slice(before)).toContain(PeriodChanging.type);
 });
 
 it('asks again when the connection comes while the first page is loading', () => {

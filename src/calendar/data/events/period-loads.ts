@@ -40,6 +40,7 @@ export class PeriodLoads {
       return this.running;
     }
     this.wanted = period;
+    this.running = undefined;
     const isWanted = () => this.wanted === period;
     const show = () => dispatch([new ProcessCalendarEvents(null), new CalendarEventsGetNotificationsByRouteParams()]);
     const isHeld = isEventsAlreadyLoaded(period, getState().loadedDateRange);

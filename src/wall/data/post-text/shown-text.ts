@@ -23,7 +23,7 @@ export function markPictures(content: ParentNode, usualName: string) {
   for (const picture of content.querySelectorAll<HTMLElement>(openablePictures)) {
     if (picture.closest('a, .file, .show-preview')) continue;
     picture.setAttribute('role', 'button');
-    picture.setAttribute('aria-label', picture.getAttribute('alt') || picture.dataset['alt'] || usualName);
+    picture.setAttribute('aria-label', picture.getAttribute('alt') || picture.getAttribute('aria-label') || usualName);
     picture.tabIndex = 0;
   }
 }
@@ -63,7 +63,7 @@ export function frameForeignPictures(content: ParentNode) {
     const address = image.getAttribute('src') ?? '';
     if (!isElsewhere(address)) continue;
     const box = replaceByBox(image, 'foreign-picture');
-    Object.assign(box.dataset, { src: address, alt: image.alt });
+    box.dataset['src'] = address;
     if (image.alt) box.setAttribute('aria-label', image.alt);
     if (image.alt) box.setAttribute('role', 'img');
     box.append(framePicture(address, 'contain'));
