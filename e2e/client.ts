@@ -15,6 +15,9 @@ const guides = [
 ];
 const seenGuides = guides.map(key => ({ category: 'GuidedTour', key, value: 'true' }));
 
+/** What the switch "next" takes, so that no guide's card opens. */
+export const withoutGuides = { path: 'PersonPreference', method: 'GET', body: seenGuides, times: 1000 };
+
 interface Server {
   /** The folder with the client's build. */
   build: string;
@@ -52,7 +55,7 @@ export const test = base.extend<Switches, Server>({
   freshData: [
     async ({ turn, isNewcomer }, use) => {
       await turn('reset');
-      if (!isNewcomer) await turn('next', { path: 'PersonPreference', method: 'GET', body: seenGuides, times: 1000 });
+      if (!isNewcomer) await turn('next', withoutGuides);
       await use();
     },
     { auto: true },
