@@ -2,7 +2,7 @@
 // then fetch in vain weighs less than the requests that they are spared.
 
 /** What a page may fetch in vain for one request less; in bytes, before packing. */
-const worthOfRequest = 9000;
+const worthOfRequest = 60000;
 
 /** An export of the file that holds the first page. */
 const firstPage = 'LoginModule';

@@ -12,7 +12,7 @@ const reloadScript = `<script>new EventSource('/live').onmessage = () => locatio
 const notBuilt = '<!doctype html><title>Not built yet</title><p>The client is not built yet: npm run build</p>';
 const supportLink = 'https://example.org/support';
 const phoneShell = new URL('./shells/phone.js', import.meta.url);
-const hashedName = /-[A-Z0-9]{8}\.\w+$|\b(main|chunk)-[\w-]{8}\.js$/;
+const hashedName = /-[A-Z0-9]{8}\.\w+$|\b(head|main|chunk)-[\w-]{8}\.js$/;
 const worthPacking = /^text\/|javascript|json|svg/;
 
 /** Serves the built client. With `live`, open pages load anew when the build has changed. */

@@ -1,5 +1,6 @@
 import { DeploymentError } from './start-failure';
 import { BuildConfiguration, type DeploymentSettings } from '~/core/build/build-configuration';
+import { RememberedSettings } from '~/core/build/remembered-settings';
 
 const file = 'settings.json';
 const instanceNames: unknown[] = ['orvane', 'demo'] satisfies DeploymentSettings['instanceName'][];
@@ -9,6 +10,7 @@ export async function loadDeploymentSettings() {
   const reply = await fetch(file).catch(() => null);
   if (!reply?.ok) throw new DeploymentError(`${file} can't be loaded${reply ? ` (${reply.status})` : ''}`);
   BuildConfiguration.settings = checked(await reply.json().catch(() => null));
+  RememberedSettings.keep(BuildConfiguration.settings);
 }
 
 /** A wrong setting would fail much later and far away. */

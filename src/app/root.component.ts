@@ -14,7 +14,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Actions, ofActionDispatched, select } from '@ngxs/store';
 import { ToastContainerDirective, ToastrService } from 'ngx-toastr';
 import { distinctUntilChanged, filter, map } from 'rxjs';
-import { allowedPath, areaOf } from './area';
+import { allowedPath, areaOf, isSignIn } from './area';
 import { BaseViewport } from './base-viewport';
 import { CustomIconService } from './custom-icon.service';
 import { DeviceEventsService } from './device-events.service';
@@ -26,6 +26,7 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { LoadingBarComponent } from '~/core/loading-bar/loading-bar.component';
 import { FetchAppConfiguration } from '~/core/session/app-configuration.actions';
 import * as AutoRedirectActions from '~/core/session/auto-redirect.actions';
+import { FirstPage } from '~/core/start/first-page';
 import { PendingPush } from '~/core/start/pending-push';
 import { TranslationHelper } from '~/core/texts/translation.helper';
 import { Theme } from '~/core/theme/theme';
@@ -54,6 +55,7 @@ export class RootComponent extends BaseViewport implements OnInit {
   private readonly icons = inject(CustomIconService);
   private readonly launchScreen = inject(LaunchScreen);
   private readonly device = inject(DeviceEventsService);
+  private readonly firstPage = inject(FirstPage);
   private readonly toastr = inject(ToastrService);
   private readonly toastPositions = inject(ToastPositionSwitchService);
   private readonly toastContainer = viewChild.required(ToastContainerDirective);
@@ -85,13 +87,20 @@ export class RootComponent extends BaseViewport implements OnInit {
     this.icons.register();
     this.subscriptions.push(fetchIconFontEarly(this.router));
     this.store.dispatch(new AutoRedirectActions.RestoreDestinationTeamIdAndRoute());
-    this.store.dispatch(new FetchAppConfiguration());
+    this.fetchConfiguration();
     this.answerActions();
     this.followAreas();
     this.followTheme();
     if (this.isNative) this.bodyClassList.add('native-app');
-    else BrowserNotificationService.requestPermission();
+    else this.firstPage.afterwards(() => BrowserNotificationService.requestPermission());
     this.device.follow();
+  }
+
+  /** Only the sign-in page shows at once what it says. */
+  private fetchConfiguration() {
+    const fetch = () => this.store.dispatch(new FetchAppConfiguration());
+    if (isSignIn(location.hash)) fetch();
+    else this.firstPage.afterwards(fetch);
   }
 
   protected override resize() {

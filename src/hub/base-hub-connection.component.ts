@@ -8,6 +8,7 @@ import { AppConstants } from '~/core/build/app-constants';
 import * as PlatformActions from '~/core/layout/platform.actions';
 import type { CurrentUser } from '~/core/models/current-user';
 import { CurrentUserState } from '~/core/session/current-user.state';
+import { FirstPage } from '~/core/start/first-page';
 import { BaseComponent } from '~/core/store/base.component';
 
 const retryPeriod = 2_000;
@@ -20,16 +21,15 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
   protected readonly isNative = AppConstants.isNative;
   protected currentUser: CurrentUser | null = null;
 
+  private readonly firstPage = inject(FirstPage);
   private isConnected = false;
   private timerSubscription?: Subscription;
 
   ngOnInit() {
-    this.store.dispatch([new HubConnect(), new BridgeStart()]);
+    this.store.dispatch(new BridgeStart());
     this.subscriptions.push(
-      ...this.followNetwork(),
-      this.on(PlatformActions.DeviceResumed).subscribe(() => this.retryAtOnce()),
       this.store.select(CurrentUserState.user).subscribe(user => this.followUser(user)),
-      this.store.select(HubStateSelectors.isConnected).subscribe(isConnected => this.followHub(isConnected)),
+      this.firstPage.afterwards(() => this.stayConnected()),
     );
   }
 
@@ -43,6 +43,15 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
 
   /** Called when nobody is signed in any more. */
   protected processUserEmpty() {}
+
+  private stayConnected() {
+    this.store.dispatch(new HubConnect());
+    this.subscriptions.push(
+      ...this.followNetwork(),
+      this.on(PlatformActions.DeviceResumed).subscribe(() => this.retryAtOnce()),
+      this.store.select(HubStateSelectors.isConnected).subscribe(isConnected => this.followHub(isConnected)),
+    );
+  }
 
   /** Phones report their network as actions, browsers as events. A lost one takes its connections along unnoticed. */
   private followNetwork() {

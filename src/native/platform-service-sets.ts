@@ -2,6 +2,7 @@ import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import type { Provider, Type } from '@angular/core';
 import type { VoiceRecorder } from './voice-recorder';
 import { webServices } from './web/web-services';
+import { earlyReplyInterceptor } from '~/core/api/early-reply.interceptor';
 import { orphanedPageInterceptor } from '~/core/session/orphaned-page.interceptor';
 
 /**
@@ -14,5 +15,5 @@ export const PlatformServiceSets = {
   pluginRoles: [] as Provider[],
   /** The web's comes with the chat. */
   voiceRecorder: undefined as Type<VoiceRecorder> | undefined,
-  http: [provideHttpClient(withInterceptors([orphanedPageInterceptor]))],
+  http: [provideHttpClient(withInterceptors([orphanedPageInterceptor, earlyReplyInterceptor]))],
 };

@@ -2,6 +2,8 @@ import { Injectable } from '@angular/core';
 import type { TranslateLoader, TranslationObject } from '@ngx-translate/core';
 import { from } from 'rxjs';
 import { Language } from './language';
+import { textFile, textRequest } from './text-file';
+import { takeEarly } from '~/core/api/early-replies';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 
 export const TranslationFilesContext = ['./en-demo.json', './en-orvane.json', './ru-demo.json', './ru-orvane.json'];
@@ -18,9 +20,10 @@ export class TranslationLoader implements TranslateLoader {
   }
 
   private async load(language: string): Promise<TranslationObject> {
-    const file = `./${language}-${BuildConfiguration.settings.instanceName}.json`;
+    const { instanceName } = BuildConfiguration.settings;
+    const file = `./${language}-${instanceName}.json`;
     if (!TranslationFilesContext.includes(file)) throw new MissingFileError(file);
-    const [texts] = await Promise.all([fetchTexts(file), dateNames[language]?.()]);
+    const [texts] = await Promise.all([fetchTexts(textFile(language, instanceName)), dateNames[language]?.()]);
     return texts;
   }
 }
@@ -33,9 +36,10 @@ export class MissingFileError extends Error {
   }
 }
 
-/** Asks the server whether the stored copy still holds: a new version may bring new texts. */
-async function fetchTexts(file: string) {
-  const reply = await fetch(`assets/i18n/${file}`, { cache: 'no-cache' });
+async function fetchTexts(file: string): Promise<TranslationObject> {
+  const early = await takeEarly(file);
+  if (early) return early.body as TranslationObject;
+  const reply = await fetch(file, textRequest);
   if (!reply.ok) throw new Error(`${file}: ${reply.status}`);
   return reply.json();
 }

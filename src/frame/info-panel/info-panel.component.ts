@@ -17,6 +17,7 @@ import { ProfileLayoutState } from '~/accounts/profile/data/profile-layout.state
 import { ProfilePanelModule } from '~/accounts/profile/profile-panel.module';
 import { InfoSidenavService } from '~/core/layout/info-sidenav.service';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { FirstPage } from '~/core/start/first-page';
 import { NotificationState } from '~/notifications/notification.state';
 import { NotificationsPanelComponent } from '~/notifications/panel/notifications-panel.component';
 import { NotificationsSettingsComponent } from '~/notifications/settings/notifications-settings.component';
@@ -43,6 +44,7 @@ type Content = 'profile' | 'settings' | 'notifications';
 export class InfoPanelComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly panels = inject(InfoSidenavService);
+  protected readonly stands = inject(FirstPage).stands;
   private readonly closeProfile = dispatch(CloseProfilePanel);
 
   /** The area can show the pages that notifications lead to. */

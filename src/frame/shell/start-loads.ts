@@ -16,15 +16,21 @@ import { LoadVideoCallDetails } from '~/video-call/data/video-call.actions';
 export function startLoads() {
   return [
     new SetApplicationModule(AppKind.viewer),
-    new LoadListTimeZones(),
     new LoadAllContacts(),
+    new PrimaryMenuGetPrimaryMenuItems(),
+    new LoadAllChatConversations(),
+  ];
+}
+
+/** What no page shows at first. */
+export function lateLoads() {
+  return [
+    new LoadListTimeZones(),
     new LoadGroupsForAllUsersPrograms(),
     new InitialLoadMembersOfCurrentTeam(),
     new LoadProgramRoles(),
     new LoadUnreadMessagesCount(),
-    new PrimaryMenuGetPrimaryMenuItems(),
     new GetUpdatedFeatures(),
-    new LoadAllChatConversations(),
     new LoadVideoCallDetails(),
     new GetPersonPreferences(),
     new LoadThumbnailFileExtensions(),

@@ -10,7 +10,7 @@ import { DeviceActionsService } from './device-actions.service';
 import { leaveClosedFeature } from './leave-closed-feature';
 import { isMenuFolded } from './menu-folding';
 import { OpenFeatureService } from './open-feature.service';
-import { startLoads } from './start-loads';
+import { lateLoads, startLoads } from './start-loads';
 import { LoadUnreadMessagesCount } from '~/chat/data/chat.actions';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { AppConstants } from '~/core/build/app-constants';
@@ -18,6 +18,7 @@ import { FeatureKind } from '~/core/enums/features';
 import { DeviceResumed } from '~/core/layout/platform.actions';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { GetDemoEnvironment } from '~/core/session/current-user.actions';
+import { FirstPage } from '~/core/start/first-page';
 import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
 import { AutoRedirectionDefaultModule } from '~/frame/redirection/auto-redirection-default.module';
@@ -40,6 +41,7 @@ export class ZelComponent extends BaseTeamShellComponent implements OnInit {
   private readonly deviceActions = inject(DeviceActionsService);
   private readonly openFeature = inject(OpenFeatureService);
   private readonly tour = inject(TourService);
+  private readonly firstPage = inject(FirstPage);
 
   protected readonly buttonLocationPath = AppConstants.adminZozPath;
   protected readonly welcomeGuide = welcomeGuide;
@@ -74,6 +76,7 @@ export class ZelComponent extends BaseTeamShellComponent implements OnInit {
   override ngOnInit() {
     super.ngOnInit();
     this.store.dispatch(startLoads());
+    this.firstPage.afterwards(() => this.store.dispatch(lateLoads()));
     this.subscriptions.push(
       this.openFeature.follow(),
       this.deviceActions.follow(),

@@ -31,12 +31,18 @@ describe('what fills the view', () => {
 describe('the next step of drawing', () => {
   it.each([
     ['adds on both sides', boxes(-100, 8), 50, { from: 45, to: 63 }],
-    ['stops at the ends of the list', boxes(-100, 96), 2, { from: 0, to: 26 }],
-    ['changes nothing when there is enough', boxes(-1000, 25), 50, { from: 50, to: 75 }],
-    ['drops what is far above', boxes(-3000, 45), 50, { from: 62, to: 95 }],
+    ['stops at the ends of the list', boxes(-100, 98), 2, { from: 0, to: 19 }],
+    ['changes nothing when there is enough', boxes(-1900, 40), 50, { from: 50, to: 90 }],
+    ['drops what is left behind as it adds', boxes(-1900, 30), 50, { from: 58, to: 85 }],
+    ['drops what is much too far', boxes(-3000, 45), 50, { from: 59, to: 95 }],
     ['keeps the nearest row when the view has left them all', boxes(4000, 10), 50, { from: 45, to: 51 }],
   ])('%s', (_, drawn, from, stretch) => {
     expect(nextStretch(drawn, from, 100, height)).toEqual(stretch);
+  });
+
+  it('adds fewer of tall rows, and never a crowd of low ones', () => {
+    const added = (rowHeight: number) => 50 - nextStretch([{ top: 0, bottom: rowHeight }], 50, 100, height).from;
+    expect([400, 100, 10, 0].map(added)).toEqual([2, 5, 10, 10]);
   });
 
   it('keeps a row that is taller than all the room', () => {

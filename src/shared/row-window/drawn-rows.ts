@@ -22,14 +22,16 @@ export interface RowBox {
   bottom: number;
 }
 
-/** In screens beyond the view. The room between the two keeps a row from being drawn and dropped in turns. */
+/** In screens beyond the view. The room between them keeps a row from being drawn and dropped in turns. */
 const drawnAhead = 1.5;
-const droppedBeyond = 3.5;
-export const rowsPerStep = 5;
+const keptWithin = 2;
+const farthest = 4;
+export const spareRows = 5;
+const mostRowsPerStep = 10;
 
 /** What must be drawn to show a place, together with what is drawn already where the two meet. */
 export function stretchAt(position: number, total: number, screenful: number, drawn?: Stretch): Stretch {
-  const from = Math.max(0, Math.min(position - rowsPerStep, total - screenful));
+  const from = Math.max(0, Math.min(position - spareRows, total - screenful));
   const to = Math.min(total, position + screenful);
   if (!drawn || drawn.to < from || drawn.from > to) return { from, to };
   return { from: Math.max(0, Math.min(from, drawn.from)), to: Math.min(total, Math.max(to, drawn.to)) };
@@ -44,15 +46,24 @@ export function fillingStretch(boxes: RowBox[], from: number, total: number, hei
   };
 }
 
-/** One step towards enough rows on both sides of the view, and no more. The first box is that of position `from`. */
+/**
+ * One step towards enough rows on both sides of the view, and no more. The first box is that of position `from`.
+ * Every change makes the browser sort its layers anew, so a step draws about a screen of rows, and what has been left
+ * behind is dropped with it.
+ */
 export function nextStretch(boxes: RowBox[], from: number, total: number, height: number): Stretch {
-  const lacksAbove = boxes[0].top > -drawnAhead * height;
-  const lacksBelow = boxes.at(-1)!.bottom < (1 + drawnAhead) * height;
-  const firstKept = boxes.findIndex(({ bottom }) => bottom >= -droppedBeyond * height);
-  const lastKept = boxes.findLastIndex(({ top }) => top <= (1 + droppedBeyond) * height);
+  const to = from + boxes.length;
+  const { top } = boxes[0];
+  const { bottom } = boxes.at(-1)!;
+  const lacksAbove = from > 0 && top > -drawnAhead * height;
+  const lacksBelow = to < total && bottom < (1 + drawnAhead) * height;
+  const kept = (lacksAbove || lacksBelow ? keptWithin : farthest) * height;
+  const firstKept = boxes.findIndex(({ bottom }) => bottom >= -kept);
+  const lastKept = boxes.findLastIndex(({ top }) => top <= height + kept);
+  const more = Math.min(mostRowsPerStep, Math.ceil((height * boxes.length) / (bottom - top)));
   return {
-    from: lacksAbove ? Math.max(0, from - rowsPerStep) : from + (firstKept < 0 ? boxes.length - 1 : firstKept),
-    to: lacksBelow ? Math.min(total, from + boxes.length + rowsPerStep) : from + Math.max(lastKept, 0) + 1,
+    from: lacksAbove ? Math.max(0, from - more) : from + (firstKept < 0 ? boxes.length - 1 : firstKept),
+    to: lacksBelow ? Math.min(total, to + more) : from + Math.max(lastKept, 0) + 1,
   };
 }
 

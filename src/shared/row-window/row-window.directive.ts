@@ -15,12 +15,13 @@ import {
 import {
   type Edge,
   type Place,
+  type RowBox,
   type Stretch,
   anchorsAmong,
   fillingStretch,
   nextStretch,
   positionIfInPlace,
-  rowsPerStep,
+  spareRows,
   stretchAt,
 } from './drawn-rows';
 import { type DrawnRow, ListView } from './list-view';
@@ -80,6 +81,8 @@ export class RowWindowDirective<Item> {
   /** As last measured. The anchors' tops count from the top of the content, so scrolling doesn't change them. */
   private seen = {
     keys: [] as string[],
+    boxes: [] as RowBox[],
+    height: 0,
     anchors: new Map<string, number>(),
     scrollTop: 0,
     toEdge: 0,
@@ -142,7 +145,7 @@ export class RowWindowDirective<Item> {
       const from = position - keys.indexOf(key);
       if (!this.isFollowing || this.hasNewer()) {
         // An outermost row may shrink when it gets a neighbour, and a view at the edge needs room to make up for it.
-        const [before, after] = [hasFirstItem ? rowsPerStep : 0, hasLastItem ? rowsPerStep : 0];
+        const [before, after] = [hasFirstItem ? spareRows : 0, hasLastItem ? spareRows : 0];
         return { from: Math.max(0, from - before), to: from + keys.length + after };
       }
       const count = Math.max(keys.length, screenful());
@@ -169,7 +172,7 @@ export class RowWindowDirective<Item> {
     const drawn = this.view.drawnRows();
     const { place } = this.plan();
     if (place) {
-      if (this.isPlanned(drawn)) this.reach(place, drawn);
+      if (this.isPlanned(drawn.map(({ key }) => key))) this.reach(place, drawn);
     } else if (drawn.length) {
       this.holdStill(drawn);
     }
@@ -227,6 +230,8 @@ export class RowWindowDirective<Item> {
     const anchors = drawn.length ? anchorsAmong(boxes, clientHeight, hasFirstItem) : [];
     this.seen = {
       keys: drawn.map(({ key }) => key),
+      boxes,
+      height: clientHeight,
       anchors: new Map(anchors.map(position => [drawn[position].key, boxes[position].top + scrollTop])),
       scrollTop,
       hasFirstItem,
@@ -253,19 +258,18 @@ export class RowWindowDirective<Item> {
 
   private step() {
     const items = this.items();
-    const drawn = this.view.drawnRows();
-    const height = this.port.clientHeight;
-    if (!height || !drawn.length || this.plan().place || !this.isPlanned(drawn)) return;
+    const { keys, boxes, height } = this.seen;
+    if (!height || !keys.length || this.plan().place || !this.isPlanned(keys)) return;
     const first = this.firstDrawnPosition();
-    const { from, to } = nextStretch(this.view.boxesOf(drawn), first, items.length, height);
-    if (from !== first || to !== first + drawn.length) this.plan.set({ rows: items.slice(from, to) });
+    const { from, to } = nextStretch(boxes, first, items.length, height);
+    if (from !== first || to !== first + keys.length) this.plan.set({ rows: items.slice(from, to) });
     if (from < nearEdge) this.nearEdge.emit('start');
     if (items.length - to < nearEdge) this.nearEdge.emit('end');
   }
 
-  private isPlanned(drawn: DrawnRow[]) {
+  private isPlanned(keys: string[]) {
     const rows = this.rows();
-    return rows.length === drawn.length && rows.every((row, position) => this.keyOf(row) === drawn[position].key);
+    return rows.length === keys.length && rows.every((row, position) => this.keyOf(row) === keys[position]);
   }
 
   private firstDrawnPosition() {

@@ -3,6 +3,7 @@ import * as markup from './message-body-markup';
 import * as clusters from './message-clusters';
 import * as completion from './message-completion';
 import * as counts from './message-counts';
+import { calculateMaxVisibleMessages } from './visible-messages';
 import * as kinds from './message-kinds';
 import * as lists from './message-lists';
 import * as merge from './message-merge';
@@ -45,7 +46,7 @@ export class MessageHelper {
   static readonly isDeleted = kinds.isDeleted;
   static readonly isMessageRequireAction = kinds.isMessageRequireAction;
 
-  static readonly calculateMaxVisibleMessages = counts.calculateMaxVisibleMessages;
+  static readonly calculateMaxVisibleMessages = calculateMaxVisibleMessages;
   static readonly getDefaultSavedMessagesSearchModel = counts.getDefaultSavedMessagesSearchModel;
   static readonly getCodeCharactersCount = counts.getCodeCharactersCount;
   static readonly getBodyCharactersCount = counts.getBodyCharactersCount;

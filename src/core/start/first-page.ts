@@ -1,0 +1,31 @@
+import { Injectable, inject } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { type Subscription, combineLatest, debounceTime, filter, map, merge, shareReplay, take, timer } from 'rxjs';
+import { PendingRequests } from '~/core/loading-bar/pending-requests';
+import { isVacant } from '~/core/navigation/framed-page';
+
+/** Milliseconds after which everything comes, whatever still holds up the first page. */
+const patience = 4_000;
+
+/** Lets wait what nobody sees yet, so that the page in the address stands sooner. */
+@Injectable({ providedIn: 'root' })
+export class FirstPage {
+  private readonly router = inject(Router);
+  private readonly requests = toObservable(inject(PendingRequests).count);
+  private readonly navigation = toObservable(this.router.currentNavigation);
+
+  /** Nothing is awaited any more, and what has come has been painted. */
+  private readonly quiet = combineLatest([this.requests, this.navigation]).pipe(
+    map(([requests, navigation]) => !requests && !navigation && this.router.navigated && !isVacant(this.router.url)),
+    debounceTime(50),
+    filter(Boolean),
+  );
+
+  private readonly standing = merge(this.quiet, timer(patience)).pipe(take(1), shareReplay(1));
+  readonly stands = toSignal(this.standing.pipe(map(() => true)), { initialValue: false });
+
+  afterwards(happen: () => void): Subscription {
+    return this.standing.subscribe(happen);
+  }
+}
