@@ -20,11 +20,11 @@ export function groupFiles(files) {
   const firstScreen = without(needsOf(first), start);
   // The first download holds nothing in vain.
   joinAll(without(start, [main]), left);
-  joinAll(without(firstScreen, [first]), left);
+  joinAll(firstScreen, left);
   // Whatever opens later finds the start in place.
   for (const group of start) group.size = 0;
   for (const page of pages) for (const group of needsOf(page)) group.pages.add(page);
-  // Import() answers with all that a file exports, so a page's own file stays as it is.
+  // A page's own file stays as it is: were they joined too, the chat would come in more files.
   joinShared(without(left, [...start, ...firstScreen, ...pages]), left);
   return [...left].map(({ ids }) => ids);
 }

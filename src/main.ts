@@ -21,7 +21,7 @@ addEventListener('pageshow', ({ persisted }) => {
 // Heard before all that would ask about edits: there is nothing left to stay for.
 addEventListener('beforeunload', event => isOutdated && event.stopImmediatePropagation());
 
-// Should it fail here, the router asks for it again.
+// Comes while the settings are read; should it fail, the router asks for it again.
 if (isSignIn(location.hash)) import('~/accounts/login/login.module').catch(() => undefined);
 
 loadDeploymentSettings()

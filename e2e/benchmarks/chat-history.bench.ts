@@ -5,7 +5,7 @@ import { expect, talks, largeTest as test } from '../chat/member';
 import { MessageList } from '../chat/message-list';
 import { type Page, startSession } from '../client';
 import { watchLongTasks } from './long-tasks';
-import { scriptTime } from './script-time';
+import { mainThreadTime, scriptTime } from './script-time';
 
 const { id, length } = longConversation;
 const frame = 1000 / 60;
@@ -62,6 +62,17 @@ test('scrolling through 10,000 messages: no long task, no jump, few rows, a smal
   expect.soft(worstJump).toBeLessThanOrEqual(1);
   expect.soft(farthestRow).toBeLessThanOrEqual(5);
   expect.soft(megabytes).toBeLessThan(60);
+});
+
+test('scrolling up through 1,000 messages leaves half of every frame free', async ({ page }) => {
+  const list = await open(page, id);
+  await list.port.hover();
+  const rideTo = (index: number) => list.ride({ speed: -200, until: MessageList.rowOf(id, index) });
+  await rideTo(length - 100);
+  let frames = 0;
+  const time = await mainThreadTime(page, async () => ({ frames } = await rideTo(length - 1_100)));
+  console.log(`Main thread: ${listed([time / frames])} in each of ${frames} frames`);
+  expect(time / frames).toBeLessThan(frame / 2);
 });
 
 test('a held conversation shows within 100 ms of the click', async ({ page }) => {

@@ -36,16 +36,30 @@ const cases: Record<string, Case> = {
     person: 'coach',
     signs: { 'last message': '[data-row]', 'usable field': 'zel-message-send [contenteditable="true"]' },
   },
-  'the sign-in page': { address: 'login', signs: { 'usable field': '#login-email-input' } },
+  'the wall': {
+    address: 'zel/dashboard',
+    person: 'coach',
+    signs: { posts: 'zel main:has(.dashboard-post) #dashboard-create-new-post-btn' },
+  },
+  'the calendar': {
+    address: 'zel/calendar',
+    person: 'coach',
+    signs: { events: 'zel main:has(zel-grid-event) calendar-navigation-bar .title' },
+  },
+  'the library': { address: 'zel/library', person: 'coach', signs: { files: 'zel-file-tile' } },
+  'the sign-in page': {
+    address: 'login',
+    signs: { 'usable field': '#login-email-input', 'its name': 'login mat-label:not(:empty)' },
+  },
 };
 
 type Start = Record<string, number>;
 
 test.describe.configure({ mode: 'serial' });
 
-for (const [name, { address, person, signs }] of Object.entries(cases)) {
+for (const [place, { address, person, signs }] of Object.entries(cases)) {
   for (const [line, slowDown] of Object.entries(lines)) {
-    test(`a reload of ${name}, ${line}`, async ({ browser }) => {
+    test(`a reload of ${place}, ${line}`, async ({ browser }) => {
       test.setTimeout(5 * 60_000);
       const pages = [];
       for (const [name, build] of Object.entries(measured)) {

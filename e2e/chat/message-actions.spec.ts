@@ -203,6 +203,8 @@ test('hostile markup in a body or a quote runs nothing and calls nothing', async
   const texts = message.locator('.container > .text, zel-chat-quoted-message');
   await expect(texts.locator('img, [style], [onerror]')).toHaveCount(0);
   await expect(texts.locator('a[href]')).toHaveText(['https://www.example.org/a/']);
+  // Whatever class of the page the markup wears, it stays within the message.
+  await expect(message.locator('.container > .text')).toHaveCSS('contain', 'paint');
   expect(alarms).toEqual([]);
 });
 

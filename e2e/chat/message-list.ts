@@ -6,6 +6,7 @@ export interface Ride {
   worstJump: number;
   /** How far from the view a row has been drawn, in screens. */
   farthestRow: number;
+  frames: number;
   hasArrived: boolean;
 }
 
@@ -65,7 +66,7 @@ export class MessageList {
 }
 
 async function ride(port: HTMLElement, { speed, until, frames = Infinity }: Route): Promise<Ride> {
-  const seen = { worstJump: 0, farthestRow: 0, hasArrived: false };
+  const seen = { worstJump: 0, farthestRow: 0, frames: 0, hasArrived: false };
   let bottoms = new Map<Element, number>();
 
   const look = () => {
@@ -93,7 +94,7 @@ async function ride(port: HTMLElement, { speed, until, frames = Infinity }: Rout
     bottoms = new Map(inView.map(row => [row, row.getBoundingClientRect().bottom]));
   };
 
-  for (let frame = 0; frame < frames && !seen.hasArrived; frame++) {
+  for (; seen.frames < frames && !seen.hasArrived; seen.frames++) {
     await new Promise(requestAnimationFrame);
     // The youngest resize observer is the last script to run before a frame is painted.
     await new Promise<void>(resolve => {

@@ -1,4 +1,4 @@
-import { LocationStrategy } from '@angular/common';
+import { LocationStrategy, ViewportScroller } from '@angular/common';
 import { NgModule, type Type } from '@angular/core';
 import { RouteReuseStrategy, RouterModule, type Routes } from '@angular/router';
 import { lazyProvider } from '@ngxs/store';
@@ -46,6 +46,9 @@ export const routes: Routes = [
   { path: '**', redirectTo: 'manage-teams' },
 ];
 
+/** Pages scroll within themselves. Asked before each navigation, the browser would lay out the whole page to answer. */
+const stillDocument: Pick<ViewportScroller, 'getScrollPosition'> = { getScrollPosition: () => [0, 0] };
+
 @NgModule({
   imports: [
     RouterModule.forRoot(routes, {
@@ -59,6 +62,7 @@ export const routes: Routes = [
   ],
   providers: [
     { provide: LocationStrategy, useClass: TabHistory },
+    { provide: ViewportScroller, useValue: stillDocument },
     { provide: RouteReuseStrategy, useClass: PageReuse },
   ],
   exports: [RouterModule],

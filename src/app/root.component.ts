@@ -18,6 +18,7 @@ import { allowedPath, areaOf, isSignIn } from './area';
 import { BaseViewport } from './base-viewport';
 import { CustomIconService } from './custom-icon.service';
 import { DeviceEventsService } from './device-events.service';
+import { addFeedbackWidget } from './feedback-widget';
 import { fetchIconFontEarly } from './icon-font';
 import { UpdateApplicationComponent } from './update-application.component';
 import { AppConstants } from '~/core/build/app-constants';
@@ -93,6 +94,7 @@ export class RootComponent extends BaseViewport implements OnInit {
     this.followTheme();
     if (this.isNative) this.bodyClassList.add('native-app');
     else this.firstPage.afterwards(() => BrowserNotificationService.requestPermission());
+    this.firstPage.afterwards(addFeedbackWidget);
     this.device.follow();
   }
 

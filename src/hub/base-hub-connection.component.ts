@@ -21,7 +21,7 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
   protected readonly isNative = AppConstants.isNative;
   protected currentUser: CurrentUser | null = null;
 
-  private readonly firstPage = inject(FirstPage);
+  protected readonly firstPage = inject(FirstPage);
   private isConnected = false;
   private timerSubscription?: Subscription;
 

@@ -4,11 +4,11 @@ import { firstRequests } from './first-requests';
 import { askEarly } from '~/core/api/early-replies';
 import { RememberedSettings } from '~/core/build/remembered-settings';
 import { Language, languageKey } from '~/core/texts/language';
-import { textFile, textRequest } from '~/core/texts/text-file';
+import { textFile } from '~/core/texts/text-file';
 
 const settings = RememberedSettings.read();
 if (settings) {
   const { serverOrigin, instanceName } = settings;
-  askEarly(textFile(localStorage.getItem(languageKey) ?? Language.English, instanceName), textRequest);
+  askEarly(textFile(localStorage.getItem(languageKey) ?? Language.English, instanceName));
   firstRequests(location.hash).forEach(path => askEarly(`${serverOrigin}/api/${path}`));
 }

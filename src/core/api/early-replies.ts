@@ -2,6 +2,8 @@ interface EarlyReply {
   reply: Promise<{ status: number; body: unknown } | null>;
   /** When it came; until then it can't be out of date. */
   since?: number;
+  /** Whom the server answered. */
+  session: string | null;
 }
 
 declare global {
@@ -11,23 +13,25 @@ declare global {
 
 /** Milliseconds after which a reply that nobody has asked for is too old to show. */
 const patience = 3_000;
+const sessionKey = 'orvane_session';
 
 /** Asks for what the page is about to need, before there is anybody to need it. */
-export function askEarly(url: string, options?: RequestInit) {
+export function askEarly(url: string) {
   const early: EarlyReply = {
-    reply: ask(url, options)
+    reply: ask(url)
       .catch(() => null)
       .finally(() => (early.since = performance.now())),
+    session: localStorage.getItem(sessionKey),
   };
   (globalThis.earlyReplies ??= new Map()).set(url, early);
 }
 
-/** The first who needs a reply gets it, and nobody else. It is null when it has failed: then it is worth another try. */
+/** The first who needs a reply gets it, and nobody else. It is null when it can't be used: then it is worth another try. */
 export function takeEarly(url: string) {
   const early = globalThis.earlyReplies?.get(url);
   globalThis.earlyReplies?.delete(url);
-  const isOld = !!early?.since && performance.now() - early.since > patience;
-  return isOld ? undefined : early?.reply;
+  if (!early || isOutdated(early)) return;
+  return early.reply.then(reply => (isOutdated(early) ? null : reply));
 }
 
 /** For whatever may change something on the server. */
@@ -35,8 +39,23 @@ export function dropEarlyReplies() {
   globalThis.earlyReplies?.clear();
 }
 
-async function ask(url: string, options?: RequestInit) {
-  const reply = await fetch(url, options);
+/**
+ * Tells all open windows for which person and team the server answers from now on. What another window has asked for
+ * before is of no use to it any more.
+ */
+export function keepSession(session: string | null) {
+  if (session) localStorage.setItem(sessionKey, session);
+  else localStorage.removeItem(sessionKey);
+}
+
+function isOutdated({ since, session }: EarlyReply) {
+  const isOld = !!since && performance.now() - since > patience;
+  return isOld || session !== localStorage.getItem(sessionKey);
+}
+
+async function ask(url: string) {
+  // What the browser has kept may be of another person, or of another version.
+  const reply = await fetch(url, { cache: 'no-cache' });
   if (!reply.ok) return null;
   const text = await reply.text();
   return { status: reply.status, body: text ? JSON.parse(text) : null };

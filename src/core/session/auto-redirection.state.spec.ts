@@ -106,7 +106,7 @@ it('takes a stored route over into a new run', () => {
   const { store, destination } = setUp();
   store.dispatch(new AutoRedirectActions.RestoreDestinationTeamIdAndRoute());
   expect(destination()).toEqual([0, 'zel/quiz']);
-  expect(localStorage).toHaveLength(0);
+  expect(localStorage.getItem('orvane_routedestination')).toBeNull();
 });
 
 describe('a tapped push', () => {

@@ -20,6 +20,7 @@ import { forgetOnDevice } from './forget-on-device';
 import { KeptWork } from './kept-work';
 import { ReloadUserTeams } from './teams.actions';
 import { RefreshUser } from './user-profile.actions';
+import { keepSession } from '~/core/api/early-replies';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
@@ -145,6 +146,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   }
 
   ngxsOnChanges({ currentValue: { current } }: NgxsSimpleChange<CurrentUserStateModel>) {
+    if (current || this.pageOwnerId) keepSession(current && `${current.id}/${teamIdOf(current)}`);
     if (!current || this.pageOwnerId) return;
     this.pageOwnerId = current.id;
     KeptWork.openFor(current.id);

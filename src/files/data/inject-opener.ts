@@ -1,17 +1,21 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Failures } from '~/core/api/failures';
+import { FirstPage } from '~/core/start/first-page';
 
 /**
  * Gives the function that fetches a screen's code and opens it. It answers with nothing when the code didn't arrive,
  * or not until the caller was gone. A second click while the code is on its way opens no second screen.
+ * With `ahead` the code is fetched as soon as the first page stands, so that the click doesn't wait for it.
  */
-export function injectOpener<Code, Data, Answer>(
+export function injectOpener<Code, Data = void, Answer = unknown>(
   load: () => Promise<Code>,
   show: (code: Code, data: Data) => Answer | Promise<Answer>,
+  { ahead = false } = {},
 ) {
   const failures = inject(Failures);
   const caller = inject(DestroyRef);
   let isOpening = false;
+  if (ahead) inject(FirstPage).afterwards(() => void load().catch(() => undefined));
 
   return async (data: Data) => {
     if (isOpening) return undefined;

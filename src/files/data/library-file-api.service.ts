@@ -4,6 +4,7 @@ import type { NewTagAssignment, TagAssignment } from './entry-tag';
 import type { FileActivity } from './file-activity';
 import { FileApiService } from './file-api.service';
 import { FileEntry } from './file-entry';
+import { breadcrumbsPath, foldersPath, recentFilesPath, recentFoldersPath } from './first-requests';
 import type { LibraryFilesQuery } from './library-files-query';
 import type { UploadingFolder } from './uploading-folder';
 import { BaseApiService } from '~/core/api/base-api.service';
@@ -80,7 +81,7 @@ export class LibraryFileApiService extends BaseApiService {
   }
 
   loadRecentFiles() {
-    return this.httpGet('RecentFile/Files', listOf(FileEntry));
+    return this.httpGet(recentFilesPath, listOf(FileEntry));
   }
 
   saveRecentFiles(ids: number[]) {
@@ -112,7 +113,7 @@ export class LibraryFileApiService extends BaseApiService {
   }
 
   loadFolders(folderId: FolderId) {
-    return this.httpGet(`LibraryFileList/Folders/${folderId}`, listOf(FileEntry));
+    return this.httpGet(foldersPath(folderId), listOf(FileEntry));
   }
 
   loadSharedFolders(folderId: FolderId) {
@@ -120,7 +121,7 @@ export class LibraryFileApiService extends BaseApiService {
   }
 
   loadRecentFolders() {
-    return this.httpGet('RecentFile/Folders', listOf(FileEntry));
+    return this.httpGet(recentFoldersPath, listOf(FileEntry));
   }
 
   loadAllFolders() {
@@ -128,7 +129,7 @@ export class LibraryFileApiService extends BaseApiService {
   }
 
   loadBreadcrumbs(folderId: number) {
-    return this.httpGet(`LibraryFileList/Breadcrumbs/${folderId}`, listOf(NamedEntity));
+    return this.httpGet(breadcrumbsPath(folderId), listOf(NamedEntity));
   }
 
   loadSharedBreadcrumbs(folderId: number, topFolderId: FolderId) {

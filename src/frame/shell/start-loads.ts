@@ -19,18 +19,21 @@ export function startLoads() {
     new LoadAllContacts(),
     new PrimaryMenuGetPrimaryMenuItems(),
     new LoadAllChatConversations(),
+    new LoadGroupsForAllUsersPrograms(),
   ];
+}
+
+/** The menu's marks. They come after what the page itself has asked for. */
+export function menuMarks() {
+  return [new LoadUnreadMessagesCount(), new GetUpdatedFeatures()];
 }
 
 /** What no page shows at first. */
 export function lateLoads() {
   return [
     new LoadListTimeZones(),
-    new LoadGroupsForAllUsersPrograms(),
     new InitialLoadMembersOfCurrentTeam(),
     new LoadProgramRoles(),
-    new LoadUnreadMessagesCount(),
-    new GetUpdatedFeatures(),
     new LoadVideoCallDetails(),
     new GetPersonPreferences(),
     new LoadThumbnailFileExtensions(),

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { assignPath, boardPath } from './first-requests';
 import { PositionsBoard } from './positions-board';
 import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
 import { into } from '~/core/api/mapper';
@@ -8,7 +9,7 @@ import { Assign } from '~/core/models/assign';
 export class PositionsBoardApiService extends ErrorHandlingApiService {
   /** Answers with null when the board is gone. */
   get(id: number) {
-    return this.httpGet(`PositionsBoard/${id}`, into(PositionsBoard));
+    return this.httpGet(boardPath(id), into(PositionsBoard));
   }
 
   create(board: PositionsBoard) {
@@ -20,7 +21,7 @@ export class PositionsBoardApiService extends ErrorHandlingApiService {
   }
 
   getAssigned(id: number) {
-    return this.httpGet(`PositionsBoardAssign/${id}`, into(Assign));
+    return this.httpGet(assignPath(id), into(Assign));
   }
 
   updateAssigned(assign: Assign) {

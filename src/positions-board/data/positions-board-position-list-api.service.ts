@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { positionsPath } from './first-requests';
 import { PositionCard } from './position-card';
 import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
 import { listOf } from '~/core/api/mapper';
@@ -6,6 +7,6 @@ import { listOf } from '~/core/api/mapper';
 @Injectable({ providedIn: 'root' })
 export class PositionsBoardPositionListApiService extends ErrorHandlingApiService {
   get(boardId: number) {
-    return this.httpGet(`PositionsBoardPositionList/${boardId}`, listOf(PositionCard));
+    return this.httpGet(positionsPath(boardId), listOf(PositionCard));
   }
 }

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { quizDetailsPath, quizPath } from './first-requests';
 import type { QuizResultsDownload } from './quiz-results-download';
 import type { QuizSaveRequest } from './quiz-save-request';
 import { Quiz, QuizDetails } from './quiz';
@@ -8,14 +9,12 @@ import { into, unchanged } from '~/core/api/mapper';
 
 @Injectable({ providedIn: 'root' })
 export class QuizApiService extends ErrorHandlingApiService {
-  /** As somebody who answers it sees it. */
   getDetails(id: number) {
-    return this.httpGet(`Quiz/${id}`, into(QuizDetails));
+    return this.httpGet(quizDetailsPath(id), into(QuizDetails));
   }
 
-  /** As its editor sees it. */
   get(id: number) {
-    return this.httpGet(`QuizAdmin/${id}`, into(Quiz));
+    return this.httpGet(quizPath(id), into(Quiz));
   }
 
   getQuizStatus(id: number) {

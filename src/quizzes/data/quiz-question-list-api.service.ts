@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { questionsPath } from './first-requests';
 import { QuizQuestion } from './quiz-question';
 import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
 import { listOf } from '~/core/api/mapper';
@@ -6,6 +7,6 @@ import { listOf } from '~/core/api/mapper';
 @Injectable({ providedIn: 'root' })
 export class QuizQuestionListApiService extends ErrorHandlingApiService {
   get(quizId: number) {
-    return this.httpGet(`QuizQuestionList/${quizId}`, listOf(QuizQuestion));
+    return this.httpGet(questionsPath(quizId), listOf(QuizQuestion));
   }
 }

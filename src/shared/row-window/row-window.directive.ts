@@ -35,13 +35,10 @@ interface Plan<Item> {
 
 /** In pixels. */
 const followingZone = 25;
-const usualRow = 80;
 /** In screens. */
 const farFromEnd = 0.3;
 /** In items that are not drawn. */
 const nearEdge = 20;
-
-const screenful = () => Math.ceil(innerHeight / usualRow);
 
 /**
  * Draws only the part of a long list that is near the view, and keeps what is in view still, whatever happens around
@@ -57,6 +54,8 @@ export class RowWindowDirective<Item> {
   readonly items = input.required<readonly Item[]>({ alias: 'rowWindow' });
   /** The field by which an item is known. */
   readonly rowKey = input.required<keyof Item>();
+  /** Of a usual row, in pixels: what is drawn first is to fill the screen, and no more. */
+  readonly usualHeight = input(80);
   /** Where new items come in. A view that stands there stays there. */
   readonly followedEdge = input<Edge>('end');
   /** Where a list opens that has nothing in common with the one before. */
@@ -131,7 +130,7 @@ export class RowWindowDirective<Item> {
     if (!place && kept) return { rows: items.slice(kept.from, kept.to) };
 
     const reached = place ?? this.followedEdge();
-    const { from, to } = stretchAt(this.positionOf(reached), items.length, screenful(), kept);
+    const { from, to } = stretchAt(this.positionOf(reached), items.length, this.screenful(), kept);
     return { rows: items.slice(from, to), place: reached };
   }
 
@@ -148,7 +147,7 @@ export class RowWindowDirective<Item> {
         const [before, after] = [hasFirstItem ? spareRows : 0, hasLastItem ? spareRows : 0];
         return { from: Math.max(0, from - before), to: from + keys.length + after };
       }
-      const count = Math.max(keys.length, screenful());
+      const count = Math.max(keys.length, this.screenful());
       const start = this.followedEdge() === 'start' ? 0 : Math.max(0, from, items.length - count);
       return { from: start, to: start + count };
     }
@@ -162,6 +161,10 @@ export class RowWindowDirective<Item> {
   private positionOf(place: Place) {
     if (place === 'start') return 0;
     return place === 'end' ? this.items().length - 1 : this.keys().lastIndexOf(place.key);
+  }
+
+  private screenful() {
+    return Math.ceil(innerHeight / this.usualHeight());
   }
 
   private keyOf(item: Item) {
@@ -189,7 +192,7 @@ export class RowWindowDirective<Item> {
     else this.view.scrollToRow(place, drawn);
 
     // Only what fills the view is drawn before it is painted; the rows around it follow frame by frame.
-    const more = Math.ceil(screenful() / 2);
+    const more = Math.ceil(this.screenful() / 2);
     const { from, to } = fillingStretch(this.view.boxesOf(drawn), first, items.length, this.port.clientHeight, more);
     if (this.port.clientHeight && to - from > rows.length) {
       this.plan.set({ rows: items.slice(from, to), place });

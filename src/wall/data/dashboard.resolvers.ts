@@ -4,6 +4,7 @@ import { Store } from '@ngxs/store';
 import { DashboardPostSearch } from './dashboard-post-search';
 import { InitialLoadPosts, LoadPost, SearchPosts } from './dashboard.actions';
 import { DASHBOARD_STATE } from './dashboard.token';
+import { LoadPreviewFileExtensions } from '~/files/data/file-parse.actions';
 
 /** Nobody waits for the posts: the page shows them loading. */
 @Injectable()
@@ -13,7 +14,10 @@ export class DashboardPostsResolver {
   resolve() {
     const { currentSearch, isLoaded, wereRemoved, posts } = this.store.selectSnapshot(DASHBOARD_STATE);
     const isShort = isLoaded && posts.length < (wereRemoved ? 4 : 2);
-    this.store.dispatch(currentSearch || isShort ? new SearchPosts(new DashboardPostSearch()) : new InitialLoadPosts());
+    this.store.dispatch([
+      currentSearch || isShort ? new SearchPosts(new DashboardPostSearch()) : new InitialLoadPosts(),
+      new LoadPreviewFileExtensions(),
+    ]);
     return true;
   }
 }
@@ -23,7 +27,7 @@ export class DashboardPostResolver {
   private readonly store = inject(Store);
 
   resolve({ params }: ActivatedRouteSnapshot) {
-    this.store.dispatch(new LoadPost(Number(params['postId'])));
+    this.store.dispatch([new LoadPost(Number(params['postId'])), new LoadPreviewFileExtensions()]);
     return true;
   }
 }

@@ -20,19 +20,20 @@ import { CalendarType } from '~/core/enums/calendar';
 import { FeatureRoute } from '~/core/enums/routes';
 import { LoadListTimeZones } from '~/core/session/time-zones.actions';
 
-/** What the calendar and the key events stand on. */
+/** What the calendar and the key events stand on. Nobody waits for the other accounts' events, so they are asked for last. */
 @Injectable()
 export class CalendarEventsResolver {
   private readonly store = inject(Store);
 
   resolve() {
-    this.store.dispatch([new GetListOutlookEvents(), new GetListGoogleEvents()]);
-    return this.store.dispatch([
+    const loaded = this.store.dispatch([
+      new GetListCalendarEvents(),
       new LoadListTimeZones(),
       new GetListOfCalendars(),
-      new GetListCalendarEvents(),
       new SetIsDuplicateEvent(false),
     ]);
+    this.store.dispatch([new GetListOutlookEvents(), new GetListGoogleEvents()]);
+    return loaded;
   }
 }
 

@@ -8,10 +8,8 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
 import { filter, skip } from 'rxjs';
 import { EmptyDetailsModule } from './empty-details.component';
-import { showExtraInfoSheet } from './extra-info-sheet';
 import { ChatsListComponent } from '../list/chats-list.component';
-import { ChatExtraInfoComponent } from '../panel/chat-extra-info.component';
-import { ChatUserAssignBottomSheetComponent } from '../panel/chat-user-assign-bottom-sheet.component';
+import { ChatPanelComponent } from '../panel/chat-panel.component';
 import { ChatToolbarComponent } from '../toolbar/chat-toolbar.component';
 import { OpenSystemMessageUsersPanel } from '~/chat/data/chat-conversations.actions';
 import { CloseSidenav } from '~/chat/data/chat-layout.actions';
@@ -26,17 +24,21 @@ import { ConversationType } from '~/core/enums/chat';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { Assign } from '~/core/models/assign';
 import { SharedViewModel } from '~/core/models/shared-view-model';
+import { FirstPage } from '~/core/start/first-page';
+import { injectOpener } from '~/files/data/inject-opener';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
+import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { OffsetByToastModule } from '~/shared/offset-by-toast/offset-by-toast.directive';
 
 /** The chat page: the list, what is open beside it, and the information panel. */
 @Component({
   selector: 'zel-chats',
   imports: [
-    ChatExtraInfoComponent,
+    ChatPanelComponent,
     ChatToolbarComponent,
     ChatsListComponent,
     EmptyDetailsModule,
+    LoadFailureComponent,
     MatFabButton,
     MatIcon,
     OffsetByToastModule,
@@ -66,6 +68,21 @@ export class ChatsComponent implements OnDestroy {
   protected readonly isNothingOpen = computed(() => !this.selectedChatId() && this.isConversationLayout());
   protected readonly isListShown = computed(() => !this.isMobile() || this.isNothingOpen());
 
+  protected readonly stands = inject(FirstPage).stands;
+  private readonly openAssignSheet = injectOpener(
+    () => import('../panel/chat-user-assign-bottom-sheet.component'),
+    ({ ChatUserAssignBottomSheetComponent }) =>
+      ChatUserAssignBottomSheetComponent.open(this.sheets, {
+        title: this.translate.instant('CHAT.SHARED.START_NEW_CHAT'),
+        approveButtonContent: this.translate.instant('CHAT.CHATS.START_CHATTING'),
+        icon: 'chat',
+        assigned: new Assign({ personIds: [], groupIds: [] }),
+      })
+        .pipe(filter(Boolean))
+        .subscribe(chosen => this.store.dispatch(chatWith(chosen))),
+    { ahead: true },
+  );
+
   private readonly usersPanel = toSignal(this.actions$.pipe(ofActionDispatched(OpenSystemMessageUsersPanel)));
   protected readonly extraInfo = computed(() => ({
     isChatPrivate: this.currentConversation()?.type === ConversationType.Private,
@@ -74,32 +91,20 @@ export class ChatsComponent implements OnDestroy {
   }));
 
   constructor() {
-    showExtraInfoSheet(
-      computed(() => this.isSidenavOpen() && this.isMobile()),
-      this.extraInfo,
-    );
     this.actions$.pipe(ofActionDispatched(StartNewChat), takeUntilDestroyed()).subscribe(() => this.onStartChat());
     this.refreshAfterReconnection();
   }
 
   ngOnDestroy() {
-    this.closeSideNav();
+    this.store.dispatch(new CloseSidenav());
   }
 
   protected onStartChat() {
-    if (!this.isOnline()) return;
-    ChatUserAssignBottomSheetComponent.open(this.sheets, {
-      title: this.translate.instant('CHAT.SHARED.START_NEW_CHAT'),
-      approveButtonContent: this.translate.instant('CHAT.CHATS.START_CHATTING'),
-      icon: 'chat',
-      assigned: new Assign({ personIds: [], groupIds: [] }),
-    })
-      .pipe(filter(Boolean))
-      .subscribe(chosen => this.store.dispatch(chatWith(chosen)));
+    if (this.isOnline()) void this.openAssignSheet();
   }
 
-  protected closeSideNav() {
-    this.store.dispatch(new CloseSidenav());
+  protected reload() {
+    location.reload();
   }
 
   /** Saved messages and attachments may have changed while the hub was away. */

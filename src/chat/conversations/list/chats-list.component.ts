@@ -27,7 +27,6 @@ import { ChatFilterContentType, type ChatFilteredItem, type ChatFilteredItemHead
 import { ChatFilteredItemHeaderComponent } from './search/chat-filtered-item-header.component';
 import { headerSearch } from './search/header-search';
 import { SearchChatComponent } from './search/search-chat.component';
-import { ChatSavedMessagesBottomSheetComponent } from '../saved/chat-saved-messages-bottom-sheet.component';
 import * as ConversationActions from '~/chat/data/chat-conversations.actions';
 import { LoadAllGroups } from '~/chat/data/chat-groups.actions';
 import { CloseSidenav, SetSavedMessageMobileView } from '~/chat/data/chat-layout.actions';
@@ -43,6 +42,7 @@ import { ChatRoute } from '~/core/enums/routes';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
 import type { ContactListItem } from '~/core/models/contact-list-item';
 import type { Conversation } from '~/core/models/conversation';
+import { injectOpener } from '~/files/data/inject-opener';
 import { VirtualScrollResizeDirective } from '~/shared/assign/virtual-scroll-resize.directive';
 import { injectDeletionQuestion } from '~/shared/dialogs/deletion-question';
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
@@ -92,6 +92,15 @@ export class ChatsListComponent {
   private readonly askToDelete = injectDeletionQuestion();
   private readonly sheets = inject(MatBottomSheet);
   private readonly scroller = viewChild(CdkVirtualScrollViewport);
+  private readonly openSavedMessagesSheet = injectOpener(
+    () => import('../saved/chat-saved-messages-bottom-sheet.component'),
+    ({ ChatSavedMessagesBottomSheetComponent }) => {
+      ChatSavedMessagesBottomSheetComponent.open(this.sheets);
+      const view = new SetSavedMessageMobileView(SavedMessageMobileView.Messages);
+      this.store.dispatch([new CloseSidenav(), view, ...nextSavedPage(this.store)]);
+    },
+    { ahead: true },
+  );
 
   readonly canViewChat = input(false);
   readonly isMobile = input(false);
@@ -181,9 +190,7 @@ export class ChatsListComponent {
   /** From the saved messages the same button leads back. */
   protected onGoToSavedMessages() {
     if (this.isMobile() && !this.isSavedShown()) {
-      ChatSavedMessagesBottomSheetComponent.open(this.sheets);
-      const view = new SetSavedMessageMobileView(SavedMessageMobileView.Messages);
-      this.store.dispatch([new CloseSidenav(), view, ...nextSavedPage(this.store)]);
+      void this.openSavedMessagesSheet();
     } else {
       const page = this.isSavedShown() ? this.selectedChatId() : ChatRoute.SavedMessages;
       this.store.dispatch([new CloseSidenav(), new ChatNavigate(page ? [ChatRoute.Chats, page] : [ChatRoute.Chats])]);

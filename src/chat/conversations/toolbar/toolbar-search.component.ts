@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, type OnDestroy, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnDestroy, inject, input, output, signal } from '@angular/core';
 import { Store, select } from '@ngxs/store';
 import { SearchArrowsComponent } from './search-arrows.component';
 import { SearchChatComponent } from '../list/search/search-chat.component';
@@ -12,18 +12,16 @@ const minLengthSearchString = 3;
   selector: 'chat-toolbar-search',
   imports: [SearchArrowsComponent, SearchChatComponent],
   template: `
-    <zel-search-chat
-      [animationEnabled]="true"
-      (searchOpen)="searchOpen.emit($event)"
-      (searchChanged)="onSearch($event)"
-    >
-      <zel-search-arrows
-        [total]="totalMessages()"
-        [current]="currentMessage()"
-        [isMobile]="isMobile()"
-        (next)="onNext()"
-        (prev)="onPrev()"
-      />
+    <zel-search-chat [animationEnabled]="true" (searchOpen)="onToggle($event)" (searchChanged)="onSearch($event)">
+      @if (isOpen()) {
+        <zel-search-arrows
+          [total]="totalMessages()"
+          [current]="currentMessage()"
+          [isMobile]="isMobile()"
+          (next)="onNext()"
+          (prev)="onPrev()"
+        />
+      }
     </zel-search-chat>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -37,10 +35,16 @@ export class ToolbarSearchComponent implements OnDestroy {
   protected readonly totalMessages = select(MessagesSearchSelectors.totalMessages);
   protected readonly currentMessage = select(MessagesSearchSelectors.currentMessage);
 
+  protected readonly isOpen = signal(false);
   private isSearching = false;
 
   ngOnDestroy() {
     if (this.isSearching) this.onSearch('');
+  }
+
+  protected onToggle(isOpen: boolean) {
+    this.isOpen.set(isOpen);
+    this.searchOpen.emit(isOpen);
   }
 
   protected onSearch(text: string) {

@@ -28,6 +28,6 @@ export class ChatMessageAttachmentCodeComponent extends BaseChatMessageAttachmen
   protected readonly title = computed(() => HtmlTextHelper.escapeText(String(this.code().title ?? '')));
 
   protected viewCode() {
-    this.sheet.openBottomSheet(this.code());
+    void this.sheet.openBottomSheet({ model: this.code() });
   }
 }

@@ -148,7 +148,7 @@ export class MessageSendComponent {
   }
 
   protected onAddCode() {
-    this.draftCodes.showEditCodeDialog(this.conversationId());
+    void this.draftCodes.showEditCodeDialog(this.conversationId());
   }
 
   protected onToggleIsSms() {

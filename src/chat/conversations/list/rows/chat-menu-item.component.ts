@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatRipple } from '@angular/material/core';
 import { MatDivider } from '@angular/material/divider';
@@ -10,6 +10,7 @@ import { ChatItemModule } from './chat-item.module';
 import { ConversationRowBase } from './conversation-row-base';
 import { ChatLayoutView } from '~/chat/data/chat.enums';
 import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
+import { FirstPage } from '~/core/start/first-page';
 
 /** A conversation's row for a mouse and a keyboard: pin, mute and delete are in a menu. */
 @Component({
@@ -28,12 +29,16 @@ import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
   ],
   templateUrl: './chat-menu-item.component.html',
   styleUrl: './chat-menu-item.component.scss',
-  host: { '[class.shown]': 'isShown()' },
+  host: { '[class.shown]': 'isShown()', '(mouseenter)': 'isNear.set(true)', '(focusin)': 'isNear.set(true)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChatMenuItemComponent extends ConversationRowBase {
   private readonly layoutView = select(ChatLayoutSelectors.layoutView);
+  private readonly stands = inject(FirstPage).stands;
 
   /** Its messages are on the screen, not its attachments or the saved messages. */
   protected readonly isShown = computed(() => this.isSelected() && this.layoutView() === ChatLayoutView.Conversation);
+  protected readonly isNear = signal(false);
+  /** Its button shows only to a pointer or a focus that is near. */
+  protected readonly hasMenu = computed(() => (this.stands() || this.isNear()) && !this.showJoinCallButton());
 }

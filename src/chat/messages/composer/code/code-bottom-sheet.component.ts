@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
-import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { MAT_BOTTOM_SHEET_DATA, type MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatFormField, MatHint, MatLabel } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
@@ -30,10 +30,10 @@ import { KeyboardEvents } from '~/native/keyboard-events';
 import { CharacterCounterPipe } from '~/shared/pipes/character-counter.pipe';
 
 export interface CodeSheetData {
-  canEdit: boolean;
+  canEdit?: boolean;
   model?: CodeSnippet | null;
   /** By the message's other snippets. */
-  usedCharacters: number;
+  usedCharacters?: number;
 }
 
 const keyboardGoneMs = 300;
@@ -69,7 +69,7 @@ export class CodeBottomSheetComponent {
 
   protected readonly languages = codeLanguages;
   protected readonly charactersLimit = ChatLimitConstants.attachments;
-  protected readonly canEdit = this.data.canEdit;
+  protected readonly canEdit = !!this.data.canEdit;
   protected readonly isMobile = select(PlatformSelectors.isMobile);
   protected readonly isEditing = signal(this.canEdit);
   protected readonly isCopied = signal(false);
@@ -80,9 +80,19 @@ export class CodeBottomSheetComponent {
   protected readonly lineHighlight = signal(String(this.data.model?.lineHighlight ?? ''));
   protected readonly content = signal(String(this.data.model?.content ?? ''));
 
-  protected readonly allCharacters = computed(() => this.content().length + this.data.usedCharacters);
+  protected readonly allCharacters = computed(() => this.content().length + (this.data.usedCharacters ?? 0));
   protected readonly isOverLimit = computed(() => this.allCharacters() > this.charactersLimit);
   protected readonly canAttach = computed(() => !!this.content() && !this.isOverLimit());
+
+  /** Answers with the snippet to attach, or with nothing. */
+  static open(sheets: MatBottomSheet, data: CodeSheetData) {
+    return sheets
+      .open<CodeBottomSheetComponent, CodeSheetData, CodeSnippet>(CodeBottomSheetComponent, {
+        data,
+        panelClass: 'zel-bottom-sheet',
+      })
+      .afterDismissed();
+  }
 
   constructor() {
     nameSheet('aria-labelledby', 'zel-code-bottom-sheet-title');

@@ -13,12 +13,12 @@ export class DraftCodesService {
   private readonly sheet = inject(CodeSheetService);
 
   /** Without a snippet, a new one. */
-  showEditCodeDialog(conversationId: number, snippet?: CodeSnippet) {
-    const used = this.store.selectSnapshot(MessagesSelectors.codeUsedCharacters) - (snippet?.content.length ?? 0);
-    this.sheet
-      .openBottomSheet(snippet, true, used)
-      .afterDismissed()
-      .pipe(filter(Boolean))
+  async showEditCodeDialog(conversationId: number, snippet?: CodeSnippet) {
+    const usedCharacters =
+      this.store.selectSnapshot(MessagesSelectors.codeUsedCharacters) - (snippet?.content.length ?? 0);
+    const answer = await this.sheet.openBottomSheet({ model: snippet, canEdit: true, usedCharacters });
+    answer
+      ?.pipe(filter(Boolean))
       .subscribe(code => this.store.dispatch(new AddCodeToNotSentMessage(conversationId, code)));
   }
 }

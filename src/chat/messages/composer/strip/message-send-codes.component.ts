@@ -39,8 +39,8 @@ export class MessageSendCodesComponent {
   /** A sent message's snippet can only be read. */
   protected open(code: CodeSnippet) {
     const conversationId = this.conversationId();
-    if (this.isEditMode() || !conversationId) this.sheet.openBottomSheet(code);
-    else this.draftCodes.showEditCodeDialog(conversationId, code);
+    if (this.isEditMode() || !conversationId) void this.sheet.openBottomSheet({ model: code });
+    else void this.draftCodes.showEditCodeDialog(conversationId, code);
   }
 
   protected onRemove(code: CodeSnippet) {

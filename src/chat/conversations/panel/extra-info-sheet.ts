@@ -1,7 +1,7 @@
 import { type Signal, effect, inject, untracked } from '@angular/core';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { dispatch } from '@ngxs/store';
-import { ChatExtraInfoBottomSheetComponent, type ExtraInfoData } from '../panel/chat-extra-info-bottom-sheet.component';
+import { ChatExtraInfoBottomSheetComponent, type ExtraInfoData } from './chat-extra-info-bottom-sheet.component';
 import { CloseSidenav } from '~/chat/data/chat-layout.actions';
 
 /** Keeps the information panel open as a sheet while `isWanted`, and tells the store however the sheet goes away. */
