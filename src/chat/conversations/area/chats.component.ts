@@ -25,7 +25,7 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { Assign } from '~/core/models/assign';
 import { SharedViewModel } from '~/core/models/shared-view-model';
 import { FirstPage } from '~/core/start/first-page';
-import { injectOpener } from '~/files/data/inject-opener';
+import { injectOpener } from '~/core/dialogs/inject-opener';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { OffsetByToastModule } from '~/shared/offset-by-toast/offset-by-toast.directive';

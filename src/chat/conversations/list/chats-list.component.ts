@@ -42,7 +42,7 @@ import { ChatRoute } from '~/core/enums/routes';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
 import type { ContactListItem } from '~/core/models/contact-list-item';
 import type { Conversation } from '~/core/models/conversation';
-import { injectOpener } from '~/files/data/inject-opener';
+import { injectOpener } from '~/core/dialogs/inject-opener';
 import { VirtualScrollResizeDirective } from '~/shared/assign/virtual-scroll-resize.directive';
 import { injectDeletionQuestion } from '~/shared/dialogs/deletion-question';
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';

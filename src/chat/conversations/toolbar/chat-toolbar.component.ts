@@ -39,7 +39,7 @@ import type { Conversation } from '~/core/models/conversation';
 import { ProgramChat } from '~/core/models/program-chat';
 import { openLink } from '~/core/sanitiser/open-link';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
-import { injectOpener } from '~/files/data/inject-opener';
+import { injectOpener } from '~/core/dialogs/inject-opener';
 import { ResizedDirective } from '~/shared/element-size/resized.directive';
 import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 

@@ -14,7 +14,7 @@ import { Store, select } from '@ngxs/store';
 import { chatVideoGuide } from '../tours/chat-guides';
 import { ChatPermissionSelectors } from '~/chat/data/chat-permission.selectors';
 import { FeatureKind } from '~/core/enums/features';
-import { injectOpener } from '~/files/data/inject-opener';
+import { injectOpener } from '~/core/dialogs/inject-opener';
 import { TourModule } from '~/frame/tour/tour.module';
 import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 import { VideoCallStateSelectors } from '~/video-call/data/video-call-state.selectors';

@@ -7,7 +7,7 @@ import type { AddQuizData } from './add-quiz-dialog.component';
 import { FeatureKind } from '~/core/enums/features';
 import { FeatureRoute } from '~/core/enums/routes';
 import { FeatureSelectors } from '~/core/session/features.selectors';
-import { injectOpener } from '~/files/data/inject-opener';
+import { injectOpener } from '~/core/dialogs/inject-opener';
 import { QuizRoute } from '~/quizzes/data/quizzes.enums';
 import type { QuizLinkInsertItem } from '~/shared/editor/commands/insert-items';
 import { BaseEditorToolbarItem } from '~/shared/editor/toolbar/base-editor-toolbar-item';

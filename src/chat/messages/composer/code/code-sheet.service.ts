@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import type { CodeSheetData } from './code-bottom-sheet.component';
-import { injectOpener } from '~/files/data/inject-opener';
+import { injectOpener } from '~/core/dialogs/inject-opener';
 
 /** Provided by each component that uses it: the sheet must be the area's, like the one that it may replace. */
 @Injectable()
