@@ -5,7 +5,6 @@ const areas = {
   zel: [
     'coach',
     {
-      Chat: 'Chat/GetSavedMessagesCount',
       Calendar: 'Features/2',
       Roster: 'Roster',
       Positions: 'PositionsBoard/Search',

@@ -91,14 +91,3 @@ it.each([
   expect([router.url, TestBed.inject(Location).path()]).toEqual([openUrl, address]);
   expect(dispatched).toEqual(toasts);
 });
-
-it('leaves the frame to a first page that was to come together with it', async () => {
-  const answered = { reply: Promise.resolve(null), since: performance.now(), session: null };
-  vi.stubGlobal('earlyReplies', new Map([['/api/Features', answered]]));
-  const { router } = setUp(withoutServer);
-  TestBed.inject(Location).go('/zel/roster');
-  router.initialNavigation();
-  await vi.runAllTimersAsync();
-  expect([router.url, TestBed.inject(Location).path()]).toEqual(['/zel/vacant', '/zel/roster']);
-  expect(document.querySelector('[role=alert]')).toBeNull();
-});

@@ -8,7 +8,6 @@ import { AppConstants } from '~/core/build/app-constants';
 import * as PlatformActions from '~/core/layout/platform.actions';
 import type { CurrentUser } from '~/core/models/current-user';
 import { CurrentUserState } from '~/core/session/current-user.state';
-import { FirstPage } from '~/core/start/first-page';
 import { BaseComponent } from '~/core/store/base.component';
 
 const retryPeriod = 2_000;
@@ -21,15 +20,16 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
   protected readonly isNative = AppConstants.isNative;
   protected currentUser: CurrentUser | null = null;
 
-  protected readonly firstPage = inject(FirstPage);
   private isConnected = false;
   private timerSubscription?: Subscription;
 
   ngOnInit() {
-    this.store.dispatch(new BridgeStart());
+    this.store.dispatch([new HubConnect(), new BridgeStart()]);
     this.subscriptions.push(
+      ...this.followNetwork(),
+      this.on(PlatformActions.DeviceResumed).subscribe(() => this.retryAtOnce()),
       this.store.select(CurrentUserState.user).subscribe(user => this.followUser(user)),
-      this.firstPage.afterwards(() => this.stayConnected()),
+      this.store.select(HubStateSelectors.isConnected).subscribe(isConnected => this.followHub(isConnected)),
     );
   }
 
@@ -43,15 +43,6 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
 
   /** Called when nobody is signed in any more. */
   protected processUserEmpty() {}
-
-  private stayConnected() {
-    this.store.dispatch(new HubConnect());
-    this.subscriptions.push(
-      ...this.followNetwork(),
-      this.on(PlatformActions.DeviceResumed).subscribe(() => this.retryAtOnce()),
-      this.store.select(HubStateSelectors.isConnected).subscribe(isConnected => this.followHub(isConnected)),
-    );
-  }
 
   /** Phones report their network as actions, browsers as events. A lost one takes its connections along unnoticed. */
   private followNetwork() {

@@ -9,8 +9,9 @@ import { FirstPage } from '~/core/start/first-page';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 
 /** Nothing has to wait for it. */
-const standingPage: Pick<FirstPage, 'stands' | 'afterwards'> = {
+const standingPage: Pick<FirstPage, 'stands' | 'standing' | 'afterwards'> = {
   stands: signal(true),
+  standing: of(undefined),
   afterwards: happen => of(undefined).subscribe(happen),
 };
 

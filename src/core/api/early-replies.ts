@@ -1,5 +1,7 @@
+import { remember } from '~/core/build/remember';
+
 interface EarlyReply {
-  reply: Promise<{ status: number; body: unknown } | null>;
+  reply: Promise<{ status: number; statusText: string; body: unknown } | null>;
   /** When it came; until then it can't be out of date. */
   since?: number;
   /** Whom the server answered. */
@@ -34,12 +36,6 @@ export function takeEarly(url: string) {
   return early.reply.then(reply => (isOutdated(early) ? null : reply));
 }
 
-/** Whether all that the page needs first has come before the page. */
-export function haveEarlyRepliesCome() {
-  const early = [...(globalThis.earlyReplies?.values() ?? [])];
-  return early.length > 0 && early.every(reply => reply.since && !isOutdated(reply));
-}
-
 /** For whatever may change something on the server. */
 export function dropEarlyReplies() {
   globalThis.earlyReplies?.clear();
@@ -50,7 +46,7 @@ export function dropEarlyReplies() {
  * before is of no use to it any more.
  */
 export function keepSession(session: string | null) {
-  if (session) localStorage.setItem(sessionKey, session);
+  if (session) remember(sessionKey, session);
   else localStorage.removeItem(sessionKey);
 }
 
@@ -62,7 +58,7 @@ function isOutdated({ since, session }: EarlyReply) {
 async function ask(url: string) {
   // What the browser has kept may be of another person, or of another version.
   const reply = await fetch(url, { cache: 'no-cache' });
-  if (!reply.ok) return null;
+  const { status, statusText } = reply;
   const text = await reply.text();
-  return { status: reply.status, body: text ? JSON.parse(text) : null };
+  return { status, statusText, body: text ? JSON.parse(text) : null };
 }

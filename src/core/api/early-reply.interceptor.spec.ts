@@ -27,6 +27,7 @@ function setUp() {
     /** What the client gets, a request of its own being answered by "anew". */
     ask: async (meanwhile: () => unknown = () => undefined) => {
       const reply = firstValueFrom(http.get(url));
+      reply.catch(() => undefined);
       await meanwhile();
       await pause();
       server.match(url).forEach(request => request.flush('anew'));
@@ -67,7 +68,7 @@ it('asks anew when somebody else has signed in while the reply was under way', a
   expect(await reply).toBe('anew');
 });
 
-it('asks again for what has failed', async () => {
+it('hands over a refusal as well', async () => {
   const { ask, answerHead } = setUp();
-  expect(await ask(() => answerHead(500))).toBe('anew');
+  await expect(ask(() => answerHead(500))).rejects.toMatchObject({ status: 500, error: 'early', url });
 });

@@ -1,5 +1,5 @@
-import { type HttpEvent, type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
-import { type Observable, from, switchMap } from 'rxjs';
+import { HttpErrorResponse, type HttpEvent, type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
+import { type Observable, from, of, switchMap, throwError } from 'rxjs';
 import { dropEarlyReplies, takeEarly } from './early-replies';
 
 /** Sent by POST, though they change nothing. */
@@ -15,8 +15,12 @@ export const earlyReplyInterceptor: HttpInterceptorFn = (request, next) => {
   const early = takeEarly(url);
   if (!early) return next(request);
   return from(early).pipe(
-    switchMap((reply): Observable<HttpEvent<unknown>> =>
-      reply ? from([new HttpResponse({ ...reply, url })]) : next(request),
-    ),
+    switchMap((reply): Observable<HttpEvent<unknown>> => {
+      if (!reply) return next(request);
+      const { body, ...line } = reply;
+      return reply.status < 400
+        ? of(new HttpResponse({ ...line, body, url }))
+        : throwError(() => new HttpErrorResponse({ ...line, error: body, url }));
+    }),
   );
 };

@@ -1,4 +1,5 @@
 import type { DeploymentSettings } from './build-configuration';
+import { remember } from './remember';
 
 type Remembered = Pick<DeploymentSettings, 'serverOrigin' | 'instanceName'>;
 
@@ -15,6 +16,6 @@ export const RememberedSettings = {
   },
 
   keep({ serverOrigin, instanceName }: Remembered) {
-    localStorage.setItem(key, JSON.stringify({ serverOrigin, instanceName }));
+    remember(key, JSON.stringify({ serverOrigin, instanceName }));
   },
 };

@@ -22,7 +22,11 @@ export class FirstPage {
     filter(Boolean),
   );
 
-  private readonly standing = merge(this.quiet, timer(patience)).pipe(take(1), shareReplay(1));
+  readonly standing = merge(this.quiet, timer(patience)).pipe(
+    take(1),
+    map((): void => undefined),
+    shareReplay(1),
+  );
   readonly stands = toSignal(this.standing.pipe(map(() => true)), { initialValue: false });
 
   afterwards(happen: () => void): Subscription {

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { TranslateLoader, TranslationObject } from '@ngx-translate/core';
 import { from } from 'rxjs';
 import { Language } from './language';
-import { textFile, textRequest } from './text-file';
+import { textFile } from './text-file';
 import { takeEarly } from '~/core/api/early-replies';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 
@@ -36,10 +36,11 @@ export class MissingFileError extends Error {
   }
 }
 
+/** Asks the server whether the stored copy still holds: a new version may bring new texts. */
 async function fetchTexts(file: string): Promise<TranslationObject> {
   const early = await takeEarly(file);
-  if (early) return early.body as TranslationObject;
-  const reply = await fetch(file, textRequest);
+  if (early?.status === 200) return early.body as TranslationObject;
+  const reply = await fetch(file, { cache: 'no-cache' });
   if (!reply.ok) throw new Error(`${file}: ${reply.status}`);
   return reply.json();
 }

@@ -19,6 +19,7 @@ import { DeviceResumed } from '~/core/layout/platform.actions';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { isVacant } from '~/core/navigation/framed-page';
 import { GetDemoEnvironment } from '~/core/session/current-user.actions';
+import { FirstPage } from '~/core/start/first-page';
 import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
 import { AutoRedirectionDefaultModule } from '~/frame/redirection/auto-redirection-default.module';
@@ -41,6 +42,7 @@ export class ZelComponent extends BaseTeamShellComponent implements OnInit {
   private readonly deviceActions = inject(DeviceActionsService);
   private readonly openFeature = inject(OpenFeatureService);
   private readonly tour = inject(TourService);
+  private readonly firstPage = inject(FirstPage);
 
   protected readonly buttonLocationPath = AppConstants.adminZozPath;
   protected readonly welcomeGuide = welcomeGuide;

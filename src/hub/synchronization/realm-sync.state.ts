@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
-import { type Subscription, defer, retry, timer } from 'rxjs';
+import { type Subscription, retry, switchMap, timer } from 'rxjs';
 import { RealmSyncExecute } from './realm-sync.actions';
 import { LaunchSynchronization } from './synchronization.actions';
 import { HubConnectionStatus } from '../hub-connection-status';
 import { HubSetStatus, HubSynchronization } from '../hub.actions';
 import { AppConstants } from '~/core/build/app-constants';
+import { FirstPage } from '~/core/start/first-page';
 import { OfflineData } from '~/native/offline-data';
 
 export interface RealmSyncStateModel {
@@ -28,6 +29,7 @@ const retryDelays = [3_000, 6_000, 12_000, 24_000, 48_000];
 @Injectable()
 export class RealmSyncState {
   private readonly offlineData = inject(OfflineData);
+  private readonly firstPage = inject(FirstPage);
   private synchronization?: Subscription;
 
   @Selector()
@@ -66,8 +68,11 @@ export class RealmSyncState {
       result.subscribe({ error: () => this.finish(context) });
       return result;
     };
-    return defer(launch)
-      .pipe(retry({ count: retryDelays.length, delay: (_, attempt) => timer(retryDelays[attempt - 1]) }))
+    return this.firstPage.standing
+      .pipe(
+        switchMap(launch),
+        retry({ count: retryDelays.length, delay: (_, attempt) => timer(retryDelays[attempt - 1]) }),
+      )
       .subscribe({ error: () => undefined });
   }
 }

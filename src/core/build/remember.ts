@@ -1,0 +1,8 @@
+/** For what only saves time: a browser without room goes without. */
+export function remember(key: string, value: string) {
+  try {
+    localStorage.setItem(key, value);
+  } catch {
+    localStorage.removeItem(key);
+  }
+}
