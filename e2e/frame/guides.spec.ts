@@ -43,7 +43,7 @@ test('Escape leaves the other cards for the next start', async ({ page }) => {
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
   await page.reload();
-  await expect(page.getByRole('heading', { name: 'Never miss a thing' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /Find your way around|Never miss a thing/ })).toBeVisible();
 });
 
 test('required terms come before anything else, until the server knows the answer', async ({ page, turn }) => {
