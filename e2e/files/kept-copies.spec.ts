@@ -64,6 +64,7 @@ for (const [name, phoneTest] of Object.entries({
 
     await signIn(page, 'parent');
     await ownPhoto();
+    await page.waitForLoadState('networkidle');
     await page.evaluate(() => localStorage.removeItem('device-token'));
     await signIn(page, 'newcomer');
     await expect(page.locator('#mobile-menu-btn')).toBeVisible();
