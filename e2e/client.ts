@@ -86,6 +86,8 @@ export async function openTeam(page: Page, name: string) {
 
 /** Signs in without the page for it, for tests that are about something else. */
 export async function startSession(page: Page, userName: string) {
+  // The open page would take the answers to another person for its own.
+  if (page.url() !== 'about:blank') await page.waitForLoadState('networkidle');
   const data = { userName, password: 'demo', rememberMe: true };
   expect((await page.request.post('/api/Authorization/Login', { data })).ok()).toBe(true);
 }

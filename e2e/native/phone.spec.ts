@@ -124,6 +124,9 @@ android.describe('the back button', () => {
     await expect(panelOf(page)).toHaveCount(0);
     await press();
     await expect(page).toHaveURL(/#\/zel\/dashboard$/);
+    await expect(page.getByRole('heading', { name: 'Find your way around' })).toBeVisible();
+    await press();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
     await press();
     await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
 
