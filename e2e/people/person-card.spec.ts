@@ -150,7 +150,7 @@ test.describe('on a phone', () => {
         await expectRoomToHit(page);
         await press(page, 'Send a message');
         await expect(page).toHaveURL(/\/zel\/chat\/chats\/\d+/);
-        await page.evaluate(() => (location.hash = '#/zel/roster'));
+        await page.goBack();
       },
     ];
     await openCard(page, 'Tessa');

@@ -89,7 +89,7 @@ test('the people of a board meet in its chat and its call', async ({ page }) => 
   await page.goto(top);
   await choose(page, 'First eleven', 'Chat with everybody');
   await expect(page.getByRole('heading', { name: 'First eleven' })).toBeVisible();
-  await page.goto(top);
+  await page.goBack();
   await choose(page, 'First eleven', 'Start a call');
   await expect(page.locator('zel-video-call iframe')).toBeVisible();
 });

@@ -28,6 +28,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
+  vi.unstubAllGlobals();
   document.body.replaceChildren();
 });
 
@@ -48,7 +49,7 @@ function setUp(failure: unknown) {
                 component: PageComponent,
                 children: [{ path: ':post', resolve: { fail }, children: [] }],
               },
-              { path: 'roster', component: PageComponent, resolve: { fail } },
+              { path: 'roster', component: PageComponent, data: { isAskedAhead: true }, resolve: { fail } },
             ]),
           },
         ],
@@ -90,4 +91,15 @@ it.each([
   vi.runAllTimers();
   expect([router.url, TestBed.inject(Location).path()]).toEqual([openUrl, address]);
   expect(dispatched).toEqual(toasts);
+});
+
+it('leaves the frame to a first page that was to come together with it', async () => {
+  const answered = { reply: Promise.resolve(null), since: performance.now(), session: null };
+  vi.stubGlobal('earlyReplies', new Map([['/api/Features', answered]]));
+  const { router } = setUp(withoutServer);
+  TestBed.inject(Location).go('/zel/roster');
+  router.initialNavigation();
+  await vi.runAllTimersAsync();
+  expect([router.url, TestBed.inject(Location).path()]).toEqual(['/zel/vacant', '/zel/roster']);
+  expect(document.querySelector('[role=alert]')).toBeNull();
 });

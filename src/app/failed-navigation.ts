@@ -13,7 +13,10 @@ export function reportFailedNavigation(failed: NavigationError) {
   if (isActedOn(error)) return;
   if (losesPage(router, failed)) {
     if (!(error instanceof HttpErrorResponse)) inject(ErrorHandler).handleError(error);
-    return new RedirectCommand(router.parseUrl(vacantUrl(router.url)), { browserUrl: url, info: { error } });
+    return new RedirectCommand(router.parseUrl(vacantUrl(router.navigated ? router.url : url)), {
+      browserUrl: url,
+      info: { error },
+    });
   }
   if (router.navigated) sayLater(error);
   else showStartFailure(error);
@@ -22,6 +25,8 @@ export function reportFailedNavigation(failed: NavigationError) {
 
 /** A press within a page leaves it where it is; after a step through the history the address has changed already. */
 function losesPage(router: Router, { url, target }: NavigationError) {
+  // The first page may have been about to come together with its frame.
+  if (!router.navigated) return !!target && isFramed(target) && !isVacant(url);
   const isPressed = router.currentNavigation()?.trigger === 'imperative';
   return isFramed(router.routerState.snapshot) && !isVacant(url) && (!isPressed || leavesPage(router, url, target));
 }

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule, mapToResolve } from '@angular/router';
 import { ChatsResolver, ContactsResolver } from './conversations/area/chat-area.resolvers';
 import { ChatHostComponent } from './conversations/area/chat-host.component';
+import { ChatsModule } from './conversations/area/chats.module';
 import { VoiceRecorderModule } from './messages/voice/voice-recorder.module';
 import { OverlaysModule } from '~/core/dialogs/overlays.module';
 import { ChatRoute } from '~/core/enums/routes';
@@ -25,8 +26,7 @@ import { StartupResolver } from '~/core/start/startup.resolver';
           { path: '', pathMatch: 'full', redirectTo: ChatRoute.Chats },
           {
             path: ChatRoute.Chats,
-            data: { preload: true },
-            loadChildren: () => import('./conversations/area/chats.module').then(m => m.ChatsModule),
+            loadChildren: () => ChatsModule,
           },
           {
             path: ChatRoute.PrivateChat,

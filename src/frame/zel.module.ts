@@ -67,7 +67,7 @@ function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
           },
           {
             path: FeatureRoute.Chat,
-            ...feature(FeatureKind.Chat, { preload: true }),
+            ...feature(FeatureKind.Chat, { preload: true, isAskedAhead: true }),
             loadChildren: () => import('~/chat/chat.module').then(m => m.ChatModule),
           },
           { path: 'depth-chart', redirectTo: FeatureRoute.PositionsBoard },

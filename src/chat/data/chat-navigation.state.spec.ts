@@ -10,5 +10,5 @@ it.each([
   const { store, holdChat, dispatchedOf } = setUpChat();
   holdChat({ chatLayout: { isExternal }, conversations: { isLoading: true } });
   store.dispatch(action);
-  expect(dispatchedOf(Navigate)).toEqual([new Navigate(path)]);
+  expect(dispatchedOf(Navigate)).toEqual([new Navigate(path, undefined, { replaceUrl: false })]);
 });

@@ -20,14 +20,15 @@ export class ChatNavigationState {
   /** Nobody waits for the page. */
   @Action([NavigateToConversation, GoToConversation])
   openConversation({ dispatch }: StateContext<object>, action: NavigateToConversation | GoToConversation) {
-    const id = action instanceof GoToConversation ? action.conversationId : action.payload;
-    dispatch(new ChatNavigate([ChatRoute.Chats, id]));
+    const [id, replaceUrl] =
+      action instanceof GoToConversation ? [action.conversationId] : [action.payload, action.replaceUrl];
+    dispatch(new ChatNavigate([ChatRoute.Chats, id], replaceUrl));
   }
 
   @Action(ChatNavigate)
-  chatNavigate({ dispatch }: StateContext<object>, { path }: ChatNavigate) {
+  chatNavigate({ dispatch }: StateContext<object>, { path, replaceUrl }: ChatNavigate) {
     const isExternal = this.store.selectSnapshot(ChatLayoutState.isExternal);
     const area = isExternal ? [ExternalRoute.Root, ExternalRoute.Chat] : [FeatureRoute.Root, FeatureRoute.Chat];
-    return dispatch(new Navigate([...area, ...path]));
+    return dispatch(new Navigate([...area, ...path], undefined, { replaceUrl }));
   }
 }

@@ -4,12 +4,18 @@ import type { SharedViewModel } from '~/core/models/shared-view-model';
 
 export class ChatNavigate {
   static readonly type = '[Chat] Chat Navigate';
-  constructor(readonly path: (string | number)[]) {}
+  constructor(
+    readonly path: (string | number)[],
+    readonly replaceUrl = false,
+  ) {}
 }
 
 export class NavigateToConversation {
   static readonly type = '[Chat] Navigate to conversation';
-  constructor(readonly payload: number) {}
+  constructor(
+    readonly payload: number,
+    readonly replaceUrl = false,
+  ) {}
 }
 
 export class NavigateToPrivateChat {

@@ -36,6 +36,12 @@ export function takeEarly(url: string) {
   return early.reply.then(reply => (isOutdated(early) ? null : reply));
 }
 
+/** Whether all that the page needs first has come before the page. */
+export function haveEarlyRepliesCome() {
+  const early = [...(globalThis.earlyReplies?.values() ?? [])];
+  return early.length > 0 && early.every(reply => reply.since && !isOutdated(reply));
+}
+
 /** For whatever may change something on the server. */
 export function dropEarlyReplies() {
   globalThis.earlyReplies?.clear();
