@@ -23,6 +23,7 @@ import { LoadAllDashboardConversations } from '~/chat/data/dashboard-conversatio
 import { SharedRequests } from '~/core/api/shared-requests';
 import { SortHelper } from '~/core/helpers/sort.helper';
 import { ProgramInfo } from '~/core/models/program-info';
+import { FirstPage } from '~/core/start/first-page';
 import { HubAddOrUpdateProgram, HubDeleteProgram, HubSetProgram, HubSynchronization } from '~/hub/hub.actions';
 
 export interface CurrentTeamStateModel {
@@ -40,6 +41,7 @@ export class CurrentTeamState implements NgxsOnInit {
   private readonly sharedRequests = inject(SharedRequests);
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
+  private readonly firstPage = inject(FirstPage);
 
   @Selector()
   static team({ current }: CurrentTeamStateModel) {
@@ -80,7 +82,7 @@ export class CurrentTeamState implements NgxsOnInit {
       .pipe(filter(() => this.holdsAnotherTeam()))
       .subscribe(() => dispatch([new CurrentTeamActions.LoadUserCurrentTeam(), new ReloadProgramRoles()]));
     after(CurrentTeamActions.InitialLoadUserCurrentTeam).subscribe(() =>
-      dispatch(new CurrentTeamActions.InitialLoadMembersOfCurrentTeam()),
+      this.firstPage.afterwards(() => dispatch(new CurrentTeamActions.InitialLoadMembersOfCurrentTeam())),
     );
     after(CurrentTeamActions.LoadUserCurrentTeam).subscribe(() =>
       dispatch(new CurrentTeamActions.LoadMembersOfCurrentTeam()),

@@ -19,18 +19,15 @@ export function startLoads() {
     new LoadAllContacts(),
     new PrimaryMenuGetPrimaryMenuItems(),
     new LoadAllChatConversations(),
-    new LoadGroupsForAllUsersPrograms(),
   ];
 }
 
-/** The menu's marks. They come after what the page itself has asked for. */
-export function menuMarks() {
-  return [new LoadUnreadMessagesCount(), new GetUpdatedFeatures()];
-}
-
-/** What no page shows at first. */
+/** The menu's marks, then what no page shows at first. */
 export function lateLoads() {
   return [
+    new LoadUnreadMessagesCount(),
+    new GetUpdatedFeatures(),
+    new LoadGroupsForAllUsersPrograms(),
     new LoadListTimeZones(),
     new InitialLoadMembersOfCurrentTeam(),
     new LoadProgramRoles(),

@@ -13,6 +13,7 @@ import { CloseSidenav } from '../chat-layout.actions';
 import { GetAttachmentCountsForCurrentConversation } from '../chat-message-attachments.actions';
 import { LoadConversationMessages, LoadMessages } from '../chat-messages.actions';
 import { NavigateToChatRoot } from '../chat.actions';
+import { FirstPage } from '~/core/start/first-page';
 import { whenEnded } from '~/core/store/when-ended';
 import { OfflineData } from '~/native/offline-data';
 
@@ -24,6 +25,7 @@ const firstComments = 7;
 export class ConversationOpening {
   private readonly store = inject(Store);
   private readonly offlineData = inject(OfflineData);
+  private readonly firstPage = inject(FirstPage);
 
   open(context: ConversationsContext, { cid, muid }: OpenConversation) {
     const { currentId, messageUid, conversationsInLoading } = context.getState();
@@ -37,7 +39,7 @@ export class ConversationOpening {
       ...(conversationsInLoading ? [] : [new LoadAllChatConversations()]),
     ]);
     // Nobody waits for the toolbar's number, nor goes without messages because it failed.
-    context.dispatch(new GetAttachmentCountsForCurrentConversation());
+    this.firstPage.afterwards(() => this.store.dispatch(new GetAttachmentCountsForCurrentConversation()));
     const listIsThere = this.store.select(() => context.getState().dataLoaded).pipe(filter(Boolean), take(1));
     return this.loadingUntil(context, concat(loads, listIsThere));
   }
