@@ -1,7 +1,7 @@
 // Builds the client; for phones, everything that their package holds.
 import { cpSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { addHeadScript } from './head-script.mjs';
+import { completePage } from './complete-page.mjs';
 import { joinChunks } from './join-chunks.mjs';
 import { withSlot } from './locks.mjs';
 import { root, run } from './tools.mjs';
@@ -53,7 +53,7 @@ async function complete(kind, folder) {
   const isPhone = phones.includes(kind);
   await joinChunks(isPhone ? join(folder, 'viewer') : folder);
   if (isPhone) completePackage(folder);
-  else await addHeadScript(folder);
+  else await completePage(folder);
 }
 
 /** The shell opens the start page; its own script comes with the package and serves both pages. */

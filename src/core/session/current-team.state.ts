@@ -85,7 +85,7 @@ export class CurrentTeamState implements NgxsOnInit {
       this.firstPage.afterwards(() => dispatch(new CurrentTeamActions.InitialLoadMembersOfCurrentTeam())),
     );
     after(CurrentTeamActions.LoadUserCurrentTeam).subscribe(() =>
-      dispatch(new CurrentTeamActions.LoadMembersOfCurrentTeam()),
+      this.firstPage.afterwards(() => dispatch(new CurrentTeamActions.LoadMembersOfCurrentTeam())),
     );
   }
 

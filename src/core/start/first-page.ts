@@ -1,12 +1,27 @@
 import { Injectable, inject } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { type Subscription, combineLatest, debounceTime, filter, map, merge, shareReplay, take, timer } from 'rxjs';
+import {
+  type Subscription,
+  animationFrameScheduler,
+  combineLatest,
+  debounce,
+  delay,
+  filter,
+  map,
+  merge,
+  shareReplay,
+  take,
+  timer,
+} from 'rxjs';
 import { PendingRequests } from '~/core/loading-bar/pending-requests';
 import { isVacant } from '~/core/navigation/framed-page';
 
 /** Milliseconds after which everything comes, whatever still holds up the first page. */
 const patience = 4_000;
+
+/** The frame is on the screen, and nothing else has been asked for after it. */
+const afterFrame = timer(0, animationFrameScheduler).pipe(delay(50));
 
 /** Lets wait what nobody sees yet, so that the page in the address stands sooner. */
 @Injectable({ providedIn: 'root' })
@@ -18,7 +33,7 @@ export class FirstPage {
   /** Nothing is awaited any more, and what has come has been painted. */
   private readonly quiet = combineLatest([this.requests, this.navigation]).pipe(
     map(([requests, navigation]) => !requests && !navigation && this.router.navigated && !isVacant(this.router.url)),
-    debounceTime(50),
+    debounce(() => afterFrame),
     filter(Boolean),
   );
 
