@@ -4,7 +4,7 @@ import { builds } from '../builds';
 import { talks } from '../chat/member';
 import { type Page, startSession, test, withoutGuides } from '../client';
 
-const rounds = 7;
+const rounds = 15;
 const latency = 150;
 
 /** `BUILD_BEFORE=../before/dist npm run bench -- start` measures that build too, in turns with this one. */
