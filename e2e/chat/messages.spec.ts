@@ -16,7 +16,7 @@ test('the list comes once, and the unread count follows what is written and read
 }) => {
   const coach = await join('coach');
   for (const list of ['Chat/GetContacts', 'Chat/GetAllGroups', 'Chat/GetChatConversations']) {
-    expect(coach.asked(list)).toHaveLength(1);
+    await expect.poll(() => coach.asked(list)).toHaveLength(1);
   }
   await coach
     .sees('rows', rows => rows.slice(0, 5).map(row => row.dynamicTitle ?? (row.isPinned ? '(pinned)' : '(others)')))

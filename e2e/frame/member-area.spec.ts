@@ -6,7 +6,7 @@ const phone = { width: 390, height: 844 };
 
 test('a coach has everything in the menu, a player less', async ({ page }) => {
   await open(page, 'coach', 'zel');
-  expect(await entries(page)).toEqual([
+  await expectEntries(page).toEqual([
     'Chat',
     'Wall',
     'Calendar',
@@ -19,7 +19,7 @@ test('a coach has everything in the menu, a player less', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Team settings' })).toBeVisible();
 
   await open(page, 'player', 'zel');
-  expect(await entries(page)).toEqual([
+  await expectEntries(page).toEqual([
     'Chat',
     'Wall',
     'Calendar',
@@ -203,6 +203,8 @@ async function open(page: Page, userName: string, address: string) {
   await page.goto(`/#/${address}`);
   await expect(page.getByRole('heading').first()).toBeVisible();
 }
+
+const expectEntries = (page: Page) => expect.poll(() => entries(page));
 
 async function entries(page: Page) {
   const labels = page.locator('zel-primary-menu .entries a .label');

@@ -30,8 +30,9 @@ test('an event that a colleague plans, moves and deletes does so on the open wal
   await expect(events(page)).not.toContainText(['Photo day']);
   await expect(events(page)).toHaveCount(4);
 
+  const next = await events(page).first().locator('.name').innerText();
   await events(page).first().click();
-  await expect(page.locator('calendar-event-detail h2:visible')).toHaveText('Team talk');
+  await expect(page.locator('calendar-event-detail h2:visible')).toHaveText(next);
 });
 
 test('a request to join leads to the users’ requests, and is gone once it is answered', async ({

@@ -112,7 +112,7 @@ test.describe('on a phone', () => {
   test.use(phone);
 
   test('comments are turned off in the menu, which stays open', async ({ page }) => {
-    await page.goto('/#/workbench/post-editor');
+    await page.goto('/#/workbench/post-editor', { waitUntil: 'networkidle' });
     const bench = page.locator('[data-case="phone"]');
     await bench.getByRole('button').tap();
     await expect(bench.getByRole('textbox')).toBeFocused();

@@ -10,7 +10,7 @@ import { quizRequests } from '~/quizzes/data/first-requests';
 
 /** The first of them sets the time from which on the hub makes up for what the lists have missed. */
 const person = ['MobileAppSync/GetSyncConfig', 'Authorization/GetCurrent', 'ProgramInfo', 'ProgramInfoList'];
-const session = [...person, 'Features'];
+const session = [...person, 'Features', 'ExternalLinks'];
 
 const ofArea: Record<string, string[]> = {
   [FeatureRoute.Root]: session,

@@ -2,7 +2,7 @@ import { HttpErrorResponse, type HttpEvent, type HttpInterceptorFn, HttpResponse
 import { type Observable, from, of, switchMap, throwError } from 'rxjs';
 import { dropEarlyReplies, takeEarly } from './early-replies';
 
-/** Sent by POST, though they change nothing. */
+/** The server's names for what only reads, though it is sent by POST. */
 const searches = /\/(Search|Files|Get\w*)$/;
 
 /** Answers with what the page's head has asked for already. */

@@ -9,7 +9,6 @@ import { LoadFeaturesForUser } from './features.actions';
 import { teamLeft } from './team-left';
 import { whileSame } from '~/core/api/while-same';
 import { ExternalLink } from '~/core/models/external-link';
-import { FirstPage } from '~/core/start/first-page';
 import { HubUpdateExternalLinkModels } from '~/hub/hub.actions';
 
 export interface ExternalLinksStateModel {
@@ -24,7 +23,6 @@ export class ExternalLinksState implements NgxsOnInit {
   static readonly maxAllowedLinks = 3;
   private readonly api = inject(ExternalLinksApiService);
   private readonly store = inject(Store);
-  private readonly firstPage = inject(FirstPage);
 
   @Selector()
   static externalLinks({ externalLinks }: ExternalLinksStateModel) {
@@ -51,8 +49,8 @@ export class ExternalLinksState implements NgxsOnInit {
   }
 
   @Action(LoadFeaturesForUser)
-  follow() {
-    this.firstPage.afterwards(() => this.store.dispatch(new ExternalLinksActions.GetExternalLinks()));
+  follow({ dispatch }: Context) {
+    dispatch(new ExternalLinksActions.GetExternalLinks());
   }
 
   @Action(HubUpdateExternalLinkModels)

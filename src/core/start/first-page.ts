@@ -2,11 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import {
+  Observable,
   type Subscription,
-  animationFrameScheduler,
   combineLatest,
   debounce,
-  delay,
   filter,
   map,
   merge,
@@ -21,7 +20,14 @@ import { isVacant } from '~/core/navigation/framed-page';
 const patience = 4_000;
 
 /** The frame is on the screen, and nothing else has been asked for after it. */
-const afterFrame = timer(0, animationFrameScheduler).pipe(delay(50));
+const afterFrame = new Observable<void>(waiting => {
+  let pause: ReturnType<typeof setTimeout>;
+  const frame = requestAnimationFrame(() => (pause = setTimeout(() => waiting.next(), 50)));
+  return () => {
+    cancelAnimationFrame(frame);
+    clearTimeout(pause);
+  };
+});
 
 /** Lets wait what nobody sees yet, so that the page in the address stands sooner. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,4 @@
-import { anchorsAmong, fillingStretch, nextStretch, positionIfInPlace, stretchAt } from './drawn-rows';
+import { anchorsAmong, fillingStretch, nextStretch, positionIfInPlace, rowsFilling, stretchAt } from './drawn-rows';
 
 const height = 500;
 /** Rows of 100 px, the first at `top`. */
@@ -15,6 +15,14 @@ describe('what is drawn to show a place', () => {
   ])('%s', (_, position, drawn, stretch) => {
     expect(stretchAt(position, 1000, 20, drawn)).toEqual(stretch);
   });
+});
+
+it.each([
+  ['from a row on', 10, 5],
+  ['with a tall one among them', 96, 3],
+  ['back from the end', 99, 3],
+])('counts the rows that fill a height %s', (_, position, count) => {
+  expect(rowsFilling(height, position, 100, row => (row === 98 ? 300 : 100))).toBe(count);
 });
 
 describe('what fills the view', () => {

@@ -29,6 +29,13 @@ const farthest = 4;
 export const spareRows = 5;
 const mostRowsPerStep = 10;
 
+/** How many rows fill a height from a position on, and before it where the list ends too soon. */
+export function rowsFilling(height: number, position: number, total: number, heightOf: (position: number) => number) {
+  let [from, to, filled] = [position, position, 0];
+  while (filled < height && (to < total || from > 0)) filled += heightOf(to < total ? to++ : --from);
+  return to - from;
+}
+
 /** What must be drawn to show a place, together with what is drawn already where the two meet. */
 export function stretchAt(position: number, total: number, screenful: number, drawn?: Stretch): Stretch {
   const from = Math.max(0, Math.min(position - spareRows, total - screenful));

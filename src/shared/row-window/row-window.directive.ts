@@ -21,6 +21,7 @@ import {
   fillingStretch,
   nextStretch,
   positionIfInPlace,
+  rowsFilling,
   spareRows,
   stretchAt,
 } from './drawn-rows';
@@ -54,8 +55,8 @@ export class RowWindowDirective<Item> {
   readonly items = input.required<readonly Item[]>({ alias: 'rowWindow' });
   /** The field by which an item is known. */
   readonly rowKey = input.required<keyof Item>();
-  /** Of a usual row, in pixels: what is drawn first is to fill the screen, and no more. */
-  readonly usualHeight = input(80);
+  /** In pixels, of a usual row or an item's: what is drawn first is to fill the screen, and no more. */
+  readonly usualHeight = input<number | ((item: Item) => number)>(80);
   /** Where new items come in. A view that stands there stays there. */
   readonly followedEdge = input<Edge>('end');
   /** Where a list opens that has nothing in common with the one before. */
@@ -130,7 +131,8 @@ export class RowWindowDirective<Item> {
     if (!place && kept) return { rows: items.slice(kept.from, kept.to) };
 
     const reached = place ?? this.followedEdge();
-    const { from, to } = stretchAt(this.positionOf(reached), items.length, this.screenful(), kept);
+    const position = this.positionOf(reached);
+    const { from, to } = stretchAt(position, items.length, this.screenful(position), kept);
     return { rows: items.slice(from, to), place: reached };
   }
 
@@ -163,8 +165,12 @@ export class RowWindowDirective<Item> {
     return place === 'end' ? this.items().length - 1 : this.keys().lastIndexOf(place.key);
   }
 
-  private screenful() {
-    return Math.ceil(innerHeight / this.usualHeight());
+  private screenful(position = this.positionOf(this.followedEdge())) {
+    const items = this.items();
+    const height = this.usualHeight();
+    return rowsFilling(innerHeight, position, items.length, at =>
+      typeof height === 'number' ? height : height(items[at]),
+    );
   }
 
   private keyOf(item: Item) {

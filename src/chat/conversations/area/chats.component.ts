@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, type OnDestroy, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type OnDestroy, computed, inject, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatFabButton } from '@angular/material/button';
@@ -69,6 +69,11 @@ export class ChatsComponent implements OnDestroy {
   protected readonly isListShown = computed(() => !this.isMobile() || this.isNothingOpen());
 
   protected readonly stands = inject(FirstPage).stands;
+  /** Whoever opens the client at a conversation on a phone gets the hidden list later. */
+  protected readonly hasList = linkedSignal<boolean, boolean>({
+    source: () => this.isListShown() || this.stands(),
+    computation: (isDue, former) => isDue || !!former?.value,
+  });
   private readonly openAssignSheet = injectOpener(
     () => import('../panel/chat-user-assign-bottom-sheet.component'),
     ({ ChatUserAssignBottomSheetComponent }) =>

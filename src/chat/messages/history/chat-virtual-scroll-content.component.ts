@@ -55,6 +55,8 @@ import { RowWindowDirective } from '~/shared/row-window/row-window.directive';
 
 const markerOffset = 48;
 const currentHit = '.black.green';
+/** In pixels, with what belongs to it. */
+const usualHeight = ({ hasAttachments }: ChatMessage) => (hasAttachments ? 200 : 80);
 
 /** The history of the chat page: the open conversation's messages, of which only those near the view are drawn. */
 @Component({
@@ -102,6 +104,7 @@ export class ChatVirtualScrollContentComponent {
   private readonly hits = select(MessagesSearchState.result);
   private readonly hitPosition = select(MessagesSearchState.current);
 
+  protected readonly usualHeight = usualHeight;
   protected readonly isTouchDevice = isTouchDevice();
   protected readonly isMobile = select(PlatformSelectors.isMobile);
   protected readonly messages = select(MessagesSelectors.currentConversationMessages);

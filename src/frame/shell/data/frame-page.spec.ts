@@ -28,7 +28,12 @@ async function start(url: string, opened: string[] = []) {
   const consent = new Subject<boolean>();
   const pages = framedPages([
     { path: 'wall', component: PageComponent, data: { isAskedAhead: true } },
-    { path: 'roster', component: PageComponent, data: { isAskedAhead: true }, resolve: { list: () => firstValueFrom(roster) } },
+    {
+      path: 'roster',
+      component: PageComponent,
+      data: { isAskedAhead: true },
+      resolve: { list: () => firstValueFrom(roster) },
+    },
     { path: 'roster/:id', component: PageComponent },
     { path: 'editor', component: PageComponent, canDeactivate: [() => firstValueFrom(consent)] },
     { path: 'closed', canActivate: [() => false], children: [] },
