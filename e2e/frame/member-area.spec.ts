@@ -19,15 +19,7 @@ test('a coach has everything in the menu, a player less', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Team settings' })).toBeVisible();
 
   await open(page, 'player', 'zel');
-  await expectEntries(page).toEqual([
-    'Chat',
-    'Wall',
-    'Calendar',
-    'Positions',
-    'Quizzes',
-    'Library',
-    'Pitch bookings',
-  ]);
+  await expectEntries(page).toEqual(['Chat', 'Wall', 'Calendar', 'Positions', 'Quizzes', 'Library', 'Pitch bookings']);
   await expect(page.getByRole('button', { name: 'Team settings' })).toHaveCount(0);
 });
 
