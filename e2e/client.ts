@@ -47,10 +47,8 @@ export const test = base.extend<Switches, Server>({
     { scope: 'worker' },
   ],
   baseURL: ({ origin }, use) => use(origin),
-  turn: ({ request, context }, use) =>
+  turn: ({ request }, use) =>
     use(async (name, data = {}) => {
-      // Whatever a page still asks the server would be the first to hear of the end.
-      if (name === 'sign-out') await Promise.all(context.pages().map(page => page.waitForLoadState('networkidle')));
       expect((await request.post(`/test/${name}`, { data })).ok()).toBe(true);
     }),
   isNewcomer: [false, { option: true }],

@@ -123,6 +123,8 @@ test('answers outlive the end of a session and another team, and come too late a
   test.slow();
   await startSession(page, 'player');
   await write(page, 'Keeper!');
+  // Whatever still asks the server would be the first to hear of it.
+  await page.waitForLoadState('networkidle');
   await turn('sign-out', { userName: 'player', isQuiet: true });
   await save(page);
   await confirm(page);

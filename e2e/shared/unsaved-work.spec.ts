@@ -13,6 +13,8 @@ test.beforeEach(async ({ page }) => {
 
 test.describe('when the session ends over a text,', () => {
   test.beforeEach(async ({ page, turn }) => {
+    // Whatever still asks the server would be the first to hear of it.
+    await page.waitForLoadState('networkidle');
     await turn('sign-out', { userName: 'coach', isQuiet: true });
     await page.getByRole('button', { name: 'Save' }).click();
     await expect(page.locator('#login-email-input')).toBeVisible();
