@@ -75,7 +75,7 @@ it('leads the key events to a month of another year, without a look at its days'
   await press('.mat-calendar-period-button', dialog);
   await pick('2027');
   await pick('mar');
-  await vi.waitFor(() => expect(dialog.querySelector('mat-month-view')).toBeNull());
+  await vi.waitFor(() => expect(document.querySelector('mat-month-view')).toBeNull());
   await vi.waitFor(() =>
     expect(store.selectSnapshot(CalendarViewSelectors.selectedDate).format('YYYY-MM-DD')).toBe('2027-03-01'),
   );
