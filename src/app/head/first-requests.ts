@@ -10,10 +10,10 @@ import { quizRequests } from '~/quizzes/data/first-requests';
 
 /** The first of them sets the time from which on the hub makes up for what the lists have missed. */
 const person = ['MobileAppSync/GetSyncConfig', 'Authorization/GetCurrent', 'ProgramInfo', 'ProgramInfoList'];
-const session = [...person, 'Features', 'ExternalLinks'];
+const session = [...person, 'Features'];
 
 const ofArea: Record<string, string[]> = {
-  [FeatureRoute.Root]: session,
+  [FeatureRoute.Root]: [...session, 'ExternalLinks'],
   [ManageTeamsRoute.Root]: person,
   [OrgSettingsRoute.root]: session,
   [TeamSettingsRoute.Root]: session,
