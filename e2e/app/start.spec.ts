@@ -97,7 +97,7 @@ deployed('the sign-in page fetches at most 230 kB of script and style', async ({
   expect(bytes).toBeLessThanOrEqual(230_000);
 });
 
-deployed('the chat comes in fewer than 80 script files', async ({ page }) => {
+deployed('the chat comes in fewer than 50 script files', async ({ page }) => {
   const scripts = new Set<string>();
   page.on('request', request => request.url().endsWith('.js') && scripts.add(request.url()));
   await startSession(page, 'coach');
@@ -105,7 +105,7 @@ deployed('the chat comes in fewer than 80 script files', async ({ page }) => {
   await expect(page.locator('chat-item').first()).toBeVisible();
   test.info().annotations.push({ type: 'files', description: String(scripts.size) });
   expect(scripts.size).toBeGreaterThan(10);
-  expect(scripts.size).toBeLessThan(80);
+  expect(scripts.size).toBeLessThan(50);
 });
 
 deployed('the editor’s engine and the composer come only with a screen that shows them', async ({ page }) => {

@@ -15,6 +15,8 @@ test('switching between two loaded pages takes less than 50 ms of script', async
   };
   await open('Library');
   await open('Quizzes');
+  // What the first page has kept waiting is no part of a switch.
+  await page.waitForLoadState('networkidle');
   const times = [];
   for (const name of ['Library', 'Quizzes', 'Library', 'Quizzes']) times.push(await scriptTime(page, () => open(name)));
   console.log('Switch of pages:', times.map(time => `${time.toFixed(1)} ms`).join(', '));
