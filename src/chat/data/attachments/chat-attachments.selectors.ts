@@ -12,9 +12,9 @@ export class ChatAttachmentsSelectors {
     (searches, id) => searches.find(({ conversationId }) => conversationId === id),
   );
 
-  /** Of the open conversation; 0 until the count has come. */
+  /** Of the open conversation; unknown until the count has come. */
   static readonly attachmentsCount = createSelector(
     [AttachmentsState.chatAttachmentCounts, ConversationsState.currentId],
-    (counts, id) => counts.find(({ conversationId }) => conversationId === id)?.count ?? 0,
+    (counts, id) => counts.find(({ conversationId }) => conversationId === id)?.count,
   );
 }
