@@ -7,17 +7,19 @@ import { entitleGroup } from './entitle-group';
 import { GroupListApiService } from './group-list-api.service';
 import { SortHelper } from '~/core/helpers/sort.helper';
 import type { Group } from '~/core/models/group';
+import { type LoadStatus, followLoad } from '~/core/store/load-status';
 import { HubRemoveGroups, HubSynchronization, HubUpdateGroups } from '~/hub/hub.actions';
 
 export interface AllTeamsStateModel {
   /** Sorted by name. */
   groups: Group[];
+  status: LoadStatus;
 }
 
 type Context = StateContext<AllTeamsStateModel>;
 
 /** The groups of all the person's teams. */
-@State<AllTeamsStateModel>({ name: 'allTeamsState', defaults: { groups: [] } })
+@State<AllTeamsStateModel>({ name: 'allTeamsState', defaults: { groups: [], status: 'loading' } })
 @Injectable()
 export class AllTeamsState implements NgxsOnInit {
   private readonly api = inject(GroupListApiService);
@@ -28,13 +30,21 @@ export class AllTeamsState implements NgxsOnInit {
     return groups;
   }
 
+  @Selector()
+  static status({ status }: AllTeamsStateModel) {
+    return status;
+  }
+
   ngxsOnInit(context: Context) {
     this.translate.onLangChange.subscribe(() => this.hold(context, context.getState().groups));
   }
 
   @Action(LoadGroupsForAllUsersPrograms)
   load(context: Context) {
-    return this.api.getForAllPrograms().pipe(tap(groups => this.hold(context, groups ?? [])));
+    return this.api.getForAllPrograms().pipe(
+      tap(groups => this.hold(context, groups ?? [])),
+      followLoad(context, 'status'),
+    );
   }
 
   @Action(HubRemoveGroups)

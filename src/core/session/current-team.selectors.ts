@@ -2,6 +2,7 @@ import { createSelector } from '@ngxs/store';
 import { AllTeamsState } from './all-teams.state';
 import { CurrentTeamState } from './current-team.state';
 import { CurrentUserState } from './current-user.state';
+import { joinStatuses } from '~/core/store/load-status';
 
 export class CurrentTeamSelectors {
   static readonly team = CurrentTeamState.team;
@@ -14,6 +15,9 @@ export class CurrentTeamSelectors {
   static readonly groups = createSelector([AllTeamsState.groups, CurrentTeamSelectors.teamId], (groups, teamId) =>
     groups.filter(({ programId }) => programId === (teamId ?? 0)),
   );
+
+  /** Of its groups and members: until they have come, nobody may be called unassigned. */
+  static readonly peopleStatus = createSelector([AllTeamsState.status, CurrentTeamState.membersStatus], joinStatuses);
 
   /** Those of the team's groups that the person belongs to. */
   static readonly userGroups = createSelector(

@@ -24,17 +24,22 @@ import { SharedRequests } from '~/core/api/shared-requests';
 import { SortHelper } from '~/core/helpers/sort.helper';
 import { ProgramInfo } from '~/core/models/program-info';
 import { FirstPage } from '~/core/start/first-page';
+import { type LoadStatus, followLoad } from '~/core/store/load-status';
 import { HubAddOrUpdateProgram, HubDeleteProgram, HubSetProgram, HubSynchronization } from '~/hub/hub.actions';
 
 export interface CurrentTeamStateModel {
   current: ProgramInfo | null;
   /** Sorted by name. */
   members: CurrentTeamMember[];
+  membersStatus: LoadStatus;
 }
 
 type Context = StateContext<CurrentTeamStateModel>;
 
-@State<CurrentTeamStateModel>({ name: 'currentTeamState', defaults: { current: null, members: [] } })
+@State<CurrentTeamStateModel>({
+  name: 'currentTeamState',
+  defaults: { current: null, members: [], membersStatus: 'loading' },
+})
 @Injectable()
 export class CurrentTeamState implements NgxsOnInit {
   private readonly api = inject(ProgramInfoApiService);
@@ -61,6 +66,11 @@ export class CurrentTeamState implements NgxsOnInit {
   @Selector()
   static members({ members }: CurrentTeamStateModel) {
     return members;
+  }
+
+  @Selector()
+  static membersStatus({ membersStatus }: CurrentTeamStateModel) {
+    return membersStatus;
   }
 
   @Selector()
@@ -111,9 +121,10 @@ export class CurrentTeamState implements NgxsOnInit {
   }
 
   @Action(CurrentTeamActions.LoadMembersOfCurrentTeam)
-  loadMembers({ patchState }: Context) {
+  loadMembers(context: Context) {
     return askForTeam(this.store, () => this.api.getMembers()).pipe(
-      tap(members => patchState({ members: [...(members ?? [])].sort(SortHelper.compareByNameFn) })),
+      tap(members => context.patchState({ members: [...(members ?? [])].sort(SortHelper.compareByNameFn) })),
+      followLoad(context, 'membersStatus'),
     );
   }
 
@@ -150,7 +161,7 @@ function open({ getState, patchState, dispatch }: Context, team: ProgramInfo | n
     patchState({ current: team });
     return;
   }
-  patchState({ current: team, members: [] });
+  patchState({ current: team, members: [], membersStatus: 'loading' });
   dispatch(new CurrentTeamActions.CurrentTeamChanged());
 }
 

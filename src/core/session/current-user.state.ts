@@ -16,6 +16,7 @@ import {
 import { NEVER, type Observable, catchError, defer, filter, map, of, retry, switchMap, tap, throwError } from 'rxjs';
 import { AuthorizationApiService, type TeamAccess } from './authorization-api.service';
 import * as CurrentUserActions from './current-user.actions';
+import { injectTeamFollowing } from './follow-team';
 import { forgetOnDevice } from './forget-on-device';
 import { KeptWork } from './kept-work';
 import { ReloadUserTeams } from './teams.actions';
@@ -32,10 +33,8 @@ import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { OpenTabsService } from '~/core/navigation/open-tabs.service';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import * as HubActions from '~/hub/hub.actions';
-import { IpcHubActionHandle } from '~/hub/ipc/ipc.actions';
 import { IpcService } from '~/hub/ipc/ipc.service';
 import { DeviceFiles } from '~/native/device-files';
-import { OfflineData } from '~/native/offline-data';
 
 export interface CurrentUserStateModel {
   current: CurrentUser | null;
@@ -55,7 +54,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   private readonly api = inject(AuthorizationApiService);
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
-  private readonly offlineData = inject(OfflineData);
+  private readonly followTeam = injectTeamFollowing();
   private readonly ipc = inject(IpcService);
   private readonly files = inject(DeviceFiles);
   private readonly failures = inject(Failures);
@@ -332,9 +331,8 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
       this.hold(context, new CurrentUser(person));
       return;
     }
-    this.offlineData.send('SetProgram');
-    if (AppConstants.isDesktopShell) dispatch(new IpcHubActionHandle('SetProgram', undefined));
-    dispatch([new HubActions.HubReceivedNewData(payload.updateTime), new HubActions.HubSetProgram()]);
+    dispatch(new HubActions.HubReceivedNewData(payload.updateTime));
+    this.followTeam();
   }
 
   private renew(context: Context, reply: Observable<CurrentUser | null>) {

@@ -1,58 +1,42 @@
-import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { type Observable, concatMap, filter, first, from, map, of, switchMap, tap } from 'rxjs';
+import { concatMap, filter, first, from, map, switchMap } from 'rxjs';
 import type { PositionCard } from './position-card';
 import { PositionsBoard } from './positions-board';
 import { PositionsBoardApiService } from './positions-board-api.service';
 import { PositionsBoardListApiService } from './positions-board-list-api.service';
 import { PositionsBoardPositionListApiService } from './positions-board-position-list-api.service';
+import { SingleCreation } from '~/core/api/single-creation';
 
-interface Draft {
-  /** As it left for the server, which hasn't answered. */
-  sent?: PositionsBoard;
-  /** Known once it was found there. */
-  id?: number;
-}
+const draft = 'new';
 
-/** Stores a new board once: after a lost reply the next attempt first looks whether the board has arrived. */
+/** Stores a new board once. */
 @Injectable({ providedIn: 'root' })
 export class BoardCreation {
   private readonly api = inject(PositionsBoardApiService);
   private readonly listApi = inject(PositionsBoardListApiService);
   private readonly positionsApi = inject(PositionsBoardPositionListApiService);
-  private draft: Draft = {};
+  private readonly creation = new SingleCreation<PositionsBoard, PositionsBoard>();
 
   /** Another new board is opened. */
   begin() {
-    this.draft = {};
+    this.creation.forget(draft);
   }
 
   store(board: PositionsBoard) {
-    const { draft } = this;
-    return this.find(draft).pipe(
-      tap(id => (draft.id = id)),
-      switchMap(id => (id ? this.api.update(new PositionsBoard({ ...board, id })) : this.create(board, draft))),
-    );
+    return this.creation.store(draft, board, {
+      create: board => this.api.create(board),
+      find: lost => this.find(lost),
+      update: (board, { id }) => this.api.update(new PositionsBoard({ ...board, id })),
+    });
   }
 
-  private create(board: PositionsBoard, draft: Draft) {
-    return this.api.create(board).pipe(
-      tap({
-        error: ({ status }: HttpErrorResponse) => {
-          if (!status) draft.sent = board;
-        },
-      }),
-    );
-  }
-
-  private find({ sent, id }: Draft): Observable<number | undefined> {
-    if (id || !sent) return of(id);
-    return this.listApi.search({ folderId: sent.parentDirectoryId, query: '', personIds: [] }).pipe(
+  private find(lost: PositionsBoard) {
+    return this.listApi.search({ folderId: lost.parentDirectoryId, query: '', personIds: [] }).pipe(
       switchMap(boards => from(boards ?? [])),
-      filter(({ name }) => name === sent.name.trim()),
-      concatMap(board => this.positionsApi.get(board.id).pipe(map(cards => ({ id: board.id, cards })))),
-      first(({ cards }) => areSame(cards ?? [], sent.positionsBoardPositions!), null),
-      map(found => found?.id),
+      filter(({ name }) => name === lost.name.trim()),
+      concatMap(board => this.positionsApi.get(board.id).pipe(map(cards => ({ board, cards })))),
+      first(({ cards }) => areSame(cards ?? [], lost.positionsBoardPositions!), null),
+      map(found => found?.board),
     );
   }
 }

@@ -7,7 +7,11 @@ export interface CardName {
 
 export class LoadAssignedMembersAndGroups {
   static readonly type = '[PositionsBoard] Load assigned members and groups';
-  constructor(readonly id: number) {}
+  constructor(
+    readonly id: number,
+    /** Also when they are held: somebody else may have changed them since. */
+    readonly isAnew = false,
+  ) {}
 }
 
 export class LoadPositionsBoard {

@@ -3,7 +3,7 @@ import { PositionsBoardPositionsState } from './positions-board-positions.state'
 import { PositionsBoardState } from './positions-board.state';
 import { assignmentSelectors } from '~/shared/assign/assignment-selectors';
 
-const { groups, members, assignedUsersCount } = assignmentSelectors(PositionsBoardState.assign);
+const { groups, members, assignedUsersCount, tiles } = assignmentSelectors(PositionsBoardState.assign);
 
 /** What the pages of one board show. */
 export class PositionsBoardSelectors {
@@ -13,6 +13,7 @@ export class PositionsBoardSelectors {
 
   static readonly groups = groups;
   static readonly members = members;
+  static readonly tiles = tiles;
   /** Nobody counts twice. */
   static readonly assignedUsersCount = assignedUsersCount;
 

@@ -136,8 +136,18 @@ it('shows whom a board is for at once, and those of before when the server refus
   const assigned = () => store.selectSnapshot(PositionsBoardState.assign).personIds;
   assign([4]);
   expect(assigned()).toEqual([4]);
+  answer('PositionsBoardAssign/7', { id: 7, personIds: [7] });
   answer('PositionsBoardAssign', null, 500);
   expect(assigned()).toEqual([7]);
+});
+
+it('keeps whom others have assigned since the sheet opened', async () => {
+  const { open, store, answer, http } = setUp();
+  await open(7);
+  store.dispatch(new PositionsBoardActions.UpdateAssignedMembersAndGroups({ personIds: [4] }));
+  answer('PositionsBoardAssign/7', { id: 7, groupIds: [3], personIds: [7, 8] });
+  const { request } = http.expectOne('/api/PositionsBoardAssign');
+  expect(request.body).toEqual({ id: 7, groupIds: [3], personIds: [8, 4] });
 });
 
 describe('saving', () => {
@@ -159,6 +169,7 @@ describe('saving', () => {
     open(7);
     answer('PositionsBoard', { id: 8 });
     await saved;
+    answer('PositionsBoardAssign/8', null);
     const { request } = http.expectOne('/api/PositionsBoardAssign');
     expect(request.body).toEqual({ id: 8, ...chosen });
     expect(held()).toEqual(allOf(7));
@@ -171,7 +182,7 @@ describe('saving', () => {
     const { save, answer, errorToasts, successes } = openNew(assign);
     const saved = save();
     answer('PositionsBoard', { id: 8 });
-    answer('PositionsBoardAssign', null, 500);
+    answer('PositionsBoardAssign/8', null, 500);
     await saved;
     expect([successes(), errorToasts()]).toEqual([1, toasts]);
   });

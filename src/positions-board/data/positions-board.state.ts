@@ -12,7 +12,7 @@ import {
   createSelector,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { type Observable, identity, map, tap } from 'rxjs';
+import { type Observable, identity, map, switchMap, tap } from 'rxjs';
 import { BoardArrival } from './board-arrival';
 import { BoardCreation } from './board-creation';
 import { setupModel } from './setup-model';
@@ -27,6 +27,7 @@ import * as PositionsBoardActions from './positions-board.actions';
 import { PositionsBoardRoute } from './positions-board.enums';
 import { POSITIONS_BOARD_STATE, type PositionsBoardStateModel } from './positions-board.token';
 import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { Assign } from '~/core/models/assign';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
@@ -35,6 +36,7 @@ import { emptyFormRecord } from '~/core/store/form-record';
 import { whenEnded } from '~/core/store/when-ended';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { DismissNotificationsByRouteParam } from '~/notifications/notifications.actions';
+import { withAssignmentChanges } from '~/shared/assign/assignment-changes';
 import { NavigateToBoard } from '~/shared/directories/data/directories.actions';
 import { DirectoriesState } from '~/shared/directories/data/directories.state';
 
@@ -94,12 +96,15 @@ export class PositionsBoardState implements NgxsOnInit {
   }
 
   @Action(PositionsBoardActions.LoadAssignedMembersAndGroups)
-  loadAssigned({ getState, patchState }: Context, { id }: PositionsBoardActions.LoadAssignedMembersAndGroups) {
-    const canViewAssign = this.store.selectSnapshot(PositionsBoardPermissionSelectors.canViewAssign);
-    if (getState().assign.id === id || !canViewAssign) return;
+  loadAssigned(context: Context, { id, isAnew }: PositionsBoardActions.LoadAssignedMembersAndGroups) {
+    const { getState, patchState } = context;
+    const isHeld = getState().assign.id === id;
+    if (!this.store.selectSnapshot(PositionsBoardPermissionSelectors.canViewAssign)) return;
+    if (isHeld && isAnew) return this.renewAssigned(context, id);
+    if (isHeld) return;
     return this.arrival
       .together(this.api.getAssigned(id))
-      .pipe(tap(assign => patchState({ assign: assign ?? new Assign({ id, groupIds: [], personIds: [] }) })));
+      .pipe(tap(assign => patchState({ assign: assign ?? nobody(id) })));
   }
 
   @Action(PositionsBoardActions.CreatePositionsBoard)
@@ -127,15 +132,15 @@ export class PositionsBoardState implements NgxsOnInit {
     const held = getState().assign;
     const { id = held.id, groupIds = [], personIds = [] } = payload;
     const assign = new Assign({ id, groupIds, personIds });
-    if (id === held.id) patchState({ assign });
+    const shown = id === held.id ? held : null;
+    if (shown) patchState({ assign });
     if (!id) return;
     const replace = (other: Assign) => getState().assign === assign && patchState({ assign: other });
-    return this.api
-      .updateAssigned(assign)
-      .pipe(
-        tap({ next: replace, error: () => replace(held) }),
-        [held, assign].some(isForAnybody) ? this.failures.say('POSITIONS_BOARD.ASSIGN_FAILED') : identity,
-      );
+    return this.api.getAssigned(id).pipe(
+      switchMap(stored => this.api.updateAssigned(withAssignmentChanges(stored ?? { id }, shown, assign))),
+      tap({ next: replace, error: () => replace(held) }),
+      [held, assign].some(isForAnybody) ? this.failures.say('POSITIONS_BOARD.ASSIGN_FAILED') : identity,
+    );
   }
 
   /** Nobody waits for the assignment: the board is stored without it as well. */
@@ -174,6 +179,13 @@ export class PositionsBoardState implements NgxsOnInit {
     patchState(noBoard);
   }
 
+  private renewAssigned({ getState, patchState }: Context, id: number) {
+    return this.api.getAssigned(id).pipe(
+      whileSame(() => getState().assign.id),
+      tap(assign => patchState({ assign: assign ?? nobody(id) })),
+    );
+  }
+
   private save(
     { getState, dispatch }: Context,
     names: PositionsBoardActions.CardName[],
@@ -191,6 +203,8 @@ export class PositionsBoardState implements NgxsOnInit {
     );
   }
 }
+
+const nobody = (id: number) => new Assign({ id, groupIds: [], personIds: [] });
 
 const isForAnybody = ({ groupIds, personIds }: Assign) => !!groupIds?.length || !!personIds?.length;
 

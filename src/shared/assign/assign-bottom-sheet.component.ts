@@ -20,7 +20,7 @@ export type AssignSheetResult = Assign | LibraryFileSharing;
   imports: [AssignFrameComponent, MatButton, MatIcon, TranslatePipe],
   template: `
     <zel-assign-frame idPrefix="assign-bottom-sheet">
-      <button matButton="filled" type="button" (click)="onSave()">
+      <button matButton="filled" type="button" [disabled]="status() !== 'loaded'" (click)="onSave()">
         <mat-icon>save</mat-icon>
         {{ 'PAGE_TOOLBAR.SAVE' | translate }}
       </button>

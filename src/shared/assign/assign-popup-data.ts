@@ -1,9 +1,14 @@
 import type { Type } from '@angular/core';
+import type { Observable } from 'rxjs';
 import type { Assign } from '~/core/models/assign';
 import type { MemberTileModel } from '~/core/models/member-tile-model';
 import type { GroupTile } from './group-tile';
 
 export interface AssignPopupData {
+  /** The tiles when they are still to come: nothing can be chosen or saved before. */
+  later?: Observable<AssignPopupData>;
+  /** The assignment that the tiles show. Whoever is in it without a tile stays. */
+  shown?: Partial<Assign> | null;
   /** Whoever is `selected` starts chosen. */
   members?: MemberTileModel[] | null;
   groups?: GroupTile[] | null;

@@ -22,6 +22,7 @@ import {
   toggleMember,
 } from './choosing';
 import type { GroupTile } from './group-tile';
+import { withUnlistedMembers } from './unlisted-members';
 import { closeOnlyBy } from '~/core/dialogs/close-only-by';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { AssigneeRowKind } from '~/core/enums/people';
@@ -31,6 +32,7 @@ import type { MemberTileModel } from '~/core/models/member-tile-model';
 import { SearchModel } from '~/core/models/search-model';
 import { AllTeamsState } from '~/core/session/all-teams.state';
 import { BaseComponent } from '~/core/store/base.component';
+import type { LoadStatus } from '~/core/store/load-status';
 
 /** A sheet in which people and groups are found and chosen; `zel-assign-frame` shows it. */
 @Directive({ host: { class: 'assign-sheet', '[class.mobile]': 'isMobile()' } })
@@ -50,7 +52,7 @@ export abstract class BaseAssignPopup extends BaseComponent {
   readonly searchModel = signal(new SearchModel());
   readonly isSearchFocused = signal(false);
   /** Of what there is to choose from, for a sheet that opens before it knows that. */
-  readonly status = signal<'loading' | 'loaded' | 'failed'>('loaded');
+  readonly status = signal<LoadStatus>('loaded');
 
   protected readonly currentAccessLevel = select(AccessFormState.accessLevel);
   protected readonly groupsFromAllPrograms = select(AllTeamsState.groups);
@@ -82,8 +84,23 @@ export abstract class BaseAssignPopup extends BaseComponent {
   /** Closes the sheet; without a result nothing was saved. */
   protected abstract dismiss(result?: unknown): void;
 
-  /** For a sheet that sets its `status`. */
-  reload() {}
+  /** Fetches the tiles that are still to come. A sheet may set its `status` itself. */
+  reload() {
+    const { later, ...data } = this.data();
+    if (!later) return;
+    this.status.set('loading');
+    this.subscriptions.push(
+      later.subscribe({
+        next: tiles => {
+          this.initData({ ...data, ...tiles });
+          this.status.set('loaded');
+        },
+        error: () => this.status.set('failed'),
+        // Its request has made way for another one.
+        complete: () => this.status.update(status => (status === 'loading' ? 'failed' : status)),
+      }),
+    );
+  }
 
   async onClose() {
     if (await this.checkUnsavedChanges().catch(() => false)) this.dismiss();
@@ -103,6 +120,7 @@ export abstract class BaseAssignPopup extends BaseComponent {
   protected initData(data: AssignPopupData | null) {
     this.data.set(data ?? {});
     this.choice.update(choice => startChoice(choice, this.data()));
+    if (this.data().later) this.reload();
   }
 
   onSearchTermChange(query: string) {
@@ -179,7 +197,9 @@ export abstract class BaseAssignPopup extends BaseComponent {
   }
 
   protected prepareResult() {
-    return assignResult(this.choice());
+    const { allMembers, allGroups } = this.choice();
+    const listedIds = new Set(allMembers.map(({ id }) => id));
+    return withUnlistedMembers(assignResult(this.choice()), this.data().shown ?? {}, { listedIds, groups: allGroups });
   }
 
   protected sharedResult() {

@@ -32,7 +32,13 @@ import { FormValidators } from '~/shared/validators/form-validators';
   imports: [AssignBottomSheetModule, AssignFrameComponent, GuestFieldComponent, MatButton, MatIcon, TranslatePipe],
   template: `
     <zel-assign-frame idPrefix="external-user-assign">
-      <button matButton="filled" type="button" id="external-user-assign-save-btn" (click)="onSave()">
+      <button
+        matButton="filled"
+        type="button"
+        id="external-user-assign-save-btn"
+        [disabled]="status() !== 'loaded'"
+        (click)="onSave()"
+      >
         <mat-icon>save</mat-icon>
         {{ 'PAGE_TOOLBAR.SAVE' | translate }}
       </button>

@@ -13,3 +13,8 @@ it.each([
   const result = withUnlistedMembers(new Assign({ personIds, groupIds }), conversation, sheet);
   expect(result).toEqual(new Assign({ personIds: expected, groupIds }));
 });
+
+it('keeps a group that had no tile', () => {
+  const chosen = new Assign({ personIds: [], groupIds: [] });
+  expect(withUnlistedMembers(chosen, { groupIds: [50, 60] }, sheet).groupIds).toEqual([60]);
+});

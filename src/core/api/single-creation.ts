@@ -1,0 +1,78 @@
+import type { HttpErrorResponse } from '@angular/common/http';
+import { type Observable, catchError, of, switchMap, tap, throwError } from 'rxjs';
+
+type IsNew = (record: { id: number }) => boolean;
+
+export interface Creation<Sent, Stored> {
+  create(record: Sent): Observable<Stored>;
+  /** Of all such records that are known here at the first press: any other one is new. */
+  knownIds?(): Iterable<number>;
+  /** The lost record, if the hub has brought it since the press: that is the answer. */
+  arrived?(lost: Sent, isNew: IsNew): Stored | null | undefined;
+  /** Asks the server for the lost record. */
+  find(lost: Sent, isNew: IsNew): Observable<Stored | null | undefined>;
+  /** Sends what was changed since the first press. */
+  update(record: Sent, stored: Stored): Observable<Stored>;
+}
+
+interface Draft<Sent, Stored> {
+  /** As it left for the server, which hasn't answered. */
+  lost?: { record: Sent; isNew: IsNew };
+  /** Known once it was found there. */
+  stored?: Stored;
+}
+
+/**
+ * Creates each record once: a failure without a status may have been a success, so the next attempt first looks whether
+ * the record has arrived. A key stands for one draft.
+ */
+export class SingleCreation<Sent, Stored> {
+  private readonly drafts = new Map<string | number, Draft<Sent, Stored>>();
+
+  /** The draft was given up, or another one begins. */
+  forget(key: string | number) {
+    this.drafts.delete(key);
+  }
+
+  store(key: string | number, record: Sent, creation: Creation<Sent, Stored>): Observable<Stored> {
+    const draft = this.drafts.get(key) ?? {};
+    this.drafts.set(key, draft);
+    return look(draft, creation).pipe(
+      switchMap(stored => (stored ? complete(draft, record, stored, creation) : create(draft, record, creation))),
+      tap(() => {
+        if (this.drafts.get(key) === draft) this.forget(key);
+      }),
+    );
+  }
+}
+
+function look<Sent, Stored>({ lost, stored }: Draft<Sent, Stored>, { arrived, find }: Creation<Sent, Stored>) {
+  const known = stored ?? (lost && arrived?.(lost.record, lost.isNew));
+  return known || !lost ? of(known) : find(lost.record, lost.isNew);
+}
+
+function create<Sent, Stored>(draft: Draft<Sent, Stored>, record: Sent, creation: Creation<Sent, Stored>) {
+  const knownIds = new Set(creation.knownIds?.());
+  const isNew: IsNew = ({ id }) => !knownIds.has(id);
+  return creation.create(record).pipe(
+    catchError((failure: HttpErrorResponse) => {
+      if (failure.status) return throwError(() => failure);
+      draft.lost = { record, isNew };
+      const stored = creation.arrived?.(record, isNew);
+      return stored ? of(stored) : throwError(() => failure);
+    }),
+  );
+}
+
+function complete<Sent, Stored>(
+  draft: Draft<Sent, Stored>,
+  record: Sent,
+  stored: Stored,
+  { update }: Creation<Sent, Stored>,
+) {
+  const isUnchanged = !!draft.lost && JSON.stringify(record) === JSON.stringify(draft.lost.record);
+  if (isUnchanged) return of(stored);
+  // From now on nobody knows which of its versions the server has.
+  Object.assign(draft, { stored, lost: undefined });
+  return update(record, stored);
+}
