@@ -1,6 +1,7 @@
 /** What the journeys need of a page: Playwright's has it, and WebKit's driver gives it. Selectors are plain CSS. */
 export interface Tab {
   goto(address: string): Promise<unknown>;
+  resize(width: number, height: number): Promise<void>;
   click(selector: string): Promise<void>;
   waitForSelector(selector: string): Promise<unknown>;
   evaluate<Result>(script: () => Result): Promise<Awaited<Result>>;

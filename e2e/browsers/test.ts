@@ -51,7 +51,8 @@ const inFirefox = journey.extend<Journey>({
   launchOptions: [({}, use) => use(firefox), { scope: 'worker' }],
   tab: async ({ page }, use) => {
     await page.addInitScript(keepThrown);
-    await use(page);
+    const resize = (width: number, height: number) => page.setViewportSize({ width, height });
+    await use(Object.assign(page, { resize }));
   },
   printedFile: async ({}, use) => {
     await use(printedFile);

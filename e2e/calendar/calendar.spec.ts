@@ -51,7 +51,7 @@ test('what a coach deletes of a series goes in everybody’s open calendar, and 
   for (const window of [page, player]) {
     await expectOnly(window, 'Tuesday');
     await later(window);
-    await expect(window.getByRole('button', { name: /^Team talk,/ })).toHaveCount(7);
+    await expect(window.getByRole('button', { name: /^Team talk,/ })).toHaveCount(1);
     await expect(trainings(window)).toHaveCount(0);
   }
 });
@@ -79,6 +79,38 @@ test('an answer counts once, in the coach’s open window too', async ({ page, b
   await expectComing(others + 1);
   await answer('I can’t come').click();
   await expectComing(others);
+});
+
+test('nobody takes a busy week for a free one: without Outlook’s events, and without any line', async ({
+  page,
+  context,
+}) => {
+  const outlook = '**/OutlookCalendarEvent/Search';
+  await page.route(outlook, route => route.fulfill({ status: 500 }));
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/calendar');
+  const notices = page.locator('calendar-load-status');
+  const officeHours = page.getByRole('button', { name: /^Office hours,/ });
+  await expect(notices).toContainText('Events from Outlook couldn’t be loaded.');
+  await expect(trainings(page).first()).toBeVisible();
+  await expect(officeHours).toHaveCount(0);
+  await page.unroute(outlook);
+  await notices.getByRole('button', { name: 'Try again' }).click();
+  await expect(officeHours.first()).toBeVisible();
+  await expect(notices).toHaveText('');
+  const { height } = (await page.locator('calendar-month .weeks').boundingBox())!;
+  expect(height / 6, 'room for two events a day in a month of six weeks').toBeGreaterThanOrEqual(102);
+
+  const menu = (name: string) => page.locator('zel-primary-menu').getByRole('link', { name });
+  await menu('Wall').click();
+  await expect(page.locator('calendar-page')).toHaveCount(0);
+  await context.setOffline(true);
+  await menu('Calendar').click();
+  await expect(trainings(page).first()).toBeVisible();
+  await expect(notices).toContainText('This couldn’t be loaded.');
+  await expect(notices).toContainText('Events from Outlook couldn’t be loaded.');
+  await context.setOffline(false);
+  await expect(notices).toHaveText('');
 });
 
 test('a coach adds an account, hides its calendar and removes it', async ({ page }) => {

@@ -2,73 +2,104 @@ import { type Page, expect, startSession, test } from '../client';
 
 test.use({ timezoneId: 'Europe/Berlin' });
 
-test('a coach makes a training, then changes single dates of it, the later ones, and all', async ({ page, turn }) => {
-  // A quiet month, on whose first day it is seven minutes past ten.
-  await page.clock.setFixedTime('2031-07-01T08:07Z');
-  await startSession(page, 'coach');
-  await page.goto('/#/zel/calendar');
+test('a coach changes single dates of a training, the later ones, and all, also in a player’s open month', async ({
+  page,
+  browser,
+  baseURL,
+  turn,
+}) => {
+  const player = await browser.newPage({ baseURL, timezoneId: 'Europe/Berlin' });
+  const expectDates = async (dates: string[]) => {
+    for (const window of [page, player]) await expect.poll(() => readDates(window)).toEqual(dates);
+  };
+  await openCalendar(player, 'player');
+  await openCalendar(page, 'coach');
 
   await page.click('#calendar-create-btn');
   await expect(page.getByLabel('Title')).toBeFocused();
   await page.keyboard.type('Sprints');
+  await page.click('#assign-button');
+  await page.locator('external-user-assign-bottom-sheet').getByText('Jonas Lind').click();
+  await page.click('#external-user-assign-save-btn');
   await turn('next', { path: 'CalendarEvent/Create', status: 500 });
   await save(page);
   await expect(page.locator('.toast-error')).toBeVisible();
   await expect(page.getByLabel('Title')).toHaveValue('Sprints');
   await save(page);
-  await expectDates(page, ['1 Sprints 10:30a']);
+  await expectDates(['4 Sprints 10:30a']);
   await expect(page.getByRole('region', { name: 'Details' })).toBeFocused();
 
-  await edit(page, 1);
+  await edit(page, 4);
   await expect(page.getByRole('main')).toBeFocused();
   await page.getByLabel('Repeat...').check();
   await page.getByRole('combobox', { name: 'Repeat' }).click();
   await page.getByRole('option', { name: 'week' }).click();
+  await page.getByRole('button', { name: 'Thursday' }).click();
   await save(page);
-  const weekly = [1, 8, 15, 22, 29].map(day => `${day} Sprints 10:30a`);
-  await expectDates(page, weekly);
+  // The clocks change on the 30th.
+  const at = (time: string, ...days: number[]) => days.map(day => `${day} Sprints ${time}`);
+  await expectDates(at('10:30a', 4, 6, 11, 13, 18, 20, 25, 27, 1, 3));
 
-  await edit(page, 8);
-  await page.getByLabel('Title').fill('Sprints uphill');
+  await open(page, 6);
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'This date', exact: true }).click();
+  await expectDates(at('10:30a', 4, 11, 13, 18, 20, 25, 27, 1, 3));
+
+  await edit(page, 13);
+  await page.getByLabel('Start date').fill('03/10/2031');
   await save(page, 'This date');
-  await expectDates(page, weekly.with(1, '8 Sprints uphill 10:30a'));
+  await expectDates(at('10:30a', 4, 10, 11, 18, 20, 25, 27, 1, 3));
 
-  await edit(page, 15);
-  await page.getByLabel('Start date').fill('07/16/2031');
-  await save(page, 'This date');
-  await expectDates(page, weekly.with(1, '8 Sprints uphill 10:30a').with(2, '16 Sprints 10:30a'));
-
-  await edit(page, 22);
+  await edit(page, 20);
   await page.getByLabel('Starts at').fill('5:00 PM');
   await save(page, 'This and later dates');
-  const later = ['22 Sprints 5:00p', '29 Sprints 5:00p'];
-  await expectDates(page, ['1 Sprints 10:30a', '8 Sprints uphill 10:30a', '16 Sprints 10:30a', ...later]);
+  const later = at('5:00p', 20, 25, 27, 1, 3);
+  await expectDates([...at('10:30a', 4, 10, 11, 18), ...later]);
 
-  await edit(page, 1);
-  await page.getByLabel('Starts at').fill('9:00 AM');
+  await edit(page, 18);
+  await page.getByLabel('Description').fill('Bring water');
   await save(page, 'All dates');
-  await expectDates(page, ['1 Sprints 9:00a', '8 Sprints 9:00a', '15 Sprints 9:00a', ...later]);
+  await expectDates([...at('10:30a', 4, 6, 11, 13, 18), ...later]);
+
+  await edit(page, 11);
+  await page.getByLabel('Start date').fill('03/03/2031');
+  await save(page, 'This and later dates');
+  const all = [...at('10:30a', 3, 4, 6, 6, 10, 13, 17), ...later];
+  await expectDates(all);
+  await player.reload();
+  await expectDates(all);
 });
+
+/** A quiet month, on a Tuesday of which it is seven minutes past ten. */
+async function openCalendar(page: Page, userName: string) {
+  await page.clock.setFixedTime('2031-03-04T09:07Z');
+  await startSession(page, userName);
+  await page.goto('/#/zel/calendar');
+}
 
 async function save(page: Page, part?: string) {
   await page.getByRole('button', { name: 'Save' }).click();
-  if (part) await page.getByRole('button', { name: part, exact: true }).click();
+  if (!part) return;
+  await expect(page.getByText('become like the others')).toBeVisible();
+  await page.getByRole('button', { name: part, exact: true }).click();
 }
 
 async function edit(page: Page, day: number) {
-  const event = page.getByRole('button', { name: new RegExp(`^Sprints.* July ${day},`) });
-  await event.click();
-  await expect(event).toHaveAttribute('aria-current', 'true');
+  await open(page, day);
   await page.getByRole('button', { name: 'Edit' }).click();
 }
 
+async function open(page: Page, day: number) {
+  const event = page.getByRole('button', { name: new RegExp(`^Sprints.* \\w+ ${day},`) });
+  await event.click();
+  await expect(event).toHaveAttribute('aria-current', 'true');
+}
+
 /** Day, title and start of each. */
-async function expectDates(page: Page, dates: string[]) {
-  const names = () =>
-    page
-      .getByRole('button', { name: /^Sprints/ })
-      .evaluateAll(buttons =>
-        buttons.map(({ ariaLabel }) => ariaLabel?.replace(/^(.+), \w+ July (\d+), from (\S+) .*/, '$2 $1 $3')),
-      );
-  await expect.poll(names).toEqual(dates);
+function readDates(page: Page) {
+  return page
+    .getByRole('button', { name: /^Sprints/ })
+    .evaluateAll(buttons =>
+      buttons.map(({ ariaLabel }) => ariaLabel?.replace(/^(.+), \w+ \w+ (\d+), from (\S+) .*/, '$2 $1 $3')),
+    );
 }

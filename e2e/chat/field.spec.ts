@@ -18,7 +18,7 @@ test('"@" offers the members, and a pick leaves the next Enter to send', async (
   await expect(page.getByText('No matches')).toBeVisible();
   await coach.press('Backspace');
   await expect(coach.options).toHaveText([/Anton Volkov/]);
-  await coach.press('Enter');
+  await coach.press('Tab');
   await coach.type('and @');
   await coach.options.filter({ hasText: 'Jonas' }).click();
   await coach.type('thanks');

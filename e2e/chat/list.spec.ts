@@ -50,13 +50,17 @@ test.describe('on a wide screen', () => {
     await expect(page).toHaveURL(/chats$/);
   });
 
-  test('without the hub a line says so and nothing changes; its return brings the saved count', async ({ page }) => {
+  test('without the hub a line says so and nothing changes; its return brings a saved count that was lost', async ({
+    page,
+    turn,
+  }) => {
     const line = new HubLine();
     const status = page.locator('connection-status div');
     const saved = page.locator('.chat-saved-messages-button');
     await line.lay(page);
-    await openChat(page);
-    await expect(saved).toContainText('- 60');
+    await turn('next', { path: 'Chat/GetSavedMessagesCount', status: 500 });
+    await Promise.all([page.waitForResponse(/GetSavedMessagesCount$/), openChat(page)]);
+    await expect(saved).toHaveText(/Saved messages\s*$/);
 
     await line.takeAway();
     await expect(status).toHaveText(/^(connecting\.\.\.|no connection)$/);
@@ -122,6 +126,8 @@ test.describe('on a wide screen', () => {
     await search(page).fill('goalk');
     await expect(page.locator('chat-filtered-item-header')).toContainText('Groups');
     await expect(row(page, 'Goalkeepers').locator('.title strong')).toHaveText('Goalk');
+    await search(page).fill('everyone');
+    await expect(page.locator('chat-filtered-contact-item .team')).toContainText(['Harbour Futsal']);
     await search(page).fill('zzz');
     await expect(page.getByText('No people or groups match')).toBeVisible();
 
@@ -163,7 +169,7 @@ test.describe('on a wide screen', () => {
     expect(requests.filter(address => address.includes('Bait'))).toEqual([]);
   });
 
-  test('addresses lead to a person, to the list or to a notice, in a window of the chat’s own', async ({ page }) => {
+  test('addresses lead to a person or to the list, in a window of the chat’s own', async ({ page }) => {
     await openChat(page, 'external/chat/private-chat/102');
     await expect(page).toHaveURL(/#\/external\/chat\/chats\/5$/);
     await page.reload();
@@ -171,13 +177,11 @@ test.describe('on a wide screen', () => {
     await expect(page).toHaveURL(/#\/external\/chat\/chats\/5$/);
     await expect(page.getByRole('navigation')).toHaveCount(0);
 
-    for (const nowhere of ['chats/9999', 'private-chat/101']) {
+    for (const nowhere of ['chats/9999', 'private-chat/101', 'disabled']) {
       await page.goto(`/#/external/chat/${nowhere}`);
       await expect(page).toHaveURL(/#\/external\/chat\/chats$/);
       await expect(page.locator('empty-details')).toContainText('North Harbour U17 Chat');
     }
-    await page.goto('/#/external/chat/disabled');
-    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Chat is turned off');
   });
 });
 

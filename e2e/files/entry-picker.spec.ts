@@ -88,6 +88,15 @@ test('browses, searches, filters, uploads, deletes and adds; the library then li
   await picker.add();
   await expect(picker.answer).toHaveText('Season plan.pdf');
 
+  await picker.call('files');
+  await picker.select('Season plan.pdf');
+  await expect(picker.sheetButton('add')).toBeEnabled();
+  await picker.entry('Squad list.docx').evaluate(file => {
+    file.dispatchEvent(new MouseEvent('click', { bubbles: true, ctrlKey: true }));
+    document.querySelector<HTMLElement>('#select-entries-bottom-sheet-add-btn')!.click();
+  });
+  await expect(picker.answer).toContainText('Squad list.docx');
+
   await picker.call('slides');
   await page.evaluate(() => (location.hash = '/zel/library/my/3'));
   await new Library(page).expectNames(['Badge.png', 'Line-up.txt', 'Match sheet.pdf']);

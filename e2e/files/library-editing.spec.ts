@@ -37,7 +37,7 @@ test('coach creates, renames, duplicates, moves and deletes; what is refused lea
     await coach.button('Move here').click();
   };
   await refusedThenDone('Move', move, ['Final', 'Match sheet.pdf', 'Sign (copy).png']);
-  await expect(coach.entry('Final')).toContainText('1 files');
+  await expect(coach.entry('Final')).toContainText(/1 file(?!s)/);
   const remove = () =>
     coach
       .choose('Final', 'Delete')

@@ -41,6 +41,12 @@ test.describe('in a phone’s browser', () => {
       await close();
       await expect(sheet).toHaveCount(0);
     }
+    await coach.choose('Badge.png', 'Details');
+    await sheet.getByRole('button', { name: 'Open' }).tap();
+    await expect(coach.viewer.locator('.content.shown')).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(coach.viewer).toHaveCount(0);
+    await page.tap('#file-filter-panel-close-btn');
     await coach.choose('Badge.png', 'Share');
     await expect(sheet).toContainText('share Badge.png');
   });

@@ -149,6 +149,18 @@ test('a narrow window keeps its menu when it is made lower', async ({ page }) =>
 test.describe('on a phone', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14)', viewport: phone });
 
+  test('the header goes before the quiz that takes its place, and is back when that fails', async ({ page, turn }) => {
+    await open(page, 'player', 'zel/quiz');
+    const header = page.locator('zel-page-header');
+    await expect(header).toBeVisible();
+    await turn('next', { path: 'Quiz/601', delay: 2000, status: 500 });
+    await page.evaluate(() => (location.hash = '/zel/quiz/passing/601'));
+    await expect(header).toBeHidden();
+    await expect(page.getByText('The page couldn’t be opened.')).toBeHidden();
+    await expect(page.getByText('The page couldn’t be opened.')).toBeVisible();
+    await expect(header).toBeVisible();
+  });
+
   test('the keyboard takes the menu’s place', async ({ page }) => {
     await open(page, 'coach', 'zel/chat');
     const menu = page.getByRole('navigation');

@@ -48,11 +48,17 @@ test('a coach goes through folders, and finds boards by name, date and people', 
   await expect(page).toHaveURL(/edit\/903$/);
 });
 
-test('a board gets a copy, and a cover of its own for a while', async ({ page }) => {
+test('a board gets one copy, though its answer got lost, and a cover of its own for a while', async ({ page }) => {
   await page.goto(top);
+  const copying = '**/api/PositionsBoard/Duplicate/*';
+  await page.route(copying, route => route.fetch().then(() => route.abort()), { times: 1 });
+  await choose(page, 'High press', 'Duplicate');
+  await expect(page.locator('.toast-error')).toBeVisible();
   await choose(page, 'High press', 'Duplicate');
   await expect(page.getByText('“High press” duplicated.')).toBeVisible();
   await expect(tile(page, 'High press (copy)')).toBeVisible();
+  await page.reload();
+  await expect(tile(page, 'High press (copy)')).toHaveCount(1);
 
   const cover = tile(page, 'High press').getByAltText('thumb', { exact: true });
   const chooser = page.waitForEvent('filechooser');

@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test';
 import { type Page, expect, signIn, startSession, test } from '../client';
 import { tabTo } from '../controls';
-import { carry, carryOver, listOf, personIn } from './carry';
+import { carry, carryOver, listOf, personIn, putDown } from './carry';
 
 const save = (page: Page) => page.click('#editable-positions-board-save-btn');
 const title = (page: Page) => page.locator('zel-toolbar-edit input');
@@ -21,6 +21,11 @@ test('by mouse, a coach lays out a board and finds it again as it was', async ({
   await carry(page, personIn(listOf(page, 'Keeper'), 'Dario Conti'), listOf(page, 'Libero'));
   await carry(page, personIn(team(page), 'Dario Conti'), listOf(page, 'Libero'));
   await carry(page, personIn(listOf(page, 'Keeper'), 'Anton Volkov'), team(page));
+  await expectBoard(page, { Keeper: ['Elias Moreau'], Libero: ['Dario Conti'], Wing: [], Bench: [] });
+
+  await carryOver(page, personIn(listOf(page, 'Libero'), 'Dario Conti'), listOf(page, 'Wing'));
+  await page.keyboard.press('Escape');
+  await putDown(page);
   await expectBoard(page, { Keeper: ['Elias Moreau'], Libero: ['Dario Conti'], Wing: [], Bench: [] });
 
   await choose(page, 'Libero', 'Duplicate');
@@ -82,7 +87,11 @@ test.describe('on a tablet', () => {
     await page.goto('/#/zel/positions-board/edit/903');
     const [person, keepers] = [personIn(team(page), 'Dario Conti'), listOf(page, 'Goalkeeper')];
     const [from, to] = [await middleOf(person), await middleOf(keepers)];
-    await drag(page, person, 300, { x: to.x - from.x, y: to.y - from.y });
+    const way = { x: to.x - from.x, y: to.y - from.y };
+    await drag(page, person, 300, way, 'touchCancel');
+    await expect(page.locator('.cdk-drag-preview')).toHaveCount(0);
+    await expect(personIn(keepers, 'Dario Conti')).toHaveCount(0);
+    await drag(page, person, 300, way);
     await expect(page.locator('.cdk-drag-preview')).toHaveCount(0);
     await expect(personIn(keepers, 'Dario Conti')).toBeVisible();
     const people = await readBoard(page);
@@ -151,7 +160,13 @@ async function middleOf(element: Locator) {
 }
 
 /** Puts a finger on somebody, and moves it after a while, or at once. */
-async function drag(page: Page, person: Locator, hold: number, way: { x: number; y: number }) {
+async function drag(
+  page: Page,
+  person: Locator,
+  hold: number,
+  way: { x: number; y: number },
+  end: 'touchEnd' | 'touchCancel' = 'touchEnd',
+) {
   const finger = await page.context().newCDPSession(page);
   const { x, y } = await middleOf(person);
   const touch = (type: 'touchStart' | 'touchMove', share: number) =>
@@ -163,7 +178,7 @@ async function drag(page: Page, person: Locator, hold: number, way: { x: number;
     // A busy browser makes one move of several; but without them all at once, it would hold before it scrolls.
     if (hold) await move;
   }
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await finger.send('Input.dispatchTouchEvent', { type: end, touchPoints: [] });
 }
 
 async function addPosition(page: Page, name: string) {

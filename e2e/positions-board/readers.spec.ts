@@ -7,7 +7,7 @@ const position = (page: Page, name: string) => page.locator('position-card', { h
 test('a player hears of a board at once, looks at it, and gets no other', async ({ page, browser, baseURL }) => {
   const coach = await (await browser.newContext({ baseURL })).newPage();
   await Promise.all([startSession(page, 'player'), startSession(coach, 'coach')]);
-  await page.goto('/#/zel/calendar');
+  await page.goto(`${boards}/board/6`);
   await page.click('#notification-icon-btn');
 
   await coach.goto(`${boards}/edit/906`);
@@ -16,6 +16,7 @@ test('a player hears of a board at once, looks at it, and gets no other', async 
   await sheet.getByRole('button', { name: /^Jonas/ }).click();
   await sheet.getByRole('button', { name: 'Save' }).click();
 
+  await expect(tile(page, 'Near post')).toBeVisible();
   await page.locator('zel-notifications-panel').getByRole('button', { name: 'Near post', exact: true }).click();
   await expect(page).toHaveURL(/positions-board\/view\/906$/);
   await expect(position(page, 'Near post').locator('.name')).toHaveText(['Emil Sørensen', 'Gustav Holm']);
@@ -23,7 +24,8 @@ test('a player hears of a board at once, looks at it, and gets no other', async 
 
   await page.evaluate(() => (location.hash = '/zel/positions-board/edit/904'));
   await expect(page.getByText('This board is not for you.')).toBeVisible();
-  await expect(page).toHaveURL(/positions-board\/board$/);
+  await expect(page).toHaveURL(/positions-board\/board\/6$/);
+  await page.getByRole('button', { name: 'Positions', exact: true }).click();
   await expect(tile(page, 'First eleven')).toBeVisible();
   await expect(tile(page, 'High press')).toHaveCount(0);
 });

@@ -1,4 +1,5 @@
 import { type Page, expect, startSession, test } from '../client';
+import { read } from '../steps';
 import { carry, listOf, personIn } from './carry';
 
 const title = (page: Page) => page.locator('zel-toolbar-edit input');
@@ -7,9 +8,12 @@ const tile = (page: Page, name: string) => page.getByRole('group', { name, exact
 
 test.beforeEach(({ page }) => startSession(page, 'coach'));
 
-test('a new board whose answer got lost stays open, and is stored once', async ({ page }) => {
+test('a new board whose answer got lost stays open, and is stored once, with its people', async ({ page }) => {
   await openNew(page);
   await title(page).fill('Cup final');
+  await page.getByRole('button', { name: 'Nobody assigned' }).click();
+  await page.getByRole('button', { name: /^Goalkeepers/ }).click();
+  await page.locator('assign-bottom-sheet').getByRole('button', { name: 'Save' }).click();
   await page.route('**/api/PositionsBoard', route => route.fetch().then(() => route.abort()), { times: 1 });
   await save(page);
   await expect(page.getByText('The board couldn’t be saved.')).toBeVisible();
@@ -17,6 +21,10 @@ test('a new board whose answer got lost stays open, and is stored once', async (
   await save(page);
   await expect(tile(page, 'Cup final, second half')).toBeVisible();
   await expect(tile(page, 'Cup final')).toHaveCount(0);
+  await tile(page, 'Cup final, second half').dblclick();
+  await expect(page).toHaveURL(/edit/);
+  const id = page.url().split('/').at(-1);
+  expect((await read(page, `PositionsBoardAssign/${id}`)).groupIds).toHaveLength(1);
 });
 
 test('a board that a colleague has deleted stays on the screen of whoever lays it out', async ({ page }) => {

@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { type Page, expect, nextConnection, signIn, startSession, test } from '../client';
 import { confirm, press, read } from '../steps';
 
@@ -20,6 +21,12 @@ async function draw(page: Page, from: number, to: number) {
   await page.mouse.up();
 }
 
+/** At the right end of an option, where neither its circle nor its text is. */
+async function pressBeside(option: Locator) {
+  const { width } = (await option.boundingBox())!;
+  await option.click({ position: { x: width - 10, y: 10 } });
+}
+
 /** The last question, on a wide screen; the others are passed over. */
 async function write(page: Page, text: string) {
   await page.goto(setPieces);
@@ -35,14 +42,16 @@ test('a player begins on his phone, is asked before he leaves, and submits at a 
   await page.getByText('Set pieces', { exact: true }).click();
 
   await page.getByRole('radio', { name: 'Hugo' }).check();
-  await page.getByRole('radio', { name: 'Simon' }).check();
+  await pressBeside(page.locator('mat-radio-button', { hasText: 'Simon' }));
+  await expect(page.getByRole('radio', { name: 'Simon' })).toBeChecked();
   await next(page);
   await page.getByRole('checkbox', { name: 'Goal kick' }).check();
   await page.getByRole('checkbox', { name: 'Throw-in' }).check();
   await page.getByRole('checkbox', { name: 'Throw-in' }).uncheck();
   await next(page);
   await next(page);
-  await page.getByRole('radio', { name: 'Corner' }).check();
+  await pressBeside(page.locator('figure', { hasText: 'Corner' }));
+  await expect(page.getByRole('radio', { name: 'Corner' })).toBeChecked();
   await next(page);
   await page.locator('#answer-media-video-play-btn').first().click();
   await expect(page.locator('video')).toBeVisible();
@@ -91,28 +100,87 @@ test('a player begins on his phone, is asked before he leaves, and submits at a 
   await expect(page.getByText('You can see the responses of this quiz from')).toBeVisible();
 });
 
-test('however the line behaves, one attempt counts', async ({ page, turn }) => {
+test('however the line behaves, a drawing arrives, one attempt counts, and Back leads to the list', async ({
+  page,
+  turn,
+}) => {
+  test.slow();
   await startSession(page, 'player');
-  await write(page, 'Keeper!');
+  await page.goto('/#/zel/quiz/board');
+  await page.getByText('Set pieces', { exact: true }).click();
+  await page.getByRole('button', { name: /Draw the wall/ }).click();
+  await draw(page, 0.3, 0.3);
+  await page.getByRole('button', { name: /What do you call out/ }).click();
+  await field(page).fill('Keeper!');
+  await expect(page.getByRole('img', { name: 'Answered' })).toHaveCount(2);
   const tryAgain = async () => {
     await submit(page);
     await confirm(page);
   };
+  const failure = async () => {
+    await page.locator('.toast-error').click();
+    await expect(page.locator('.toast-error')).toHaveCount(0);
+  };
+
+  await turn('next', { path: 'QuizMedia/UploadImage', status: 500 });
+  await tryAgain();
+  await failure();
+  await expect(question(page, 'Draw the wall')).toBeVisible();
+  await page.getByRole('button', { name: /What do you call out/ }).click();
   await turn('next', { path: 'QuizAnswer', method: 'PUT', status: 500 });
   await tryAgain();
-  await expect(page.locator('.toast-error')).toBeVisible();
-  await page.locator('.toast-error').click();
+  await failure();
   await expect(field(page)).toHaveValue('Keeper!');
-
-  await page.route('**/api/QuizAnswer', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/api/QuizAnswer', route => route.fetch().then(() => route.abort()));
   await tryAgain();
-  await expect(page.locator('.toast-error')).toBeVisible();
+  await failure();
   await tryAgain();
   await expect(page).toHaveURL(/quiz\/601$/);
-  expect(await attempts(page)).toBe(1);
+  const [{ personAnswers }, ...others] = await read(page, 'QuizIndividualResult/GetPersonalResults/601');
+  expect(others).toEqual([]);
+  const contents = personAnswers.map(({ content }: { content: string | null }) => content).filter(Boolean);
+  expect(contents).toEqual([expect.stringMatching(/File\/Preview/), 'Keeper!']);
+  await page.goBack();
+  await expect(page).toHaveURL(/quiz\/board$/);
+});
+
+test('a player answers in turns on two devices, and submits on one', async ({ page, browser, baseURL }) => {
+  test.slow();
+  const other = await browser.newPage({ baseURL });
+  for (const device of [page, other]) {
+    await startSession(device, 'player');
+    await device.goto(setPieces);
+    await expect(question(device, 'Who takes this corner?')).toBeVisible();
+  }
+  const answer = async (device: Page, text: string) => {
+    await device.getByRole('button', { name: /What do you call out/ }).click();
+    await field(device).fill(text);
+  };
+  await page.getByRole('radio', { name: 'Hugo' }).check();
+  await save(page);
+  await confirm(page);
+  await expect(page).toHaveURL(/quiz\/board$/);
+  await answer(other, 'Keeper!');
+  await save(other);
+  await confirm(other);
+  await expect(other).toHaveURL(/quiz\/board$/);
+
+  await other.goto(setPieces);
+  await expect(other.getByRole('img', { name: 'Answered' })).toHaveCount(2);
+  await page.goto(setPieces);
+  await answer(page, 'Mine!');
+  await submit(page);
+  await confirm(page);
+  await expect(page).toHaveURL(/quiz\/601$/);
+
+  await answer(other, 'Away!');
+  await submit(other);
+  await confirm(other);
+  await expect(other.getByText('already been submitted on another device')).toBeVisible();
+  await expect(other).toHaveURL(/quiz\/601$/);
+  const [{ personAnswers }, ...others] = await read(page, 'QuizIndividualResult/GetPersonalResults/601');
+  const given = personAnswers.filter(({ quizAnswerId }: { quizAnswerId: number | null }) => quizAnswerId);
+  expect([given.length, given.at(-1).content, others]).toEqual([2, 'Mine!', []]);
 });
 
 test('answers outlive the end of a session and another team, and come too late after the end', async ({

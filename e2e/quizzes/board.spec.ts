@@ -79,11 +79,12 @@ test('what she deletes is gone from every column, once it is so', async ({ page,
 
 test('a player has a board of his own, and nothing leads him to others’ work', async ({ page }) => {
   await startSession(page, 'player');
-  for (const address of ['quiz-new', 'administrative', 'admin/601', 'quiz-results/603']) {
+  for (const address of ['quiz-new', 'administrative', 'quiz-results/603', 'admin/609']) {
     await page.goto(`/#/zel/quiz/${address}`);
     await expect(page).toHaveURL(/quiz\/board$/);
     await expect(tile(page, 'Set pieces')).toBeVisible();
   }
+  await expect(page.getByText('This quiz isn’t open yet.')).toBeVisible();
   await expect
     .poll(() => columns(page))
     .toEqual({
@@ -92,9 +93,11 @@ test('a player has a board of his own, and nothing leads him to others’ work',
     });
   await expect(tile(page, 'Administrative')).toHaveCount(0);
   await expect(page.getByRole('button', { name: /New|Actions/ })).toHaveCount(0);
-  await tile(page, 'Completed').dblclick();
-  await tile(page, 'Eating and sleeping').dblclick();
+  await tile(page, 'Completed').click();
+  await tile(page, 'Eating and sleeping').click();
   await expect(page).toHaveURL(/quiz\/613$/);
+  await page.goto('/#/zel/quiz/admin/601');
+  await expect(page).toHaveURL(/passing\/601$/);
 
   await page.setViewportSize({ width: 390, height: 844 });
   await page.goto(board);

@@ -19,23 +19,40 @@ async function draw(page: Page) {
   await expect(undo(page)).toBeEnabled();
 }
 
-test('lines outlive the session, and are stored from the question that they belong to', async ({ page, turn }) => {
+test('lines outlive the session, and are stored from any other question, unless another device has submitted', async ({
+  page,
+  turn,
+}) => {
+  const loseSession = async () => {
+    await turn('sign-out', { userName: 'player', isQuiet: true });
+    await press(page, 'Save and close');
+    await confirm(page);
+    await expect(page.locator('#login-email-input')).toBeVisible();
+    await signIn(page, 'player');
+    await expect(page).toHaveURL(/manage-teams/);
+  };
+  test.slow();
   await startSession(page, 'player');
   await page.goto(`/#${setPieces}`);
   await page.getByRole('button', { name: /Draw the wall/ }).click();
   await draw(page);
-  await turn('sign-out', { userName: 'player', isQuiet: true });
-  await press(page, 'Next');
-  await expect(page.locator('#login-email-input')).toBeVisible();
-  await signIn(page, 'player');
-  await expect(page).toHaveURL(/manage-teams/);
-
+  await loseSession();
   await page.goto(`/#${setPieces}`);
-  await expect(undo(page)).toBeEnabled();
+  await expect(page.getByRole('img', { name: 'Answered' })).toHaveCount(1);
   await press(page, 'Save and close');
   await confirm(page);
   await expect(page).toHaveURL(/quiz\/board$/);
   expect(await drawings(page)).toEqual([expect.stringMatching(/^\/api\/File\/Preview\/\d+$/)]);
+
+  await page.goto(`/#${setPieces}`);
+  await page.getByRole('radio', { name: 'Hugo' }).check();
+  await loseSession();
+  const submitElsewhere = () => page.request.put('/api/QuizAnswer', { data: { quizId: 601, answers: [] } });
+  await submitElsewhere();
+  expect((await submitElsewhere()).ok()).toBe(true);
+  await page.goto(`/#${setPieces}`);
+  await expect(page.getByText('already been submitted on another device')).toBeVisible();
+  await expect(page).toHaveURL(/quiz\/601$/);
 });
 
 for (const [name, phoneTest] of Object.entries({
@@ -49,6 +66,8 @@ for (const [name, phoneTest] of Object.entries({
     await page.getByText('Question 1/7').click();
     await page.getByRole('button', { name: /Draw the wall/ }).click();
     await draw(page);
+    await press(page, 'Save drawing');
+    await expect(page.getByRole('button', { name: 'Edit drawing' })).toBeVisible();
     await press(page, 'Next');
     await press(page, 'Previous');
     await expect(page.getByRole('button', { name: 'Edit drawing' })).toBeVisible();

@@ -22,6 +22,8 @@ for (const { name, build } of [
     await page.mouse.down();
     await page.mouse.move(x + width * 0.8, y + height * 0.6, { steps: 5 });
     await page.mouse.up();
+    await page.getByRole('button', { name: 'Save drawing' }).click();
+    await expect(page.getByRole('button', { name: 'Edit drawing' })).toBeVisible();
     await page.click('#quiz-passing-questions-mobile-next-btn');
     await page.getByRole('button', { name: 'Play the video' }).click();
     if (name === 'iOS') {

@@ -45,13 +45,13 @@ test('a coach marks as fast as she can, and the player finds his score', async (
 test('who failed has tried again and passed, and downloads the attempt on the screen', async ({ page }) => {
   await startSession(page, 'player');
   await page.goto('/#/zel/quiz/613');
-  await expect(page.getByText('Failed')).toBeVisible();
-  await page.locator('#quiz-individual-result-select-attempt-number').click();
-  await page.getByRole('option', { name: /Attempt 2/ }).click();
   await expect(page.getByText('Passed')).toBeVisible();
+  await page.locator('#quiz-individual-result-select-attempt-number').click();
+  await page.getByRole('option', { name: /Attempt 1/ }).click();
+  await expect(page.getByText('Failed')).toBeVisible();
   const asked = page.waitForRequest('**/api/Quiz/Download');
   expect(await download(page, '#quiz-view-download-results')).toBe('Eating and sleeping.pdf');
-  expect((await asked).postDataJSON()).toMatchObject({ attempt: 2 });
+  expect((await asked).postDataJSON()).toMatchObject({ attempt: 1 });
 });
 
 test('a survey shows shares and who never answered; its results fail to load, and come', async ({ page, turn }) => {

@@ -63,6 +63,5 @@ test('a player fails, tries again, and passes by the mark for that attempt', asy
   await expect(page.getByText('Passed')).toBeVisible();
 
   await player.reload();
-  await openSecondAttempt(player);
   await expect(player.getByText('Passed')).toBeVisible();
 });

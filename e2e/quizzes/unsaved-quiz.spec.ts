@@ -1,4 +1,5 @@
 import { type Page, expect, signIn, startSession, test } from '../client';
+import { read } from '../steps';
 import { QuizEditor } from './quiz-editor';
 
 const words = 'Which part of the arm?';
@@ -16,7 +17,10 @@ async function write(page: Page) {
 
 test.beforeEach(({ page }) => startSession(page, 'coach'));
 
-test('a save that is refused, cut off or slow keeps every letter, and says so', async ({ page, turn }) => {
+test('a save that is refused, cut off or slow keeps every letter, also those that a colleague deletes', async ({
+  page,
+  turn,
+}) => {
   const editor = await write(page);
   const faults = [
     () => turn('next', { path: 'QuizAdmin/GetQuizStatus/606', status: 500 }),
@@ -31,6 +35,8 @@ test('a save that is refused, cut off or slow keeps every letter, and says so', 
     await expect(page.getByText('Your changes couldn’t be saved.')).toHaveCount(0);
     await expect(editor.question).toHaveValue(words);
   }
+  const emptied = { ...(await read(page, 'QuizAdmin/606')), questions: [] };
+  expect((await page.request.put('/api/Quiz', { data: emptied })).ok()).toBe(true);
   await turn('next', { path: 'Quiz', delay: 1500 });
   await editor.save();
   await expect(editor.button('Save')).toBeDisabled();
@@ -83,6 +89,7 @@ test('whatever leads away from a quiz asks first, and whatever comes in leaves i
   await editor.button('Details').click();
   const sheet = page.locator('quiz-basic-settings-bottom-sheet');
   await sheet.getByLabel('Attempts').fill('7');
+  await expect(sheet.getByRole('table')).toHaveCount(0);
   await goTo(page, 'quiz/admin/605');
   await discard(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(sheet.getByLabel('Attempts')).toHaveValue('7');

@@ -29,12 +29,12 @@ test('a coach writes a quiz for the goalkeepers, and one of them hears of it at 
 }) => {
   const keeper = await (await browser.newContext({ baseURL })).newPage();
   await startSession(keeper, 'player');
-  await keeper.goto('/#/zel/calendar');
+  await keeper.goto(board);
   await keeper.click('#notification-icon-btn');
 
   await begin(page, 'Quiz');
   const editor = new QuizEditor(page);
-  await page.keyboard.type('Penalties');
+  await page.keyboard.type('Penalty');
   await page.getByLabel('Starts on').fill(dayFromNow(0));
   await page.getByLabel('Ends on').fill(dayFromNow(4));
   await page.getByLabel('Pass mark').fill('60');
@@ -51,24 +51,34 @@ test('a coach writes a quiz for the goalkeepers, and one of them hears of it at 
   await page.getByRole('button', { name: 'Nobody assigned' }).click();
   await page.getByRole('button', { name: /^Goalkeepers/ }).click();
   await page.locator('assign-bottom-sheet').getByRole('button', { name: 'Save' }).click();
+  await page.route('**/api/Quiz', route => route.fetch().then(() => route.abort()), { times: 1 });
+  await editor.save();
+  await expect(page.getByText('Your changes couldn’t be saved.')).toBeVisible();
+  await editor.title.fill('Penalties');
   await editor.save();
   await expect(page.getByText('“Penalties” created.')).toBeVisible();
   await expect(tile(page, 'Penalties')).toBeVisible();
-  const found = await page.request.post('/api/QuizAdmin/Search', { data: { query: 'Penalties' } });
-  const { startDate, endDate, ...quiz } = await read(page, `QuizAdmin/${(await found.json())[0].id}`);
+  const found = await page.request.post('/api/QuizAdmin/Search', { data: { query: 'Penalt' } });
+  const ids = (await found.json()).map(({ id }: { id: number }) => id);
+  expect(ids).toHaveLength(1);
+  const { startDate, endDate, ...quiz } = await read(page, `QuizAdmin/${ids[0]}`);
   expect(quiz).toMatchObject({ minPassScore: 60, maxAttempts: 2, totalQuestions: 3 });
   expect(startDate).toBeLessThan(Date.now() / 1000);
   expect(endDate - startDate).toBeGreaterThan(4 * 86_400);
 
   await expect(keeper.locator('zel-notifications-panel')).toContainText('Penalties');
-  await keeper.keyboard.press('Escape');
-  await keeper.getByRole('link', { name: 'Quizzes' }).click();
   await expect(tile(keeper, 'Penalties')).toBeVisible();
 });
 
 test('what is missing in a quiz shows, and is not saved; a survey needs less', async ({ page }) => {
   await begin(page, 'Quiz');
   const editor = new QuizEditor(page);
+  for (const label of ['Starts on', 'Ends on']) await page.getByLabel(label).fill(dayFromNow(2));
+  await page.getByLabel('Start time').fill('6:00 PM');
+  await page.getByLabel('End time').fill('10:00 AM');
+  await page.keyboard.press('Tab');
+  await expect(page.getByText('The end has to be later than the start.')).toBeVisible();
+  await page.getByLabel('End time').fill('8:00 PM');
   await editor.button('Questions').click();
   await editor.add('Who is it?', 'We', 'They');
   await editor.save();
@@ -93,7 +103,11 @@ test('what is missing in a quiz shows, and is not saved; a survey needs less', a
 
 test('a draft comes back as she left it: rewritten, moved, copied, shortened', async ({ page }) => {
   const editor = new QuizEditor(page);
+  await page.setViewportSize({ width: 1024, height: 768 });
   await editor.open(606);
+  const kinds = page.getByRole('radiogroup', { name: 'How people answer' }).getByRole('radio');
+  const tops = await kinds.evaluateAll(buttons => buttons.map(button => button.getBoundingClientRect().top));
+  expect([tops.length, new Set(tops).size]).toEqual([4, 1]);
   await editor.select('Which parts of the body count?');
   await editor.question.fill('What counts?');
   await editor.answers.nth(3).fill('Both arms');

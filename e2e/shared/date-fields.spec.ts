@@ -48,12 +48,12 @@ test('a time is chosen by keys, beginning near the one that is held', async ({ p
   await expect(value).toHaveText('2026-03-07 10:00'); // the same time of the day that it had
   await time.focus();
   await expect(page.getByRole('option', { name: '10:00 AM' })).toBeInViewport();
-  await time.press('ArrowDown');
-  await time.press('ArrowDown');
+  for (let presses = 0; presses < 10; presses++) await time.press('ArrowDown');
+  await expect(page.getByRole('option', { name: '2:30 PM', exact: true })).toBeInViewport();
   await time.press('Enter');
-  await expect(time).toHaveValue('10:30 AM');
+  await expect(time).toHaveValue('2:30 PM');
   await expect(page.getByRole('listbox')).toBeHidden();
-  await expect(value).toContainText('10:30');
+  await expect(value).toContainText('14:30');
 
   await time.fill('5');
   await leaveWindowAndComeBack(time);

@@ -236,6 +236,11 @@ test.describe('on a phone', () => {
     }
     await page.keyboard.type('Go');
     await expect(text.locator('p[style*="center"] > strong > font[size="5"]')).toHaveText('Go');
+
+    for (let line = 0; line < 30; line++) await page.keyboard.press('Enter');
+    await page.keyboard.type('On');
+    const written = (await text.getByText('On', { exact: true }).boundingBox())!;
+    expect(written.y + written.height).toBeLessThanOrEqual(y);
     await text.blur();
     await expect(toolbar).toBeHidden();
 

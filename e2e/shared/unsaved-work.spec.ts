@@ -21,6 +21,7 @@ test.describe('when the session ends over a text,', () => {
   });
 
   test('whoever wrote it finds it again, unsaved, until it is saved', async ({ page }) => {
+    await expect(page.getByText('Your unsaved changes have been kept.')).toBeVisible();
     await signInAgain(page, 'coach');
     await expect(field(page)).toHaveValue(text);
     await expect(page.getByRole('status')).toHaveText('Unsaved');

@@ -60,10 +60,14 @@ test('a coach shapes the team’s features, and a player’s menu follows', asyn
     await expect(name(page, quiz)).toHaveValue('');
     const admin = await browser.newPage({ baseURL });
     await startSession(admin, 'admin');
-    const data = [{ label: 'Tickets', source: 'https://example.org', indexNumber: 0, isEnabled: true }];
+    const data = [
+      { label: 'Tickets', source: 'https://example.org', indexNumber: 0, isEnabled: true },
+      { label: 'A prize', source: '/api/Notification/DeleteAllNotifications', indexNumber: 1, isEnabled: true },
+    ];
     await admin.request.post('/api/ExternalLinks/Save', { data });
     await admin.close();
     await expect(menu).toContainText('Tickets');
+    await expect(menu).not.toContainText('A prize');
     await expect(page.locator('#external-link-label-input-1')).toHaveValue('Tickets');
     await expect(name(page, calendar)).toHaveValue('');
     await button(page, 'cancel').click();

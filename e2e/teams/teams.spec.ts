@@ -33,6 +33,14 @@ test('choosing a team loads the page anew, so that nothing of the former team is
   expect(await page.evaluate(() => sessionStorage.getItem('chosen until the end'))).toContain('Harbour Futsal');
 });
 
+test('whoever is removed from the open team reads so on the list of teams', async ({ page }) => {
+  await openTeams(page, 'coach');
+  await openTeam(page, 'Harbour Futsal');
+  await page.request.delete('/api/UserProfile/Leave/12');
+  await expect(page).toHaveURL(teamsPage);
+  await expect(page.getByText('The team “Harbour Futsal” is no longer available to you.')).toHaveCount(1);
+});
+
 test('a refused team leaves the person on the teams page, with the reason', async ({ page, turn }) => {
   await openTeams(page, 'coach');
   await turn('next', { path: 'Authorization/SetProgram/*', status: 403, body: { message: 'The season is over.' } });

@@ -30,7 +30,12 @@ test('a coach reads down to the first post, and finds one by its words', async (
     await posts(page).last().scrollIntoViewIfNeeded();
     expect(order.size).toBe(24);
   }).toPass();
-  await posts(page).last().getByRole('article').focus();
+  const oldest = page.locator(`#${[...order].at(-1)}`);
+  await page.getByRole('link', { name: 'Calendar' }).click();
+  await expect(posts(page)).toHaveCount(0);
+  await page.getByRole('link', { name: 'Wall' }).click();
+  await expect(oldest).toBeInViewport();
+  await oldest.getByRole('article').focus();
   await page.keyboard.press('Home');
   await expect(posts(page).filter({ hasText: 'The season at a glance' })).toBeInViewport();
 

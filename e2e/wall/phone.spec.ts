@@ -3,6 +3,13 @@ import { phone } from '../controls';
 
 test.use(phone);
 
+test('a picture opens in the viewer, where it can be enlarged', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  await page.locator('.dashboard-post', { hasText: 'An hour before kick-off' }).locator('img').tap();
+  await expect(page.locator('.lightbox-media').getByRole('img', { name: 'Match day.jpg' })).toBeVisible();
+});
+
 test('comments lie over the wall, keep the newest in view and open again however they were closed', async ({
   page,
   turn,

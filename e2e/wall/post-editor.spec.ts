@@ -2,6 +2,7 @@ import { expectNoBarriers } from '../barriers';
 import type { Page } from '../client';
 import { phone } from '../controls';
 import { expect, test } from '../workbench';
+import { pasteScreenshot } from './paste-screenshot';
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 
@@ -71,13 +72,7 @@ test('pictures and files come into the text, and pictures are resized by mouse a
   await pick('Packing list.txt');
   await expect(text.locator('.file-details')).toContainText(/Packing list.*Tags: tournament.*Download/i);
 
-  await text.evaluate(async element => {
-    const canvas = new OffscreenCanvas(40, 30);
-    canvas.getContext('2d');
-    const clipboardData = new DataTransfer();
-    clipboardData.items.add(new File([await canvas.convertToBlob()], 'Screenshot.png', { type: 'image/png' }));
-    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
-  });
+  await pasteScreenshot(text);
   await expect(stored).toHaveValue(/src="blob:[^"]*" width="40" height="30"/);
 });
 
@@ -89,13 +84,13 @@ test('a link is made and changed, and not lost by a click beside its sheet', asy
   await choose('Link');
   await expect(name).toBeFocused();
   await name.fill('The route');
-  await address.fill('harbour.club');
+  await address.fill('harbour');
   await address.blur();
   await expect(sheet.getByText('Address isn’t valid')).toBeVisible();
   await expect(add).toBeDisabled();
   await page.mouse.click(5, 5);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
-  await address.fill('https://harbour.club/?a=1&b=2');
+  await address.fill('harbour.club/?a=1&b=2');
   await add.click();
   await expect(text.getByText('The route')).toBeVisible();
   await expect(text).toBeFocused();

@@ -1,5 +1,6 @@
 import { uuidOf } from '../../server/data/chat/messages';
-import { type Page, expect, startSession, test } from '../client';
+import { type Page, expect, nextConnection, startSession, test } from '../client';
+import { pasteScreenshot } from './paste-screenshot';
 
 const busTimes = '#post_701';
 const commentsId = 402;
@@ -29,29 +30,36 @@ test('a screenshot and a file reach the readers, the text before the picture', a
   await page.keyboard.type('Tonight’s table');
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('menuitem', { name: 'File' }).click();
-  await page.locator('zel-select-entries .board-tile', { hasText: 'Season plan.pdf' }).click();
-  await page.click('#select-entries-bottom-sheet-add-btn');
-  await expect(editor).toContainText('Season plan.pdf');
-  await editor.evaluate(async element => {
-    const canvas = new OffscreenCanvas(40, 30);
-    canvas.getContext('2d');
-    const clipboardData = new DataTransfer();
-    clipboardData.items.add(new File([await canvas.convertToBlob()], 'Screenshot.png', { type: 'image/png' }));
-    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
-  });
+  const file = (name: string) => page.locator('zel-select-entries .board-tile', { hasText: name });
+  const add = page.locator('#select-entries-bottom-sheet-add-btn');
+  await file('Season plan.pdf').click();
+  await expect(add).toBeEnabled();
+  // As on a busy machine, where both presses wait for their turn.
+  await file('Packing list.txt').evaluate(
+    (tile, add) => {
+      tile.dispatchEvent(new MouseEvent('click', { ctrlKey: true, bubbles: true }));
+      (add as HTMLElement).click();
+    },
+    await add.elementHandle(),
+  );
+  for (const name of ['Season plan.pdf', 'Packing list.txt']) await expect(editor).toContainText(name);
+  await pasteScreenshot(editor);
   await expect(editor.locator('img')).toBeVisible();
 
   await turn('next', { path: 'DashboardPost/Upload/*', delay: 1500 });
   await page.getByRole('button', { name: 'Post', exact: true }).click();
   const received = post(reader, 'Tonight’s table');
   await expect(received.getByAltText('placeholder')).toBeVisible();
-  await expect(received.locator('img[src*="/api/File/Preview/"]')).toHaveJSProperty('naturalWidth', 40);
+  const picture = received.locator('img[src*="/api/File/Preview/"]');
+  await picture.scrollIntoViewIfNeeded();
+  await expect(picture).toHaveJSProperty('naturalWidth', 40);
 
-  await received.getByRole('button', { name: 'Preview' }).click();
+  const card = received.locator('.file-details', { hasText: 'Season plan.pdf' });
+  await card.getByRole('button', { name: 'Preview' }).click();
   await expect(reader.getByRole('dialog', { name: 'Season plan.pdf' }).locator('canvas').first()).toBeVisible();
   await reader.keyboard.press('Escape');
   const download = reader.waitForEvent('download');
-  await received.getByRole('link', { name: 'Download' }).click();
+  await card.getByRole('link', { name: 'Download' }).click();
   expect((await download).suggestedFilename()).toBe('Season plan.pdf');
 });
 
@@ -80,6 +88,10 @@ test('what a coach changes shows on an open wall, around the text that somebody 
   await expect(admin.locator(busTimes).getByRole('img', { name: 'Featured' })).toBeVisible();
   await expect(text).toContainText('Bring a torch');
   await expect(admin.getByRole('checkbox', { name: 'Turn off comments' })).toBeChecked();
+  await expect(admin.getByText('This post has been changed meanwhile')).toBeVisible();
+  await admin.getByRole('button', { name: 'Save' }).click();
+  await admin.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(admin.locator(busTimes).getByRole('article')).toBeFocused();
 
   await chooseInMenu(page, 'Pitch 1 is under water', 'Delete');
   await page.getByRole('button', { name: 'Delete' }).click();
@@ -97,7 +109,13 @@ test('players comment on a post, and a link leads to an old comment', async ({ p
   await openWall(page, 'player');
   await commentsOf(page, 'Match sheet').click();
   await page.getByRole('textbox', { name: 'Message' }).click();
-  await page.keyboard.type('Number 9 is right');
+  await page.keyboard.type('Number 9');
+  await page.reload();
+  await commentsOf(page, 'Match sheet').click();
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveText('Number 9');
+  await page.getByRole('textbox', { name: 'Message' }).click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(' is right');
   await page.keyboard.press('Enter');
   await expect(post(page, 'Match sheet').getByText('Number 9 is right')).toBeVisible();
   await expect(commentsOf(coach, 'Match sheet')).toHaveText(/1\s*$/);
@@ -121,10 +139,12 @@ test('a post that was written to do harm does none, while read and while edited'
   const run = 'document.title=`ran`';
   const harm = `<img src="${call}" onerror="${run}"><svg onload="${run}"></svg>`;
   const cover = `<a href="javascript:${run}" style="position:fixed;inset:0;z-index:9999">Click</a>`;
-  const wide = '<p style="width:3000px">Wide</p>';
+  const wide = '<p style="width:3000px">Wide</p><p class="start-sign">Over all</p>';
   const card = `<div class="file-details"><span class="name">${harm}</span><div class="file-preview-btn link" data-name="a.pdf" data-content="${call}">Preview</div></div>`;
   const link = { url: `javascript:${run}`, originalUrl: call, title: harm, imageUrl: call, embedVideo: harm };
+  const connection = nextConnection(page);
   await openWall(page, 'coach');
+  await connection;
   await turn('event', {
     userName: 'coach',
     event: 'SendPost',
@@ -145,6 +165,7 @@ test('a post that was written to do harm does none, while read and while edited'
     return document.elementFromPoint(right + 4, y + height / 2) === text;
   };
   expect(await post(page, 'Harm').getByText('Wide').evaluate(isBesideCard)).toBe(false);
+  await expect(post(page, 'Harm').getByText('Over all')).toHaveCSS('position', 'static');
   await post(page, 'Harm').getByText('Click', { exact: true }).click();
   await post(page, 'Harm').getByRole('button', { name: 'Preview' }).click();
   await chooseInMenu(page, 'Harm', 'Edit');

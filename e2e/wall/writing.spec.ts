@@ -1,11 +1,22 @@
 import { type Page, expect, startSession, test } from '../client';
+import { pasteScreenshot } from './paste-screenshot';
 
 const words = 'Bring a torch';
 const editor = (page: Page) => page.locator('.new-dashboard-post').getByRole('textbox');
 
+const publish = (page: Page) => page.getByRole('button', { name: 'Post', exact: true }).click();
+const openTeam = (page: Page, id: number) => page.request.put(`/api/Authorization/SetProgram/${id}`);
+const withoutHub = (page: Page) => page.routeWebSocket('**/zelhub', socket => socket.close());
+
 async function write(page: Page) {
   await startSession(page, 'coach');
   await page.goto('/#/zel/dashboard');
+  // It comes before the press, or the first letters would be lost.
+  const engine = page.waitForResponse(
+    async response => response.url().endsWith('.js') && (await response.text()).includes('ProseMirror'),
+  );
+  await page.hover('#dashboard-create-new-post-btn');
+  await engine;
   await page.click('#dashboard-create-new-post-btn');
   await expect(editor(page)).toBeFocused();
   await page.keyboard.type(words);
@@ -29,9 +40,14 @@ test('a post stays with its writer until it is saved, and comes to an open wall 
   await expect(editor(page)).toHaveText(words);
 
   await turn('next', { path: 'DashboardPost/Create', status: 500 });
-  await page.getByRole('button', { name: 'Post', exact: true }).click();
+  await publish(page);
   await expect(page.getByText('The post couldn’t be saved')).toBeVisible();
-  await page.getByRole('button', { name: 'Post', exact: true }).click();
+  await turn('next', { path: 'DashboardPost/Create', delay: 1500 });
+  await publish(page);
+  await page.getByRole('link', { name: 'Calendar' }).click();
+  await expect(page.getByRole('alertdialog', { name: 'The post is on its way' })).toBeVisible();
+  await expect(page).toHaveURL(/calendar/);
+  await page.getByRole('link', { name: 'Wall' }).click();
   await expect(editor(page)).toHaveCount(0);
   for (const wall of [page, reader]) {
     await expect(wall.locator('.dashboard-post').nth(1)).toContainText(words);
@@ -43,15 +59,44 @@ test('a text waits in its own team when another window changes the team, and is 
   page,
 }) => {
   await write(page);
-  const openTeam = (id: number) => page.request.put(`/api/Authorization/SetProgram/${id}`);
-  await openTeam(12);
+  await openTeam(page, 12);
   await expect(page.getByText('Hall B is ours')).toBeVisible();
   await expect(editor(page)).toHaveCount(0);
-  await openTeam(11);
+  await openTeam(page, 11);
   await expect(editor(page)).toHaveText(words);
 
   await page.getByRole('link', { name: 'Wall' }).click();
   await page.getByRole('button', { name: 'Discard' }).click();
   await expect(editor(page)).toHaveCount(0);
   await expect(page.locator('#dashboard-create-new-post-btn')).toBeVisible();
+});
+
+test('a post whose answer got lost is there once, with its picture', async ({ page, browser }) => {
+  const reader = await browser.newPage();
+  await startSession(reader, 'player');
+  await reader.goto('/#/zel/dashboard');
+  await withoutHub(page);
+  await write(page);
+  await pasteScreenshot(editor(page));
+  await page.route('**/DashboardPost/Create', route => route.fetch().then(() => route.abort()), { times: 1 });
+  await publish(page);
+  await expect(page.getByText('The post couldn’t be saved')).toBeVisible();
+  await publish(page);
+  await expect(page.getByText('Post published')).toBeVisible();
+  for (const wall of [page, reader]) {
+    const post = wall.locator('.dashboard-post', { hasText: words });
+    await expect(post.locator('img[src*="/api/File/Preview/"]')).toHaveJSProperty('naturalWidth', 40);
+  }
+});
+
+test('nothing arrives in a team that the phone has opened while the hub was away', async ({ page }) => {
+  await withoutHub(page);
+  await write(page);
+  await openTeam(page, 12);
+  await publish(page);
+  await expect(page.getByText('Hall B is ours')).toBeVisible();
+  await expect(page.getByText(words)).toHaveCount(0);
+  await page.click('#program-select-menu-btn');
+  await page.click('#program-select-menu-team-11');
+  await expect(editor(page)).toHaveText(words);
 });

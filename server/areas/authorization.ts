@@ -25,6 +25,8 @@ export const authorization: Area = (api, service) => {
   const signOut = ({ session }: FastifyRequest, reply: FastifyReply) => {
     sessions.close(({ token }) => token === session?.token);
     reply.clearCookie(cookieName, { path: '/' });
+    // The next person's browser would go on showing pictures that they may not see.
+    reply.header('clear-site-data', '"cache"');
     hub.signOut(({ token }) => token === session?.token);
   };
   const whosePassword = (body: unknown) => {

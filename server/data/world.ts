@@ -49,6 +49,8 @@ export interface World {
   recording: Buffer | null;
   calendars: Calendar[];
   events: CalendarEvent[];
+  /** Clients tell the halves of a series by their ids: that of a deleted event is never given again. */
+  lastEventId: number;
   posts: Post[];
   /** What the wall asks people to do, but for requests to join. */
   actionItems: Notification[];

@@ -22,7 +22,7 @@ function setUp() {
     synchronizationState: { syncVersion: 3, lastUpdateTime: 100 },
     contactsState: { all: [aContact(2, { updateTime: 80, indexNumber: 6 })] },
     conversations: { all: [aConversation(1, { updateTime: 70, indexNumber: 5 })], isLoaded: true },
-    groupsState: { allGroups: [{ id: 8, programId: 1 }], isLoaded: true },
+    groupsState: { allGroups: [{ id: 8, programId: 1 }], status: 'loaded' },
   });
   const setStatus = (status: HubConnectionStatus) => store.dispatch(new HubActions.HubSetStatus(status));
   const connect = () => {

@@ -1,26 +1,54 @@
-import { HashLocationStrategy } from '@angular/common';
+import { HashLocationStrategy, type LocationChangeListener } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
+import { type Subscription, take } from 'rxjs';
 import { NavigationService } from '~/core/navigation/navigation.service';
+import { PageLayers } from '~/core/navigation/page-layers';
 
 type Entry = { ɵrouterPageId?: number } | null;
+
+const firstEntry = 0;
+/** Lies below the first one, so that a Back which closes a layer there doesn't leave the client. */
+const floor = -1;
 
 /**
  * The router numbers its entries in the tab's history, to lead back after a move that was refused. Two kinds it can't
  * place by itself: those from before a reload, until it has written one again, and addresses typed by hand.
+ *
+ * On phones Back closes what lies over the page. No layer has an entry of its own: the step back is undone, and nobody
+ * hears of it.
  */
 @Injectable()
 export class TabHistory extends HashLocationStrategy {
   private readonly navigation = inject(NavigationService);
+  private readonly layers = inject(PageLayers);
   private openEntry?: number;
+  /** Where the tab stands. After a step, while a guard asks, that isn't the open page's entry. */
+  private place?: number;
+  /** The router leads back after a refused move. */
+  private isRestoring = false;
+  /** To which a step back is being undone. */
+  private undoneTo?: number;
+  private hasFloor = false;
+  private floorLaying?: Subscription;
+
+  override onPopState(tell: LocationChangeListener) {
+    super.onPopState(event => {
+      // A "hashchange" follows each "popstate", and tells nothing new.
+      if (event.type === 'popstate' && !this.keepsPage((event as PopStateEvent).state)) tell(event);
+    });
+  }
 
   override pushState(state: Entry, title: string, path: string, query: string) {
+    this.layers.leaveBehind();
     this.hold(state);
     super.pushState(state, title, path, query);
   }
 
+  /** An entry keeps its number when a page changes its address past the router. */
   override replaceState(state: Entry, title: string, path: string, query: string) {
-    this.hold(state);
-    super.replaceState(state, title, path, query);
+    const entry = state ?? { ɵrouterPageId: this.openEntry };
+    this.hold(entry);
+    super.replaceState(entry, title, path, query);
   }
 
   override getState() {
@@ -29,11 +57,63 @@ export class TabHistory extends HashLocationStrategy {
 
   /** A step would call off the page load for which a guard has refused the move. */
   override historyGo(steps: number) {
-    if (this.openEntry !== undefined && !this.navigation.isLeaving) super.historyGo(steps);
+    if (this.openEntry === undefined || this.navigation.isLeaving) return;
+    this.isRestoring = true;
+    super.historyGo(steps);
   }
 
   private hold(entry: Entry) {
-    this.openEntry = entry?.ɵrouterPageId;
+    this.openEntry = this.place = entry?.ɵrouterPageId;
+    this.undoneTo = undefined;
+    this.isRestoring = false;
     this.navigation.isLeaving = false;
+    this.floorLaying?.unsubscribe();
+    if (this.place !== firstEntry || this.hasFloor) return;
+    this.floorLaying = this.layers.opened.pipe(take(1)).subscribe(() => this.layFloor());
+  }
+
+  private keepsPage(entry: Entry) {
+    const former = this.place;
+    const place = (this.place = entry?.ɵrouterPageId);
+    const { isRestoring } = this;
+    this.isRestoring = false;
+    if (place === undefined || former === undefined || isRestoring || this.navigation.isLeaving) return false;
+    if (this.undoneTo !== undefined) return this.finishUndoing(former, place);
+    if (place < former && this.layers.isAny()) {
+      this.undoneTo = former;
+      super.historyGo(former - place);
+      return true;
+    }
+    return place === floor && this.leaveFloor(former);
+  }
+
+  /** Only at its own entry does the page lose the layer: what closes may lead on from there. */
+  private finishUndoing(former: number, place: number) {
+    const target = this.undoneTo!;
+    if (place === target) {
+      this.undoneTo = undefined;
+      this.layers.closeTop();
+    } else if (place > former) {
+      // Another Back had come in between.
+      super.historyGo(target - place);
+    }
+    return true;
+  }
+
+  private layFloor() {
+    this.hasFloor = true;
+    const page = history.state;
+    history.replaceState({ ...page, ɵrouterPageId: floor }, '');
+    history.pushState(page, '');
+  }
+
+  /** It becomes an entry like others, for the case that nothing lies below. */
+  private leaveFloor(former: number) {
+    this.hasFloor = false;
+    const page = { ...history.state, ɵrouterPageId: firstEntry };
+    this.hold(page);
+    history.replaceState(page, '');
+    if (former === firstEntry) super.historyGo(-1);
+    return former === firstEntry;
   }
 }

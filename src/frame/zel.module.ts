@@ -36,33 +36,33 @@ function feature(primaryMenuItem: FeatureKind, data?: Data): Partial<Route> {
         children: framedPages([
           {
             path: FeatureRoute.Dashboard,
-            ...feature(FeatureKind.Dashboard),
+            ...feature(FeatureKind.Dashboard, { awaited: 'cards' }),
             loadChildren: () => import('~/wall/dashboard-view.module').then(m => m.DashboardViewModule),
           },
           {
             path: FeatureRoute.Calendar,
-            ...feature(FeatureKind.Calendar),
+            ...feature(FeatureKind.Calendar, { awaited: 'table' }),
             loadChildren: () => import('~/calendar/calendar-base.module').then(m => m.CalendarBaseModule),
           },
           {
             path: FeatureRoute.Roster,
-            ...feature(FeatureKind.Roster),
+            ...feature(FeatureKind.Roster, { awaited: 'table' }),
             loadChildren: () => import('~/people/roster/roster.module').then(m => m.RosterModule),
           },
           {
             path: FeatureRoute.Library,
-            ...feature(FeatureKind.Library),
+            ...feature(FeatureKind.Library, { awaited: 'tiles' }),
             loadChildren: () => import('~/files/library/library.module').then(m => m.LibraryModule),
           },
           {
             path: FeatureRoute.PositionsBoard,
-            ...feature(FeatureKind.PositionsBoard),
+            ...feature(FeatureKind.PositionsBoard, { awaited: 'tiles' }),
             loadChildren: () =>
               import('~/positions-board/positions-board-zel.module').then(m => m.PositionsBoardZelModule),
           },
           {
             path: FeatureRoute.Quiz,
-            ...feature(FeatureKind.Quiz),
+            ...feature(FeatureKind.Quiz, { awaited: 'tiles' }),
             loadChildren: () => import('~/quizzes/quizzes.module').then(m => m.QuizzesModule),
           },
           {

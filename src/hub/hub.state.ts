@@ -15,6 +15,8 @@ type OnlinePeople = ReadonlyMap<number, AvailabilityStatus>;
 
 export interface HubStateModel {
   status: HubConnectionStatus | null;
+  /** It was connected, and isn't any more. */
+  isLost: boolean;
   /** By person id. */
   onlinePeople: OnlinePeople;
   offlineActions: OfflineAction[];
@@ -30,7 +32,7 @@ const busyStates: string[] = [
 
 @State<HubStateModel>({
   name: 'hubState',
-  defaults: { status: null, onlinePeople: new Map(), offlineActions: [] },
+  defaults: { status: null, isLost: false, onlinePeople: new Map(), offlineActions: [] },
 })
 @Injectable()
 export class HubState implements NgxsOnInit {
@@ -39,6 +41,11 @@ export class HubState implements NgxsOnInit {
   @Selector()
   static status({ status }: HubStateModel) {
     return status;
+  }
+
+  @Selector()
+  static isLost({ isLost }: HubStateModel) {
+    return isLost;
   }
 
   @Selector()
@@ -76,8 +83,9 @@ export class HubState implements NgxsOnInit {
   }
 
   @Action(HubActions.HubSetStatus)
-  setStatus({ patchState }: Context, { payload: status }: HubActions.HubSetStatus) {
-    patchState(status === HubConnectionStatus.Connected ? { status } : { status, onlinePeople: new Map() });
+  setStatus({ getState, patchState }: Context, { payload: status }: HubActions.HubSetStatus) {
+    if (status === HubConnectionStatus.Connected) patchState({ status, isLost: false });
+    else patchState({ status, isLost: wasConnected(getState()), onlinePeople: new Map() });
   }
 
   @Action(HubActions.HubSetError)
@@ -120,6 +128,10 @@ export class HubState implements NgxsOnInit {
   clearOfflineActions({ patchState }: Context) {
     patchState({ offlineActions: [] });
   }
+}
+
+function wasConnected({ status, isLost }: HubStateModel) {
+  return isLost || status === HubConnectionStatus.Connected;
 }
 
 function changePeople({ getState, patchState }: Context, change: (people: Map<number, AvailabilityStatus>) => void) {

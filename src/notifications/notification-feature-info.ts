@@ -1,15 +1,17 @@
-import { FeatureTitle } from '~/core/enums/features';
 import { NotificationType } from '~/core/enums/notifications';
 import type { ProgramFeatures } from '~/core/models/program-features';
 
 const labels: Partial<Record<NotificationType, keyof ProgramFeatures>> = {
   [NotificationType.Calendar]: 'calendarLabel',
   [NotificationType.Chat]: 'chatLabel',
+  [NotificationType.VideoCall]: 'chatLabel',
   [NotificationType.Dashboard]: 'dashboardLabel',
   [NotificationType.DashboardComment]: 'dashboardLabel',
   [NotificationType.PositionsBoard]: 'positionsBoardLabel',
   [NotificationType.Quiz]: 'quizLabel',
   [NotificationType.Expire24h]: 'quizLabel',
+  [NotificationType.ExpireGrading]: 'quizLabel',
+  [NotificationType.QuizExpired]: 'quizLabel',
 };
 
 const switches: Partial<Record<NotificationType, keyof ProgramFeatures>> = {
@@ -24,7 +26,6 @@ const switches: Partial<Record<NotificationType, keyof ProgramFeatures>> = {
 export class NotificationFeatureInfo {
   /** What the team calls the feature that a kind comes from; empty when it has no name of its own. */
   static getName(type: NotificationType, features: ProgramFeatures): string {
-    if (type === NotificationType.Library) return FeatureTitle.Library;
     const label = labels[type];
     return label ? ((features[label] as string | null | undefined) ?? '') : '';
   }

@@ -42,7 +42,7 @@ const folder: Route = {
 };
 
 const board: Route = {
-  data: { ...data, pagePer: 'id' },
+  data: { ...data, awaited: 'rows', pagePer: 'id' },
   resolve: {
     positionsBoard: mapToResolve(PositionsBoardResolver),
     positionsBoardAssign: mapToResolve(PositionsBoardAssignResolver),

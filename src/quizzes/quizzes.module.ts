@@ -17,6 +17,7 @@ import { QuizListsModule } from './data/quiz-lists.module';
 import { QuizPermissionSelectors } from './data/quiz-permission.selectors';
 import { QuizPersonAnswersState } from './data/quiz-person-answers.state';
 import { QuizQuestionsState } from './data/quiz-questions.state';
+import { QuizRoutes } from './data/quiz-routes';
 import { QuizState } from './data/quiz.state';
 import { QuizRoute } from './data/quizzes.enums';
 import { QuizzesViewComponent } from './page/quizzes-view.component';
@@ -36,7 +37,12 @@ const board: Route = {
 
 /** Each quiz has a page of its own, and the one before is asked first. */
 function quiz(path: string, resolver: Type<{ resolve: any }>, loadComponent: Route['loadComponent']): Route {
-  return { path, loadComponent, data: { ...data, pagePer: 'id' }, resolve: { quiz: mapToResolve(resolver) } };
+  return {
+    path,
+    loadComponent,
+    data: { ...data, awaited: 'rows', pagePer: 'id' },
+    resolve: { quiz: mapToResolve(resolver) },
+  };
 }
 
 const canDeactivate = mapToCanDeactivate([UnsavedChangesGuard]);
@@ -71,6 +77,7 @@ const canDeactivate = mapToCanDeactivate([UnsavedChangesGuard]);
             ...quiz(`${QuizRoute.Admin}/:id`, QuizLoadResolver, () =>
               import('./authoring/editor/quiz-admin-view.component').then(m => m.QuizAdminViewComponent),
             ),
+            canActivate: [needsRight(QuizPermissionSelectors.canView, QuizRoutes.openQuiz)],
             canDeactivate,
           },
           {

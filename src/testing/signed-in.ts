@@ -16,7 +16,9 @@ export function setUpSignedIn(...slicesAndProviders: Parameters<typeof setUpSess
       },
     });
   workIn(1);
-  return { ...session, hold, workIn };
+  /** Answers whoever asks before sending something. */
+  const agreeOnTeam = (currentProgramId = 1) => session.answer('Authorization/GetCurrent', { id: 1, currentProgramId });
+  return { ...session, hold, workIn, agreeOnTeam };
 }
 
 export function overlay(state: Record<string, object>, fields: Record<string, object>) {

@@ -3,14 +3,14 @@ import { setUpChat } from './chat';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { DashboardPost } from '~/core/models/dashboard-post';
 import { DashboardPostSearch } from '~/wall/data/dashboard-post-search';
-import { SearchPosts } from '~/wall/data/dashboard.actions';
+import { CreatePost, SearchPosts } from '~/wall/data/dashboard.actions';
 import { DashboardState } from '~/wall/data/dashboard.state';
 import type { DashboardStateModel } from '~/wall/data/dashboard.token';
 
 /** The chat's and the wall's slices. Person 1 owns team 1. */
 export function setUpWall(...providers: Parameters<typeof setUpChat>) {
   const chat = setUpChat([provideStates([DashboardState, HaveChangesState]), ...(providers[0] ?? [])]);
-  const { store, requestsTo } = chat;
+  const { store, requestsTo, answer } = chat;
   const wall = () => store.selectSnapshot(state => state.dashboardState as DashboardStateModel);
   /** The requests for posts that have come since the last call. */
   const pages = () => requestsTo('DashboardPost/Search');
@@ -18,7 +18,13 @@ export function setUpWall(...providers: Parameters<typeof setUpChat>) {
     store.dispatch(new SearchPosts(new DashboardPostSearch({ query })));
     return pages().at(-1)!;
   };
-  return { ...chat, wall, pages, search, ids: () => wall().posts.map(({ id }) => id) };
+  /** Gives the request that creates it, once the server has named this window's team. */
+  const create = (comment: string, programId = 1) => {
+    store.dispatch(new CreatePost(aPost(0, { comment, programId })));
+    answer('Authorization/GetCurrent', { id: 1, currentProgramId: programId });
+    return requestsTo('DashboardPost/Create')[0];
+  };
+  return { ...chat, wall, pages, search, create, ids: () => wall().posts.map(({ id }) => id) };
 }
 
 /** The higher its number, the newer it is. */

@@ -7,6 +7,7 @@ import { DashboardPostResolver, DashboardPostsResolver } from './data/dashboard.
 import { DashboardState } from './data/dashboard.state';
 import { PersonNotificationsWallState } from './data/features-column/person-notifications-wall.state';
 import { UpcomingEventsWallState } from './data/features-column/upcoming-events-wall.state';
+import { askWhileSending } from './page/ask-while-sending';
 import { DashboardComponent } from './page/dashboard.component';
 import { DashboardRedirectingComponent } from './page/dashboard-redirecting.component';
 import { DashboardPostComponent } from './single-post/dashboard-post.component';
@@ -14,7 +15,7 @@ import { FeatureKind } from '~/core/enums/features';
 import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 
 const data = { primaryMenuItem: FeatureKind.Dashboard };
-const canDeactivate = mapToCanDeactivate([UnsavedChangesGuard]);
+const canDeactivate = [...mapToCanDeactivate([UnsavedChangesGuard]), askWhileSending];
 
 function post(path: string): Route {
   return {

@@ -22,7 +22,7 @@ import {
   type Post,
 } from '../../data/wall/posts';
 import { filled, flag, idIn, list, optional, read, text, whole } from '../../input';
-import { allow, found } from '../../refusal';
+import { allow, found, refuse } from '../../refusal';
 import { pageOf, readSearch } from '../../search';
 import type { Area } from '../../service';
 import { readUpload } from '../../upload';
@@ -95,6 +95,8 @@ export const posts: Area = (api, service) => {
 
   api.post('/DashboardPost/Create', ({ person, body }) => {
     const { id: programId } = teamFor(world, person, Section.DashboardModule, Create);
+    const meant = read(body, { programId: optional(whole) });
+    if (meant.programId && meant.programId !== programId) refuse(409, 'Another team is open.');
     const { comment, isDisableComments, isSendEmails } = readText(body);
     const post = addPost(world, {
       programId,

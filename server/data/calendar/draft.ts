@@ -27,9 +27,12 @@ export function today(world: World) {
   return Math.floor(readingIn(homeZoneIn(world.timeZones).name, now()) / day);
 }
 
+/** 0 is Sunday. */
+export const weekdayOf = (date: number) => (date + 4) % 7;
+
 export function addDraft(world: World, programId: number, { on, at, lasts, repeats, ...details }: Draft) {
   const firstDay = today(world);
-  const weekday = (firstDay + 4) % 7;
+  const weekday = weekdayOf(firstDay);
   const date = firstDay + (typeof on === 'number' ? on : on[0] * 7 + on[1] - weekday);
   const timeZone = at ? (details.timeZone ?? homeZoneIn(world.timeZones)) : zoneNamed(world, 'UTC');
   const times = at

@@ -5,7 +5,7 @@ import type { CalendarEventItem } from '../../../src/core/models/calendar-event-
 import type { Wire } from '../../wire';
 import { now } from '../time';
 import type { TimeZone } from '../time-zones';
-import { groupsOf, nextId, type World } from '../world';
+import { groupsOf, type World } from '../world';
 import { calendarById, colorIn, ownCalendarIdOf } from './calendars';
 
 /** An event, a series, or what was changed of one date of a series. Times are unix seconds. */
@@ -54,7 +54,7 @@ export type NewEvent = Partial<CalendarEvent> &
 
 export function addEvent(world: World, details: NewEvent) {
   const event: CalendarEvent = {
-    id: nextId(world.events),
+    id: world.lastEventId + 1,
     calendarId: null,
     type: CalendarEventType.Private,
     isAllDay: false,
@@ -82,6 +82,7 @@ export function addEvent(world: World, details: NewEvent) {
     updateTime: now(),
     ...details,
   };
+  world.lastEventId = Math.max(world.lastEventId, event.id);
   world.events.push(event);
   return event;
 }

@@ -7,7 +7,7 @@ import { addFirstAccounts } from './accounts';
 import { homeZoneIn, readingIn, offsetAt } from './clocks';
 import { addCrowd } from './crowd-events';
 import { startsOf } from './dates';
-import { addDraft, halfAnswered, today, zoneNamed, type Draft } from './draft';
+import { addDraft, halfAnswered, today, weekdayOf, zoneNamed, type Draft } from './draft';
 import { addFirstKeyEvents } from './first-key-events';
 import { changeDate, removeDate } from './series';
 
@@ -17,6 +17,8 @@ const squad = [player, 111, ...range(113, 128)];
 
 /** The one that calls are tried with. */
 export const teamTalk = { id: 521, title: 'Team talk', personIds: [coach, player, admin] };
+
+const weekdays = ['SU', 'MO', 'TU', 'WE', 'TH', 'FR', 'SA'];
 
 const opponents = ['Eastbrook', 'Old Mill', 'Lakeside', 'St. Anne', 'Fairview', 'Riverside Rovers'];
 
@@ -40,7 +42,7 @@ const birthdays = Object.entries({ 'Jonas Lind': 6, 'Anton Volkov': 20, 'Hugo Ma
 
 // prettier-ignore
 const series = (world: World): Draft[] => [
-  { ...teamTalk, personId: coach, on: -28, at: '19:00', lasts: 30, repeats: 'FREQ=DAILY;INTERVAL=1', isEnabledVideoCalls: true },
+  { ...teamTalk, personId: coach, on: -28, at: '19:00', lasts: 30, repeats: `FREQ=WEEKLY;INTERVAL=1;BYDAY=${weekdays[weekdayOf(today(world))]}`, isEnabledVideoCalls: true },
   { personId: coach, title: 'Call with Harbour Sydney', on: [-10, 3], at: '08:00', lasts: 45, repeats: 'FREQ=WEEKLY;INTERVAL=1;BYDAY=WE', timeZone: zoneNamed(world, 'Australia/Sydney'), isEnabledTimeZone: true, isEnabledVideoCalls: true, personIds: [admin, physio], color: '#ab47bc' },
   { personId: coach, title: 'Board meeting', on: -70, at: '20:00', repeats: 'FREQ=MONTHLY;INTERVAL=1;BYDAY=1MO,3MO', location: 'Club house', personIds: [admin], color: '#78909c' },
   ...birthdays,
@@ -135,5 +137,5 @@ export const teamTalkConversation = (): Talk => ({
   title: teamTalk.title,
   feature: [FeatureKind.Calendar, teamTalk.id],
   personIds: teamTalk.personIds,
-  said: [[daysAgo(28), coach, 'Every evening at seven, for whoever has something to say.']],
+  said: [[daysAgo(28), coach, 'Once a week at seven, for whoever has something to say.']],
 });

@@ -15,14 +15,14 @@ async function meet(...names: string[]) {
   return Promise.all(['coach', ...names].map(name => new Visitor(server).signIn(name)));
 }
 
-/** Tuesdays at 18:00 in Berlin, over the change of its clocks on 28 March. */
+/** Tuesdays at 18:00 in Berlin, whose clocks change on 26 March, in a year beyond the world’s own events. */
 const weekly = (more: object = {}) => ({
   title: 'Weekly',
   type: Private,
-  startTime: at('2028-03-07T17:00'),
-  endTime: at('2028-03-07T18:00'),
+  startTime: at('2056-03-07T17:00'),
+  endTime: at('2056-03-07T18:00'),
   timeZone: berlin,
-  recurrenceRule: 'DTSTART;TZID=Europe/Berlin:20280307T180000\nRRULE:FREQ=WEEKLY;INTERVAL=1',
+  recurrenceRule: 'DTSTART;TZID=Europe/Berlin:20560307T180000\nRRULE:FREQ=WEEKLY;INTERVAL=1',
   assign: { groupIds: [], personIds: [player] },
   ...more,
 });
@@ -32,19 +32,19 @@ const create = async (visitor: Visitor, event: object) =>
 
 async function spring(visitor: Visitor) {
   const period = {
-    startTime: at('2028-03-01T00:00'),
-    endTime: at('2028-06-01T00:00'),
+    startTime: at('2056-03-01T00:00'),
+    endTime: at('2056-06-01T00:00'),
     eventTypes: [Private, KeyEvent],
   };
   const rows: CalendarEventItem[] = (await visitor.post('CalendarEvent/Search', period)).body;
-  return rows.filter(({ startTime }) => startTime > at('2028-01-01T00:00'));
+  return rows.filter(({ startTime }) => startTime > at('2056-01-01T00:00'));
 }
 
 it('splits a series of six dates into two and four, and takes back what was changed after the cut', async () => {
   const [coach] = await meet();
   const rule = `${weekly().recurrenceRule};COUNT=6`;
   const { id } = await create(coach, weekly({ recurrenceRule: rule }));
-  const dates = [at('2028-03-14T17:00'), at('2028-03-28T16:00')];
+  const dates = [at('2056-03-14T17:00'), at('2056-03-28T16:00')];
   for (const originalStartTime of dates) {
     const { status } = await coach.put(
       'CalendarEvent/UpdateOccurrence',
@@ -53,20 +53,20 @@ it('splits a series of six dates into two and four, and takes back what was chan
     expect(status).toBe(200);
   }
 
-  const cut = at('2028-03-21T17:00');
+  const cut = at('2056-03-21T17:00');
   const later = { id, title: 'Later', startTime: cut + 3600, endTime: cut + 7200, originalStartTime: cut };
-  const next = rule.replace('20280307T18', '20280321T19');
+  const next = rule.replace('20560307T18', '20560321T19');
   const halves = await coach.put(
     'CalendarEvent/UpdateOccurrencesFromCurrent',
     weekly({ ...later, recurrenceRule: next }),
   );
 
   expect(halves.body).toMatchObject([
-    { id, originalStartTime: cut, untilTime: at('2028-03-14T22:59:59') },
-    { title: 'Later', originalStartTime: null, untilTime: at('2028-04-11T21:59:59') },
+    { id, originalStartTime: cut, untilTime: at('2056-03-14T22:59:59') },
+    { title: 'Later', originalStartTime: null, untilTime: at('2056-04-11T21:59:59') },
   ]);
   expect(halves.body.map(({ recurrenceRule }: CalendarEventItem) => recurrenceRule!.split(';').at(-1))).toEqual([
-    'UNTIL=20280321T175959',
+    'UNTIL=20560321T175959',
     'COUNT=4',
   ]);
   expect((await spring(coach)).map(({ name }) => name)).toEqual(['Weekly', 'Moved', 'Later']);
@@ -76,7 +76,7 @@ it('keeps single dates apart from their series until that changes as a whole', a
   const [coach, watcher] = await meet('player');
   const { id } = await create(coach, weekly());
   const heard = await watcher.listenTo('DeleteOccurrenceCalendarEvent', 'UpdateCalendarEvent');
-  const date = at('2028-04-04T16:00');
+  const date = at('2056-04-04T16:00');
   const { body } = await coach.post('CalendarEvent/DeleteOccurrence', { id, originalStartTime: date });
   const removal = { recurrenceEventId: id, originalStartTime: date, eventOverrideStatus: EventOverrideStatus.Remove };
   expect(body).toMatchObject(removal);

@@ -35,10 +35,11 @@ it('lets people do what their role and their teams allow', async () => {
   }
 });
 
-it('ends the session at log-off and tells the other windows of that browser', async () => {
+it('ends the session at log-off, tells the other windows of that browser, and empties its cache', async () => {
   const visitor = await new Visitor(await start()).signIn('coach');
   const heard = await visitor.listenTo('Logout');
-  await visitor.put('Authorization/Logout');
+  const reply = await visitor.fetch('Authorization/Logout', { method: 'PUT' });
+  expect(reply.headers.get('clear-site-data')).toBe('"cache"');
   await vi.waitFor(() => expect(heard).toEqual([['Logout', undefined]]));
   expect((await visitor.get('Authorization/CheckCurrent')).status).toBe(204);
 });

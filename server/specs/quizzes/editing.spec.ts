@@ -100,7 +100,7 @@ it('tells those whom an assignment adds, and the team when a quiz ends', async (
   await save([], { startDate: 1, endDate });
   await assign([]);
   await assign([1]);
-  await expect.poll(() => heard.at(-1), { timeout: 4000 }).toEqual(['QuizExpired', draft]);
+  await expect.poll(() => heard.at(-1)).toEqual(['QuizExpired', draft]);
   expect(heard).toMatchObject([
     ['AddNotifications', { routeParams: [draft], extraInfo: JSON.stringify({ endTime: endDate }) }],
     ['QuizExpired', draft],

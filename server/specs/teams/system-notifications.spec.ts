@@ -13,7 +13,7 @@ it('delivers what an administrator has written when its time has come, and nothi
   await write(admin, 'Later', now() + 3600);
   const { body: due } = await write(admin, 'Now', now());
 
-  await expect.poll(() => JSON.stringify(heard), { timeout: 5000 }).toContain('"title":"Now","detail":"<p>Hello</p>"');
+  await expect.poll(() => JSON.stringify(heard)).toContain('"title":"Now","detail":"<p>Hello</p>"');
   expect(heard).toHaveLength(1);
   expect((await admin.get(`SystemNotification/Get/${due.id}`)).body.isSent).toBe(true);
 });

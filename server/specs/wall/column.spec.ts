@@ -27,6 +27,7 @@ it('asks the coach to answer a request to join until it is answered, and to mark
 
 it('names the next dates of series and single events, but of no hidden calendar', async () => {
   const coach = await new Visitor(await start()).signIn('coach');
+  await coach.post('test/meeting', { startsIn: 5 });
   const upcoming = async (kind: string) =>
     (await coach.get(`CalendarUpcomingEvent/GetUpcoming${kind}Events`)).body.upcomingEvents;
   const events = await upcoming('Inner');

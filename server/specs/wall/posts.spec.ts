@@ -41,9 +41,9 @@ it.each([
   expect(idsOf(await search(player, { query })).includes(commented)).toBe(isFound);
 });
 
-it('takes author, team and time from itself, and asks the role', async () => {
+it('takes author and time from itself, only posts for the open team, and asks the role', async () => {
   const [coach, player] = await meet('coach', 'player');
-  const forged = { personId: 104, programId: futsal, createDate: 1, isFavorite: true };
+  const forged = { personId: 104, createDate: 1, isFavorite: true };
   const post = await write(coach, '<p>Mine</p>', forged);
   expect(post).toMatchObject({ personId: 101, personName: 'Maya Okafor', programId: northHarbour, isFavorite: false });
   expect(post.createDate).toBeGreaterThan(1);
@@ -55,6 +55,7 @@ it('takes author, team and time from itself, and asks the role', async () => {
   ];
   expect(refused.map(({ status }) => status)).toEqual([403, 403, 403, 403]);
   expect((await coach.post('DashboardPost/Create', { comment: ' ' })).status).toBe(400);
+  expect((await coach.post('DashboardPost/Create', { comment: 'a', programId: futsal })).status).toBe(409);
 });
 
 it('tells readers of a post, then of its links, its picture and its end', async () => {

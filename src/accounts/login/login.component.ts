@@ -29,6 +29,7 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import type { CurrentUser } from '~/core/models/current-user';
 import { OpenTabsService } from '~/core/navigation/open-tabs.service';
 import { AppConfigurationState } from '~/core/session/app-configuration.state';
+import { KeptWork } from '~/core/session/kept-work';
 import { ProfileResolver } from '~/core/session/profile.resolver';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { IpcService } from '~/hub/ipc/ipc.service';
@@ -57,6 +58,7 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   private readonly invitedEmail = (inject(Location).getState() as { email?: string } | null)?.email;
 
   protected readonly isAutoLogin = signal(false);
+  protected readonly isWorkKept = KeptWork.isThere();
   protected readonly allowSelfRegister$ = select(AppConfigurationState.allowSelfRegistration);
   protected readonly isSentAsItStands = toSignal(
     this.loginForm.events.pipe(map(() => this.loginForm.pristine && this.loginForm.valid)),

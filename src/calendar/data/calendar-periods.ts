@@ -1,5 +1,6 @@
 import { CalendarView, KeyEventsViewMode } from '~/core/enums/calendar';
 import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
+import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 import { CalendarEventsFilter } from '~/core/models/calendar-events-filter';
 
 /** Both ends belong to it. */
@@ -62,6 +63,14 @@ export function extractRepeatableEventsStartAndEndDates(
     default:
       return isKeyEvents ? getMonthPeriod(date) : getMonthGrid(date, isMobile);
   }
+}
+
+/** What ends as the period begins is not in it; what has no length is where it starts. */
+export function touchesPeriod(
+  { startTime, endTime }: Pick<CalendarEventFields, 'startTime' | 'endTime'>,
+  period: CalendarEventsFilter,
+) {
+  return startTime <= period.endTime && (endTime > period.startTime || startTime >= period.startTime);
 }
 
 /** What a view asks the server for. */

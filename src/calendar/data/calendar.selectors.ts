@@ -1,7 +1,9 @@
 import { createPropertySelectors, createSelector } from '@ngxs/store';
+import { touchesPeriod } from './calendar-periods';
 import { CalendarSyncSelectors } from './calendars/calendar-sync.selectors';
 import { CalendarEventsSelectors } from './events/calendar-events.selectors';
 import { CalendarGoogleEventsSelectors, CalendarOutlookEventsSelectors } from './imported/imported-events.selectors';
+import { CalendarViewSelectors } from './navigation/calendar-view.selectors';
 import { CalendarState } from './navigation/calendar.state';
 import { CALENDAR_EVENT_STATE, type CalendarEventStateModel } from './open-event/calendar-event.token';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
@@ -10,12 +12,18 @@ import { FeatureKind } from '~/core/enums/features';
 import { isFound } from '~/core/helpers/name-search';
 import { CalendarEvent } from '~/core/models/calendar-event';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
+import { joinStatuses } from '~/core/store/load-status';
 
 const openEvent = createPropertySelectors<CalendarEventStateModel>(CALENDAR_EVENT_STATE);
 
 /** What the calendar's page shows. */
 export class CalendarSelectors {
   static readonly searchTerm = CalendarState.searchTerm;
+  /** Screens then offer to load both again: the person's own events, and the calendars in which all events are. */
+  static readonly hasFailed = createSelector(
+    [CalendarEventsSelectors.hasFailed, CalendarSyncSelectors.hasFailed],
+    (lacksEvents, lacksCalendars) => lacksEvents || lacksCalendars,
+  );
 
   /** The event beside the grids, on its selected date. */
   static readonly calendarEvent = createSelector(
@@ -40,6 +48,27 @@ export class CalendarSelectors {
       const all = [...own, ...outlook.filter(isDrawn), ...google];
       return term ? all.filter(({ name }) => isFound(term, name)) : all;
     },
+  );
+
+  private static readonly isWhole = createSelector(
+    [
+      CalendarSelectors.hasFailed,
+      CalendarEventsSelectors.isLoading,
+      CalendarGoogleEventsSelectors.status,
+      CalendarOutlookEventsSelectors.status,
+    ],
+    (hasFailed, isLoading, ...imported) => !hasFailed && !isLoading && joinStatuses(...imported) === 'loaded',
+  );
+
+  /** A search goes no further than the period on the screen. */
+  static readonly findsNothing = createSelector(
+    [
+      CalendarSelectors.isWhole,
+      CalendarSelectors.calendarEvents,
+      CalendarSelectors.searchTerm,
+      CalendarViewSelectors.shownPeriod,
+    ],
+    (isWhole, events, term, period) => isWhole && !!term && !events.some(event => touchesPeriod(event, period)),
   );
 
   /** Events in whose meeting somebody is. */

@@ -1,6 +1,14 @@
 import { EventOverrideStatus } from '~/core/enums/calendar';
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 
+/** What makes an event none that stands for a date of a series. */
+export const noDate: Partial<CalendarEventFields> = {
+  recurrenceEventId: undefined,
+  recurrenceRemoteId: '',
+  originalStartTime: undefined,
+  eventOverrideStatus: EventOverrideStatus.None,
+};
+
 export function isRemoval({ eventOverrideStatus: status }: CalendarEventFields) {
   return status === EventOverrideStatus.Remove || status === EventOverrideStatus.RemoveAndHide;
 }
@@ -8,6 +16,11 @@ export function isRemoval({ eventOverrideStatus: status }: CalendarEventFields) 
 /** Such a row stands for one date, whatever rule it carries. */
 export function isDateOfSeries({ recurrenceEventId, recurrenceRemoteId }: CalendarEventFields) {
   return !!recurrenceEventId || !!recurrenceRemoteId;
+}
+
+/** All of its dates, as one event. */
+export function isWholeSeries(event: CalendarEventFields) {
+  return !!event.recurrenceRule && !isDateOfSeries(event);
 }
 
 /** A moved date still stands for the day on which its series had it. */

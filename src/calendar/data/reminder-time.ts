@@ -1,9 +1,5 @@
+import { secInDay, secInHour, secInMinute, secInWeek } from './seconds';
 import { ReminderUnit } from '~/core/enums/calendar';
-
-export const secInMinute = 60;
-export const secInHour = 3600;
-export const secInDay = 86_400;
-export const secInWeek = 604_800;
 
 const lengths = {
   [ReminderUnit.Minute]: secInMinute,

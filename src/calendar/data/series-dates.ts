@@ -1,4 +1,5 @@
 import { Frequency, type Options, RRule } from 'rrule';
+import { secInDay } from './seconds';
 import { type Clock, clockOf, dayClock } from './wall-clock';
 import { browserOffset, offsetsOf } from './zone-offsets';
 import type { Dayjs } from '~/core/helpers/dayjs';
@@ -9,8 +10,6 @@ import type { TimeZone } from '~/core/models/time-zone';
 
 // The recurrence library counts in floating dates, whose UTC fields are a wall clock's. It is never told the zone:
 // it would convert every date since the series began, and wrongly in the hours around a change of the clocks.
-
-const secInDay = 86_400;
 
 /** By the period's ends. A row never changes, and is asked again after each push and each step back. */
 const knownDates = new WeakMap<CalendarEventItem, Map<string, { timeZones: TimeZone[]; dates: number[] }>>();

@@ -1,3 +1,4 @@
+import { secInDay } from './seconds';
 import type { TimeZone } from '~/core/models/time-zone';
 import { TimeZoneService } from '~/core/session/time-zone.service';
 
@@ -26,8 +27,8 @@ export function resolveZone(name: string) {
 
 /** When the zone's clocks show this time. One that they show twice is the first; one that they skip comes late. */
 export function momentOf(wallClock: number, offsetAt: OffsetAt) {
-  const before = offsetAt(wallClock - 86_400);
-  const after = offsetAt(wallClock + 86_400);
+  const before = offsetAt(wallClock - secInDay);
+  const after = offsetAt(wallClock + secInDay);
   if (before === after || offsetAt(wallClock - before) === before) return wallClock - before;
   return wallClock - (offsetAt(wallClock - after) === after ? after : before);
 }

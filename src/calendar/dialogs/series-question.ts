@@ -24,7 +24,7 @@ export function injectSeriesQuestion() {
 
   /** The last part can always be chosen. */
   return (
-    texts: Pick<ConfirmTripleActionsData, 'title' | 'message'>,
+    texts: Pick<ConfirmTripleActionsData, 'title' | 'message' | 'secondMessage'>,
     offered: readonly SeriesPart[] = allParts,
     panelClass = [offered.length < allParts.length ? 'confirm-delete-panel' : 'confirm-triple-actions-panel'],
   ): Observable<SeriesPart> => {

@@ -1,22 +1,22 @@
+import { secInDay } from '../data/seconds';
 import { DatePatternConstants } from '~/core/enums/dates';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import { formatDate } from '~/core/pipes/format-date';
 
-const { dateFormat, dayFormat, fullDayFormat, timeFormat } = DatePatternConstants;
-const secondsOfDay = 86_400;
+const { dateFormat, dayFormat, timeFormat } = DatePatternConstants;
 
 type Times = Pick<CalendarEventItem, 'startTime' | 'endTime'>;
 
 /** The table's columns name the end only where it differs from the start. */
 export function describeDates({ startTime, endTime }: Times) {
-  const range = (pattern: string, endPattern = pattern) => {
+  const range = (pattern: string) => {
     const [start, end] = [startTime, endTime].map(time => formatDate(time, pattern));
-    return start === end ? start : `${start} - ${formatDate(endTime, endPattern)}`;
+    return start === end ? start : `${start} - ${end}`;
   };
-  const lastDay = endTime - startTime >= secondsOfDay ? ` (${formatDate(endTime, dateFormat)})` : '';
+  const lastDay = endTime - startTime >= secInDay ? ` (${formatDate(endTime, dateFormat)})` : '';
   return {
     date: range(dateFormat),
-    day: range(fullDayFormat, dayFormat),
+    day: range(dayFormat),
     time: range(timeFormat) + lastDay,
   };
 }

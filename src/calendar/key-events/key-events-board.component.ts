@@ -11,6 +11,7 @@ import { trackRow } from '../data/key-events/key-event-rows';
 import { ChangeTypeOfView, SetViewportCount } from '../data/key-events/key-events.actions';
 import { KeyEventsLastView } from '../data/key-events/key-events.enums';
 import { KeyEventsSelectors } from '../data/key-events/key-events.selectors';
+import { getAttendanceQuestion } from '../details/attendance/attendance-question';
 import { AttendanceVotingMenuComponent } from '../details/attendance/attendance-voting-menu.component';
 import { injectIsScrollDisabled } from '~/core/layout/is-scroll-disabled';
 import { DateFormatPipe } from '~/core/pipes/date-format.pipe';
@@ -46,6 +47,7 @@ export class KeyEventsBoardComponent {
   protected readonly headerList = select(KeyEventsSelectors.headerList);
   protected readonly countInRow = select(KeyEventsSelectors.countInRow);
   protected readonly disableScroll = injectIsScrollDisabled();
+  protected readonly getQuestion = getAttendanceQuestion;
   protected readonly trackRow = trackRow;
   protected readonly textColor = textColor;
 

@@ -21,6 +21,8 @@ import { KeyEventsBoardComponent } from './key-events-board.component';
 import { KeyEventsTableComponent } from './key-events-table.component';
 import { getLinkedDate } from './linked-date';
 import { PrintCalendarDialogComponent } from './print-calendar-dialog.component';
+import { CalendarSelectors } from '../data/calendar.selectors';
+import { GetListOfCalendars } from '../data/calendars/calendar-sync.actions';
 import { CalendarEventMapper } from '../data/events/calendar-event.mapper';
 import { GetListCalendarEvents, OpenEventDetailsPage } from '../data/events/calendar-events.actions';
 import { CalendarEventsSelectors } from '../data/events/calendar-events.selectors';
@@ -88,14 +90,13 @@ export class KeyEventsPageComponent {
   protected readonly view = KeyEventsViewMode;
   protected readonly isMobile = select(PlatformSelectors.isMobile);
   protected readonly canCreate = select(KeyEventPermissionSelectors.canCreate);
-  protected readonly hasFailed = select(CalendarEventsSelectors.hasFailed);
+  protected readonly hasFailed = select(CalendarSelectors.hasFailed);
   protected readonly isPrinting = select(GenerateOperationsInfoState.isPrinting);
   protected readonly keyEventsViewMode = select(CalendarViewSelectors.keyEventsViewMode);
   protected readonly searchQuery = select(KeyEventsSelectors.searchQuery);
   protected readonly showSearch = select(KeyEventsSelectors.showSearch);
 
   protected readonly onSearchChanged = dispatch(KeyEventsActions.SetKeyEventsSearchQuery);
-  protected readonly reload = dispatch(GetListCalendarEvents);
   protected readonly onCreateEvent = oneAtATime(() => this.editor.create());
   protected readonly onPrint = oneAtATime(() =>
     PrintCalendarDialogComponent.open(this.dialog).pipe(
@@ -108,8 +109,12 @@ export class KeyEventsPageComponent {
   constructor() {
     const actions = inject(Actions);
     actions
-      .pipe(ofActionDispatched(KeyEventsActions.IntentionToDeleteKeyEvent), takeUntilDestroyed())
-      .subscribe(({ payload }) => this.delete(payload));
+      .pipe(
+        ofActionDispatched(KeyEventsActions.IntentionToDeleteKeyEvent),
+        exhaustMap(({ payload }) => this.delete(payload)),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
     actions
       .pipe(ofActionDispatched(SearchingInFeatureSearch), takeUntilDestroyed())
       .subscribe(({ search }) => this.onSearchChanged(search));
@@ -129,6 +134,10 @@ export class KeyEventsPageComponent {
     });
   }
 
+  protected reload() {
+    this.store.dispatch([new GetListCalendarEvents(), new GetListOfCalendars()]);
+  }
+
   private openDetails({ id, startTime }: EventDate) {
     if (this.isEditing()) return EMPTY;
     return this.store.dispatch(new OpenEventDetailsPage(id, startTime)).pipe(
@@ -143,13 +152,15 @@ export class KeyEventsPageComponent {
   }
 
   private delete(occurrence: CalendarEventOccurrence) {
-    if (typeof occurrence.id !== 'number') return;
+    if (typeof occurrence.id !== 'number') return EMPTY;
     const event = CalendarEventMapper.calendarListToEventModel(occurrence);
-    this.askWhatGoes(event).subscribe(part => {
-      const rows = this.store.selectSnapshot(CalendarEventsSelectors.events);
-      const timeZones = this.store.selectSnapshot(TimeZoneSelectors.timeZones);
-      this.store.dispatch(createDeletion(event, part, rows, timeZones));
-    });
+    return this.askWhatGoes(event).pipe(
+      tap(part => {
+        const rows = this.store.selectSnapshot(CalendarEventsSelectors.events);
+        const timeZones = this.store.selectSnapshot(TimeZoneSelectors.timeZones);
+        this.store.dispatch(createDeletion(event, part, rows, timeZones));
+      }),
+    );
   }
 
   private followLink(url: string) {

@@ -40,7 +40,7 @@ export class ChatApiService extends OfflineApiService {
   }
 
   loadConversations(onlyLocal = false) {
-    return this.httpGet(withQuery('Chat/GetChatConversations', { onlyLocal }), listOf(Conversation));
+    return this.httpGet(withQuery('Chat/GetChatConversations', { onlyLocal }), unchanged<Conversation[] | null>());
   }
 
   loadDashboardConversations(request: DashboardConversationsRequest) {

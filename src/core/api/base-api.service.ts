@@ -1,6 +1,6 @@
 import type { HttpErrorResponse, HttpEvent, HttpResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { type Observable, ReplaySubject, map, share } from 'rxjs';
+import { NEVER, type Observable, ReplaySubject, map, share, takeUntil } from 'rxjs';
 import { API_HTTP_CLIENT } from './api-http-client';
 import { type Mapper, mapReply } from './mapper';
 import { SharedRequests } from './shared-requests';
@@ -25,6 +25,8 @@ interface RequestOptions {
   headers?: RequestHeaders;
   /** Calls of the path wait for this request instead of sending their own. */
   isShared?: boolean;
+  /** Takes the request back while it is on its way; it then ends without a reply. */
+  until?: Observable<unknown>;
 }
 
 /**
@@ -48,8 +50,14 @@ export abstract class BaseApiService {
     return this.running<Reply>(path) ?? this.request('GET', path, mapper, { headers, isShared: true });
   }
 
-  httpPost<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders): Observable<Reply> {
-    return this.request('POST', path, mapper, { body, headers });
+  httpPost<Reply>(
+    path: string,
+    mapper: Mapper<Reply>,
+    body?: unknown,
+    headers?: RequestHeaders,
+    until?: Observable<unknown>,
+  ): Observable<Reply> {
+    return this.request('POST', path, mapper, { body, headers, until });
   }
 
   /** For requests that must not run twice at once. */
@@ -67,14 +75,14 @@ export abstract class BaseApiService {
   }
 
   /** The model carries the file as well: phones send it as JSON, everybody else as a form of two parts. */
-  httpPostFile<Reply>(path: string, model: object, file: Blob, mapper: Mapper<Reply>): Observable<Reply> {
+  httpPostFile<Reply>(path: string, model: object, file: Blob, mapper: Mapper<Reply>, until?: Observable<unknown>) {
     if (PlatformCapabilities.uploadsThroughPhone) {
-      return this.httpPost(path, mapper, model, { isFormDataUpload: 'true', dataModel: 'PostFileModel' });
+      return this.httpPost(path, mapper, model, { isFormDataUpload: 'true', dataModel: 'PostFileModel' }, until);
     }
     const form = new FormData();
     form.append('file', file);
     form.append('model', JSON.stringify(model));
-    return this.httpPost(path, mapper, form);
+    return this.httpPost(path, mapper, form, undefined, until);
   }
 
   httpGetBlob(path: string): Observable<Blob> {
@@ -124,7 +132,7 @@ export abstract class BaseApiService {
     mapper: Mapper<Reply>,
     options: RequestOptions,
   ): Observable<Reply> {
-    const { url = path, isShared, ...content } = options;
+    const { url = path, isShared, until = NEVER, ...content } = options;
     const limit = { timeout: isShared ? sharedRequestPatience : undefined };
     const request = this.http.request<unknown>(method, this.apiRelativePath + url, {
       ...content,
@@ -132,6 +140,7 @@ export abstract class BaseApiService {
       observe: 'response',
     });
     const reply = (this.worksInBackground ? request : this.pending.track(request)).pipe(
+      takeUntil(until),
       map(response => this.mapType(response, mapper)),
       share({
         connector: () => new ReplaySubject<Reply>(1),

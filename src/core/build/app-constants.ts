@@ -12,6 +12,7 @@ export class AppConstants {
   static readonly teamIdDestinationLocalStorageKey = 'orvane_teamiddestination';
   static readonly removedAccountInfoLocalStorageKey = 'orvane_removedaccountinfo';
   static readonly passwordResetLocalStorageKey = 'orvane_passwordreset';
+  static readonly lostTeamLocalStorageKey = 'orvane_lostteam';
   static readonly timeZonesLocalStorageKey = 'orvane_timeZones';
   static readonly languageLocalStorageKey = languageKey;
   static readonly themeLocalStorageKey = 'zel_theme';

@@ -40,7 +40,7 @@ export class LocalStorageService {
   }
 
   static getAndClearRemovedAccountInfo() {
-    return takeFlag(AppConstants.removedAccountInfoLocalStorageKey);
+    return !!take(AppConstants.removedAccountInfoLocalStorageKey);
   }
 
   /** Only for this tab: the others may be on their way to the sign-in page as well. */
@@ -49,7 +49,16 @@ export class LocalStorageService {
   }
 
   static getAndClearPasswordReset() {
-    return takeFlag(AppConstants.passwordResetLocalStorageKey, sessionStorage);
+    return !!take(AppConstants.passwordResetLocalStorageKey, sessionStorage);
+  }
+
+  /** The name of a team that this tab had open, and that the person is no longer in. */
+  static setLostTeam(name: string) {
+    sessionStorage.setItem(AppConstants.lostTeamLocalStorageKey, name);
+  }
+
+  static getAndClearLostTeam() {
+    return take(AppConstants.lostTeamLocalStorageKey, sessionStorage);
   }
 
   /** An unreadable list counts as none. */
@@ -95,8 +104,8 @@ export class LocalStorageService {
 }
 
 /** A word from one page load to the next. */
-function takeFlag(key: string, storage = localStorage) {
-  const flag = storage.getItem(key);
+function take(key: string, storage = localStorage) {
+  const word = storage.getItem(key);
   storage.removeItem(key);
-  return !!flag;
+  return word;
 }

@@ -1,9 +1,21 @@
+/** What covers the page without a backdrop says so by a class. */
+const layers = '.cdk-overlay-backdrop-showing, .page-layer';
+
+/** Also before the backdrop shows, and while it fades away. */
+export function isLayerThere() {
+  return !!document.querySelector('.cdk-overlay-backdrop, .page-layer');
+}
+
+export function coveringLayers() {
+  return [...document.querySelectorAll(layers)];
+}
+
 /**
  * Closes the dialog, sheet, menu or card that lies on top, as Escape does. Tells whether there is one: what waits for
  * an answer stays.
  */
 export function closeTopLayer() {
-  const isPageCovered = !!document.querySelector('.cdk-overlay-backdrop-showing');
+  const wasCovered = coveringLayers().length > 0;
   const escape = new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true });
-  return !document.body.dispatchEvent(escape) || isPageCovered;
+  return !document.body.dispatchEvent(escape) || wasCovered;
 }

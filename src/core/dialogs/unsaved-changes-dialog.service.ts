@@ -17,6 +17,16 @@ const questions = {
     message: 'DIALOGS.STILL_SENDING_QUESTION',
     confirmLabel: 'DIALOGS.LEAVE',
   },
+  otherTabs: {
+    title: 'DIALOGS.OTHER_TABS_TITLE',
+    message: 'DIALOGS.OTHER_TABS_QUESTION',
+    confirmLabel: 'PAGE_TOOLBAR.LOG_OFF',
+  },
+  post: {
+    title: 'DIALOGS.POST_SENDING_TITLE',
+    message: 'DIALOGS.POST_SENDING_QUESTION',
+    confirmLabel: 'DIALOGS.LEAVE',
+  },
 };
 
 @Injectable({ providedIn: 'root' })

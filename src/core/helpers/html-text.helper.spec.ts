@@ -19,8 +19,8 @@ describe('HtmlTextHelper', () => {
 
   it('reads text where nothing of the markup can load or run', () => {
     const write = vi.spyOn(Element.prototype, 'innerHTML', 'set');
-    const html = '  one<BR>two <b>&lt;3</b><img src="x" onerror="alert(1)">';
-    expect(HtmlTextHelper.extractTextWithNewLinesSaving(html)).toBe('  one\ntwo <3');
+    const html = '  one<BR>two<br />three <b>&lt;3</b><img src="x" onerror="alert(1)">';
+    expect(HtmlTextHelper.extractTextWithNewLinesSaving(html)).toBe('  one\ntwo\nthree <3');
     expect(write.mock.contexts.map(element => (element as Element).ownerDocument.defaultView)).toEqual([null]);
     write.mockRestore();
   });

@@ -25,7 +25,7 @@ export class HtmlTextHelper {
   }
 
   static replaceNewLineTags(html: string) {
-    return html.replace(/<br>/gi, '\n');
+    return html.replace(/<br\s*\/?>/gi, '\n');
   }
 
   /** Keyboards of phones put each new line into a plain `div`; it becomes a line break. */

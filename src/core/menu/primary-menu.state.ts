@@ -11,6 +11,7 @@ import {
   ofActionCompleted,
   ofActionSuccessful,
 } from '@ngxs/store';
+import { patch } from '@ngxs/store/operators';
 import * as PrimaryMenuActions from './primary-menu.actions';
 import { FeatureKind } from '~/core/enums/features';
 import { FeatureRoute } from '~/core/enums/routes';
@@ -19,7 +20,7 @@ import { askForTeam } from '~/core/session/ask-for-team';
 import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { FeaturesApiService } from '~/core/session/features-api.service';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import {
   HubAddNotifications,
   HubDeleteAllNotifications,
@@ -78,6 +79,7 @@ export class PrimaryMenuState implements NgxsOnInit {
   private readonly featuresApi = inject(FeaturesApiService);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
+  private readonly forgetTeam = forgetWithTeam<PrimaryMenuStateModel>(patch({ itemsWithNotifications: [] }));
 
   @Selector()
   static items({ items }: PrimaryMenuStateModel) {
@@ -104,8 +106,9 @@ export class PrimaryMenuState implements NgxsOnInit {
     return isReplacedByToolbar;
   }
 
-  ngxsOnInit({ dispatch, patchState }: Context) {
-    teamLeft(this.store).subscribe(() => patchState({ itemsWithNotifications: [] }));
+  ngxsOnInit(context: Context) {
+    const { dispatch, patchState } = context;
+    this.forgetTeam(context);
     this.actions$
       .pipe(ofActionSuccessful(SetCurrentTeamForUser))
       .subscribe(() => dispatch(new PrimaryMenuActions.GetUpdatedFeatures()));

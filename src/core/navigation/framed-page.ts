@@ -29,7 +29,7 @@ export function leavesPage({ url: openUrl, routerState }: Router, url: string, t
 }
 
 /** The area, and the entry of its menu. */
-function sectionOf(url: string) {
+export function sectionOf(url: string) {
   return url.split(/[?#;]/)[0].split('/', 3).join('/');
 }
 

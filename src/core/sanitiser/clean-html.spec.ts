@@ -47,11 +47,13 @@ describe.each(Object.entries(cleaners))('%s', (_, clean) => {
     '<img src="//localhost:3000//%61pi/Notification/DeleteAllNotifications">',
     '<video poster="/api/File/../Notification/DeleteAllNotifications"></video>',
     '<p style="background: url(/api/Notification/DeleteAllNotifications)">x</p>',
+    '<a class="file-link" data-href="/api/Notification/DeleteAllNotifications">x</a>',
+    '<a data-link="localhost/api/Notification/DeleteAllNotifications">x</a>',
   ])('calls nothing on the server by %s', html => {
     expect(clean(html)).not.toMatch(/notification/i);
   });
 
-  it.each(['cdk-overlay-container', 'mat-drawer-backdrop', 'mdc-button', 'toast-container'])(
+  it.each(['cdk-overlay-container', 'toast-container', 'start-sign', 'framed-picture', 'spinner-container'])(
     'takes no look of the client\'s own "%s"',
     name => {
       expect(clean(`<span class="callout ${name}">x</span>`)).toBe('<span class="callout">x</span>');
@@ -96,7 +98,7 @@ describe('cleanPost', () => {
     '<video width="536px" controls="controls" poster="/api/File/Preview/Video/Thumbnail/1"><source src="/api/File/Preview/Video/1"></video>',
     '<iframe width="560" height="315" src="https://video.example/embed/1" frameborder="0" allowfullscreen="allowfullscreen"></iframe>',
     '<div class="file-details" contenteditable="false"><div class="file-preview-btn link" data-id="1" data-name="a.pdf" data-content="/a" data-mime="application/pdf">Preview</div><a class="file-link link" target="_blank" href="/api/File/1/Download" type="application/pdf" rel="noopener">Download</a></div>',
-    '<div class="spinner-container" style="animation: 40s ease-in forwards hideSpinner;"><svg focusable="false" aria-hidden="true" viewBox="0 0 16.4 16.4"><circle cx="50%" cy="50%" r="7"></circle></svg></div>',
+    '<div style="animation: 40s ease-in forwards hideSpinner;"><svg focusable="false" aria-hidden="true" viewBox="0 0 16.4 16.4"><circle cx="50%" cy="50%" r="7"></circle></svg></div>',
   ])('keeps what the editor writes: %s', html => {
     expect(cleanPost(html)).toBe(html);
   });

@@ -3,6 +3,7 @@ import { schemeOf } from './open-link';
 import { crossOriginOf, isElsewhere, isServerCall } from './server-address';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
+import { withScheme } from '~/native/phone/with-scheme';
 
 /** What one of the functions below has cleaned. */
 export type CleanHtml = string & { readonly isClean: unique symbol };
@@ -22,6 +23,18 @@ const spinnerAttributes = ['viewbox', 'cx', 'cy', 'r', 'focusable'];
 /** Beginnings of the style properties that a post may set. */
 const looks =
   /^(?:animation|background-color|border(?!-image)|clear|color|display|float|font|(?:max-|min-)?(?:height|width)|line-height|list-style-(?:position|type)|margin|padding|text-|vertical-align|white-space)/;
+
+/** The classes of links, mentions, media and file cards, as the editor writes them, and of hits in a chat's search. */
+const textClasses = new Set(
+  `callout user-tag assigned-user ext-link module-link file material quiz wrapper image-wrapper video-wrapper
+  file-details multi-btn file-info info file-title title file-title-icon material-icons file-title-data data
+  doc-icon xls-icon ppt-icon zip-icon file-icon filename file-name name file-extension extension file-size size
+  file-tags tags file-tags-title file-tags-text file-actions actions file-preview-btn link file-link
+  yellow green black`.split(/\s+/),
+);
+
+/** Attributes that lead somewhere: a press opens those of `data-` too. */
+const addresses = /^(?:(?:data-)?(?:href|link|src)|poster)$/;
 
 const valueFunctions = /^(?:rgba?|hsla?|(?:ok)?l(?:ab|ch)|color|calc|cubic-bezier|steps)\($/;
 
@@ -100,8 +113,8 @@ function purifier(config: Config) {
   purify.setConfig({ ...config, ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i });
   purify.addHook('uponSanitizeAttribute', (element, attribute) => {
     const { attrName, attrValue } = attribute;
-    if (!['href', 'poster', 'src'].includes(attrName)) return;
-    attribute.keepAttr = !isServerCall(attrValue);
+    if (!addresses.test(attrName)) return;
+    attribute.keepAttr = ![attrValue, withScheme(attrValue)].some(isServerCall);
     attribute.forceKeepAttr = attribute.keepAttr && isLocalPicture(element, attrName, attrValue);
   });
   purify.addHook('afterSanitizeAttributes', element => {
@@ -134,10 +147,10 @@ function isVideoService(address: string | null) {
   return BuildConfiguration.settings.videoHosts.includes(new URL(address, document.baseURI).host);
 }
 
-/** Neither a style nor a class of the client's own widgets may load anything or lie over the rest of the page. */
+/** Neither a style nor a class of the client's own may load anything or lie over the rest of the page. */
 function keepLooks({ classList, style }: HTMLElement) {
-  const widgetClasses = [...classList].filter(name => /^(?:cdk|mat|mdc|toast)-/.test(name));
-  if (widgetClasses.length) classList.remove(...widgetClasses);
+  const otherClasses = [...classList].filter(name => !textClasses.has(name));
+  if (otherClasses.length) classList.remove(...otherClasses);
   for (const name of Array.from(style)) {
     const value = style.getPropertyValue(name);
     const isShift = name.startsWith('margin') && value.includes('-');

@@ -9,14 +9,15 @@ import {
   Store,
   ofActionSuccessful,
 } from '@ngxs/store';
+import { patch } from '@ngxs/store/operators';
 import { tap } from 'rxjs';
 import { askForTeam } from './ask-for-team';
 import * as AuthActions from './auth.actions';
 import { CurrentTeamState } from './current-team.state';
 import { SetCurrentTeamForUser } from './current-user.actions';
 import { CurrentUserState } from './current-user.state';
+import { forgetWithTeam } from './forget-with-team';
 import { RoleProgramListApiService } from './role-program-list-api.service';
-import { teamLeft } from './team-left';
 import { NamedEntity } from '~/core/models/named-entity';
 import { HubCreateOrUpdateRolePrograms, HubDeleteRolePrograms, HubSetProgram } from '~/hub/hub.actions';
 
@@ -37,17 +38,18 @@ export class AuthState implements NgxsOnInit {
   private readonly api = inject(RoleProgramListApiService);
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
+  private readonly forgetTeam = forgetWithTeam<AuthStateModel>(patch({ roles: [] }));
 
   @Selector()
   static roles({ roles }: AuthStateModel) {
     return roles;
   }
 
-  ngxsOnInit({ dispatch, patchState }: Context) {
-    teamLeft(this.store).subscribe(() => patchState({ roles: [] }));
+  ngxsOnInit(context: Context) {
+    this.forgetTeam(context);
     this.actions$
       .pipe(ofActionSuccessful(SetCurrentTeamForUser, HubSetProgram))
-      .subscribe(() => dispatch(new AuthActions.ReloadProgramRoles()));
+      .subscribe(() => context.dispatch(new AuthActions.ReloadProgramRoles()));
   }
 
   @Action(AuthActions.LoadProgramRoles)

@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { patch } from '@ngxs/store/operators';
 import { tap } from 'rxjs';
 import { askForTeam } from './ask-for-team';
 import { CurrentUserState } from './current-user.state';
 import { ExternalLinksApiService } from './external-links-api.service';
 import * as ExternalLinksActions from './external-links.actions';
 import { LoadFeaturesForUser } from './features.actions';
-import { teamLeft } from './team-left';
+import { forgetWithTeam } from './forget-with-team';
 import { whileSame } from '~/core/api/while-same';
 import { ExternalLink } from '~/core/models/external-link';
 import { HubUpdateExternalLinkModels } from '~/hub/hub.actions';
@@ -20,6 +21,8 @@ type Context = StateContext<ExternalLinksStateModel>;
 @State<ExternalLinksStateModel>({ name: 'externalLinksState', defaults: { externalLinks: [] } })
 @Injectable()
 export class ExternalLinksState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam<ExternalLinksStateModel>(patch({ externalLinks: [] }));
+
   static readonly maxAllowedLinks = 3;
   private readonly api = inject(ExternalLinksApiService);
   private readonly store = inject(Store);
@@ -27,10 +30,6 @@ export class ExternalLinksState implements NgxsOnInit {
   @Selector()
   static externalLinks({ externalLinks }: ExternalLinksStateModel) {
     return externalLinks;
-  }
-
-  ngxsOnInit({ patchState }: Context) {
-    teamLeft(this.store).subscribe(() => patchState({ externalLinks: [] }));
   }
 
   @Action(ExternalLinksActions.GetExternalLinks)

@@ -19,9 +19,17 @@ export const KeptWork = {
     store(ownerKey, `${personId}`);
   },
 
+  isThere() {
+    return Object.keys(sessionStorage).some(key => key.startsWith(`${prefix}/`));
+  },
+
   /** Answers whether it is safe there. */
   put(place: WorkPlace, work: unknown) {
     return sessionStorage.getItem(ownerKey) !== null && store(keyOf(place), JSON.stringify(work));
+  },
+
+  holds(place: WorkPlace) {
+    return sessionStorage.getItem(keyOf(place)) !== null;
   },
 
   take<Work>(place: WorkPlace) {

@@ -13,6 +13,7 @@ import { patch } from '@ngxs/store/operators';
 import { tap } from 'rxjs';
 import * as CurrentUserActions from './current-user.actions';
 import { CurrentUserState } from './current-user.state';
+import { leaveLostTeam } from './leave-lost-team';
 import { ProgramInfoListApiService } from './program-info-list-api.service';
 import { synchronizeTeams } from './teams-synchronization';
 import * as TeamsActions from './teams.actions';
@@ -22,7 +23,6 @@ import { AppKind } from '~/core/enums/layout';
 import { LayoutState } from '~/core/layout/layout.state';
 import type { JoinProgramRequest } from '~/core/models/join-program-request';
 import { Program } from '~/core/models/program';
-import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { putLast, removeItems } from '~/core/store/list-operators';
 import { whenEnded } from '~/core/store/when-ended';
 import {
@@ -208,7 +208,7 @@ export class TeamsState implements NgxsOnInit {
       dispatch(new TeamsActions.ChangeAllowingChatForUser(teams.some(team => team.isChatEnabled)));
     }
     if (AppConstants.isNative) dispatch(new TeamsActions.RefreshTeamNotificationCounts());
-    if (isCurrentTeamLost && !this.isInOrganisation()) dispatch(new NavigateTo(AppConstants.manageTeamsPath));
+    if (isCurrentTeamLost && !this.isInOrganisation()) leaveLostTeam(this.store);
   }
 
   /** Its pages need no team. */

@@ -17,7 +17,13 @@ export function injectLightbox() {
   const open = async (data: LightboxDialogData) => {
     const viewer = await import('../viewer/lightbox-media-dialog.component').catch(failure => failures.tell(failure));
     if (!viewer || caller.destroyed) return undefined;
-    const config = { panelClass: 'lightbox-media', width: '100%', height: '100%', disposeOnNavigation: true, data };
+    const config = {
+      panelClass: ['lightbox-media', 'page-layer'],
+      width: '100%',
+      height: '100%',
+      disposeOnNavigation: true,
+      data,
+    };
     return overlays.open(viewer.LightboxMediaDialogComponent, config);
   };
 

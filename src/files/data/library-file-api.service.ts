@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { map, of } from 'rxjs';
+import { type Observable, map, of } from 'rxjs';
 import type { NewTagAssignment, TagAssignment } from './entry-tag';
 import type { FileActivity } from './file-activity';
 import { FileApiService } from './file-api.service';
@@ -162,8 +162,8 @@ export class LibraryFileApiService extends BaseApiService {
     return this.httpPost('LibraryFile/Delete', unchanged(), { ids }).pipe(map(() => ids));
   }
 
-  upload(part: AttachedFile, path = 'LibraryFile/Upload') {
-    return this.fileApiService.upload(part, path);
+  upload(part: AttachedFile, path = 'LibraryFile/Upload', until?: Observable<unknown>) {
+    return this.fileApiService.upload(part, path, until);
   }
 
   /** The server drops the parts that it has of this upload. */

@@ -3,6 +3,7 @@ import { DestroyRef, Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { patch } from '@ngxs/store/operators';
 import { tap, timer } from 'rxjs';
 import { FileManagerApiService } from './file-manager-api.service';
 import { SaveRecentFiles } from './files.actions';
@@ -10,7 +11,7 @@ import { FileOperationType, UploadOperationStatus } from './files.enums';
 import * as OperationsActions from './operations.actions';
 import { Failures } from '~/core/api/failures';
 import type { FileOperation } from '~/core/models/file-operation';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { FileManagerSetError } from '~/files/library/data/file-manager.actions';
 
 export interface OperationsStateModel {
@@ -27,6 +28,8 @@ const pollDelay = 5000;
 @State<OperationsStateModel>({ name: 'operationsState', defaults: { isInProgress: false, operations: [] } })
 @Injectable()
 export class OperationsState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam<OperationsStateModel>(patch({ operations: [] }));
+
   private readonly api = inject(FileManagerApiService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly failures = inject(Failures);
@@ -36,10 +39,6 @@ export class OperationsState implements NgxsOnInit {
   @Selector()
   static operations(state: OperationsStateModel) {
     return state.operations;
-  }
-
-  ngxsOnInit(context: Context) {
-    teamLeft(this.store).subscribe(() => this.clear(context));
   }
 
   @Action(OperationsActions.DownloadSingleFile)

@@ -14,7 +14,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
@@ -22,7 +22,7 @@ import { MatProgressBar } from '@angular/material/progress-bar';
 import { NavigationStart, Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
-import { filter, finalize, take } from 'rxjs';
+import { filter, finalize, switchMap, take } from 'rxjs';
 import { PickerListing } from './data/picker-listing';
 import { PickerPermissionSelectors } from './data/picker-permission.selectors';
 import { PickerSearchBarComponent } from './dialogs/picker-search-bar.component';
@@ -145,6 +145,13 @@ export class SelectEntriesComponent extends BaseEntriesSelection implements OnIn
     follow(this.search, term => this.onSearch(term));
     follow(this.selectedEntries, ids => this.selectMultiple(ids));
     follow(this.selectedFiles, files => this.entriesChange.emit(files));
+    // Also at once: on a busy machine the press on "Add" comes before the effect above.
+    toObservable(this.selection)
+      .pipe(
+        switchMap(({ changed }) => changed),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.entriesChange.emit(this.selectedFiles()));
     noticeTooLargeFiles();
     this.keepViewportFilled(
       computed(() => [this.ids().length, this.status()].join()),

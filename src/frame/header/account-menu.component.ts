@@ -117,7 +117,7 @@ export class AccountMenuComponent {
   /** The area's shell leads to the sign-in page once the server has ended the session. */
   protected onLogout() {
     this.pageExit
-      .whenFree()
+      .whenSessionFree()
       .pipe(
         tap(() => LocalStorageService.setRememberMe('false')),
         switchMap(() => this.store.dispatch(new CurrentUserActions.CurrentUserLogout())),

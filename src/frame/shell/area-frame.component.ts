@@ -64,16 +64,18 @@ export class AreaFrameComponent {
   readonly buttonLabel = input('');
   readonly buttonLocationPath = input('');
   readonly showChat = input(false);
-  /** The page needs the whole of a narrow screen. */
-  readonly hideMenu = input(false);
+  /** Whether the page at an address needs the whole of a narrow screen. */
+  readonly isMenuHidden = input<(address: string) => boolean>(() => false);
   readonly isFullscreen = input(false);
   /** Menu and page are those of the current team. */
   readonly waitsForTeam = input(true);
   /** The menu has been drawn open or folded. */
   readonly menuToggled = output<boolean>();
 
+  protected readonly rowHeights = { rows: 64, table: 52, tiles: 0, cards: 160 };
   protected readonly page = inject(FramePage);
   protected readonly team = inject(TeamEntry);
+  protected readonly hideMenu = computed(() => !this.page.isFailed() && this.isMenuHidden()(this.page.address()));
   protected readonly isClosed = computed(() => this.waitsForTeam() && !this.team.isTeamSettled());
 
   protected readonly sidenavElement = new SidePanel();

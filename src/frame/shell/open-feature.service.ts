@@ -1,7 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { type ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { Actions, Store, ofActionDispatched, ofActionSuccessful } from '@ngxs/store';
+import { Actions, Store, ofActionDispatched, ofActionSuccessful, select } from '@ngxs/store';
 import { filter, merge } from 'rxjs';
 import { isMenuFolded } from './menu-folding';
 import { FeatureKind } from '~/core/enums/features';
@@ -20,16 +20,16 @@ export class OpenFeatureService {
   private readonly actions$ = inject(Actions);
   private readonly translate = inject(TranslateService);
 
+  private readonly featureRoutes = select(PrimaryMenuItemsSelectors.featureRoutes);
   readonly feature = signal(FeatureKind.Empty);
 
   follow() {
     const opened = this.router.events.pipe(filter(event => event instanceof NavigationEnd));
     const subscription = opened.subscribe(() => this.announce(this.featureOfRoute()));
     subscription.add(
-      this.store.select(PrimaryMenuItemsSelectors.featureRoutes).subscribe(routes => {
-        const [address = ''] = /^\/zel\/[\w-]+/i.exec(this.router.url) ?? [];
-        this.announce(routes.get(address) ?? FeatureKind.Empty);
-      }),
+      this.store
+        .select(PrimaryMenuItemsSelectors.featureRoutes)
+        .subscribe(() => this.announce(this.featureAt(this.router.url))),
     );
     subscription.add(
       merge(
@@ -38,6 +38,11 @@ export class OpenFeatureService {
       ).subscribe(() => this.store.dispatch(new SetFeatureSearchData(this.searchData(this.feature())))),
     );
     return subscription;
+  }
+
+  featureAt(address: string) {
+    const [route = ''] = /^\/zel\/[\w-]+/i.exec(address) ?? [];
+    return this.featureRoutes().get(route) ?? FeatureKind.Empty;
   }
 
   private announce(feature: FeatureKind) {

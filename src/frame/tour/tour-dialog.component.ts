@@ -34,7 +34,9 @@ export class TourDialogComponent {
 
   constructor() {
     const escapes = this.overlay.keydownEvents().pipe(filter(({ key }) => key === 'Escape'));
-    merge(escapes, fromEvent(window, 'popstate'))
+    // On a phone Back does what Escape does.
+    const steps = fromEvent(window, 'popstate').pipe(filter(() => !this.isAlone()));
+    merge(escapes, steps)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.leave());
   }

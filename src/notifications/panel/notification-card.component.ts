@@ -20,6 +20,24 @@ import { TrustedContentService } from '~/core/sanitiser/trusted-content.service'
 import { FeatureSelectors } from '~/core/session/features.selectors';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 
+/** Of what the team has given no name of its own. */
+const standardNames: Partial<Record<NotificationType, string>> = {
+  [NotificationType.Calendar]: 'VIEWER.MENU.CALENDAR',
+  [NotificationType.KeyEvents]: 'KEY_EVENTS.KEY_EVENTS',
+  [NotificationType.Chat]: 'VIEWER.MENU.CHAT',
+  [NotificationType.VideoCall]: 'VIEWER.MENU.CHAT',
+  [NotificationType.Dashboard]: 'VIEWER.MENU.DASHBOARD',
+  [NotificationType.DashboardComment]: 'VIEWER.MENU.DASHBOARD',
+  [NotificationType.PositionsBoard]: 'VIEWER.MENU.POSITIONS_BOARD',
+  [NotificationType.Quiz]: 'VIEWER.MENU.QUIZ_SURVEY',
+  [NotificationType.Expire24h]: 'VIEWER.MENU.QUIZ_SURVEY',
+  [NotificationType.ExpireGrading]: 'VIEWER.MENU.QUIZ_SURVEY',
+  [NotificationType.QuizExpired]: 'VIEWER.MENU.QUIZ_SURVEY',
+  [NotificationType.Library]: 'VIEWER.MENU.LIBRARY',
+  [NotificationType.JoinProgram]: 'TEAM_SETTINGS',
+  [NotificationType.Administration]: 'TEAM_SETTINGS',
+};
+
 /** One notification as people read it. */
 @Component({
   selector: 'zel-notification-card',
@@ -39,8 +57,7 @@ export class NotificationCardComponent {
   protected readonly dateFormat = DatePatternConstants;
   protected readonly isDisconnected = select(HubStateSelectors.isDisconnected);
   private readonly features = select(FeatureSelectors.feature);
-  private readonly projectName = toSignal(this.translate.stream('PROJECT_NAME'), { initialValue: '' });
-  private readonly keyEvents = toSignal(this.translate.stream('KEY_EVENTS.KEY_EVENTS'), { initialValue: '' });
+  private readonly texts = toSignal(this.translate.stream(['PROJECT_NAME', ...Object.values(standardNames)]));
 
   protected readonly cardTitle = computed(() => NotificationRoutes[this.notification().notificationType]);
   protected readonly isSystemNotification = computed(() =>
@@ -52,11 +69,9 @@ export class NotificationCardComponent {
 
   protected readonly displayedName = computed(() => {
     const { notificationType } = this.notification();
-    if (notificationType === NotificationType.KeyEvents) return this.keyEvents();
-    const features = this.features();
-    return (
-      (features && NotificationFeatureInfo.getName(notificationType, features)) || this.projectName().toUpperCase()
-    );
+    const [features, texts, standardName] = [this.features(), this.texts(), standardNames[notificationType]];
+    const ownName = features && NotificationFeatureInfo.getName(notificationType, features);
+    return ownName || (standardName ? texts?.[standardName] : texts?.['PROJECT_NAME'].toUpperCase());
   });
 
   protected readonly createTime = computed(() => {

@@ -230,9 +230,13 @@ export class NotificationsPanelComponent extends BaseComponent implements OnInit
   }
 
   protected retry(programId: number | null) {
-    this.element.querySelector('button')?.focus();
     this.store.dispatch(new NotificationsActions.GetCount());
     this.load(programId, new NotificationsActions.NotificationsGetPersonNotifications(programId)).subscribe();
+  }
+
+  /** The pressed one goes. */
+  protected focusFirstButton() {
+    this.element.querySelector('button')?.focus();
   }
 
   protected onPanMove(move: CardMove) {

@@ -53,6 +53,9 @@ interface SystemNotificationData {
 
     :host mat-dialog-content::ng-deep {
       @include rich-text.look;
+
+      // Nothing in a text may lie over the rest of the page.
+      contain: paint;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -29,7 +29,7 @@ const PersonNotesToolbarItems = [FontSize, Bold, MenuJustify, Separator, Unorder
       } @placeholder {
         <div class="awaited"></div>
       } @error {
-        <zel-load-failure (retry)="reload()" />
+        <zel-load-failure (pressed)="reload()" />
       }
     }
   `,

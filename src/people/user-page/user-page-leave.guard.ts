@@ -5,7 +5,7 @@ import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 
 @Injectable()
 export class UserPageLeaveGuard extends UnsavedChangesGuard {
-  override canDeactivate(page: UserPageComponent) {
-    return super.canDeactivate(page).pipe(tap(mayLeave => mayLeave && page.clearUserData()));
+  override canDeactivate(page: UserPageComponent | null) {
+    return super.canDeactivate(page).pipe(tap(mayLeave => mayLeave && page?.clearUserData()));
   }
 }

@@ -3,7 +3,9 @@ import { BoardCreation } from './board-creation';
 import { PositionCard } from './position-card';
 import { PositionPlayer } from './position-player';
 import { PositionsBoard } from './positions-board';
-import { setUpSessionSlices } from '~/testing/session-slices';
+import { PositionsBoardsState } from './positions-boards.state';
+import { DirectoriesState } from '~/shared/directories/data/directories.state';
+import { setUpSignedIn } from '~/testing/signed-in';
 
 const cards = (...personIds: number[]) => [
   new PositionCard({ id: 0, name: 'Net ', people: personIds.map(personId => new PositionPlayer({ id: 0, personId })) }),
@@ -12,23 +14,24 @@ const cup = new PositionsBoard({ id: 0, name: 'Cup ', parentDirectoryId: 3, posi
 const final = new PositionsBoard({ ...cup, name: 'Final' });
 
 function setUp() {
-  const { http, answer } = setUpSessionSlices();
+  const { http, answer, hold } = setUpSignedIn([DirectoriesState, PositionsBoardsState]);
+  hold({ positionsBoardsState: { positionsBoards: [{ id: 5 }] } });
   const creation = TestBed.inject(BoardCreation);
   creation.begin();
   const sent = () => http.expectOne('/api/PositionsBoard');
   return {
     creation,
     sent,
-    store: (board: PositionsBoard) => creation.store(board).subscribe({ error: () => undefined }),
+    store: (board: PositionsBoard) => creation.create(board).subscribe({ error: () => undefined }),
     lose: () => sent().error(new ProgressEvent('error')),
-    /** What stands in the board's folder, each with the people on its only position. */
+    /** What stands in the board's folder, each with the people on its only position. Board 5 was there before. */
     find: (boards: [id: number, name: string, ...personIds: number[]][]) => {
       answer(
         'PositionsBoard/Search',
         boards.map(([id, name]) => ({ id, name })),
       );
       for (const [id, name, ...personIds] of boards) {
-        if (name === 'Cup') answer(`PositionsBoardPositionList/${id}`, cards(...personIds));
+        if (name === 'Cup' && id !== 5) answer(`PositionsBoardPositionList/${id}`, cards(...personIds));
       }
     },
   };
@@ -40,6 +43,7 @@ it('changes the board that has arrived without an answer, however often answers 
   lose();
   store(final);
   find([
+    [5, 'Cup', 4, 5],
     [6, 'Cup', 5, 4],
     [7, 'League', 4, 5],
     [8, 'Cup', 4, 5],

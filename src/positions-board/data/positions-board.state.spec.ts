@@ -169,7 +169,6 @@ describe('saving', () => {
     open(7);
     answer('PositionsBoard', { id: 8 });
     await saved;
-    answer('PositionsBoardAssign/8', null);
     const { request } = http.expectOne('/api/PositionsBoardAssign');
     expect(request.body).toEqual({ id: 8, ...chosen });
     expect(held()).toEqual(allOf(7));
@@ -182,7 +181,7 @@ describe('saving', () => {
     const { save, answer, errorToasts, successes } = openNew(assign);
     const saved = save();
     answer('PositionsBoard', { id: 8 });
-    answer('PositionsBoardAssign/8', null, 500);
+    answer('PositionsBoardAssign', null, 500);
     await saved;
     expect([successes(), errorToasts()]).toEqual([1, toasts]);
   });

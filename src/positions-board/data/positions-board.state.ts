@@ -12,7 +12,7 @@ import {
   createSelector,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { type Observable, identity, map, switchMap, tap } from 'rxjs';
+import { type Observable, identity, map, of, switchMap, tap } from 'rxjs';
 import { BoardArrival } from './board-arrival';
 import { BoardCreation } from './board-creation';
 import { setupModel } from './setup-model';
@@ -124,8 +124,8 @@ export class PositionsBoardState implements NgxsOnInit {
   }
 
   /**
-   * Whom a new board is for the server learns after the board itself. The choice shows at once: the next one begins
-   * with it.
+   * Whom a new board is for the server learns after the board itself: there nobody else has chosen yet. The choice
+   * shows at once: the next one begins with it.
    */
   @Action(PositionsBoardActions.UpdateAssignedMembersAndGroups)
   assign({ getState, patchState }: Context, { payload }: PositionsBoardActions.UpdateAssignedMembersAndGroups) {
@@ -136,7 +136,8 @@ export class PositionsBoardState implements NgxsOnInit {
     if (shown) patchState({ assign });
     if (!id) return;
     const replace = (other: Assign) => getState().assign === assign && patchState({ assign: other });
-    return this.api.getAssigned(id).pipe(
+    const read: Observable<Assign | null> = shown ? this.api.getAssigned(id) : of(null);
+    return read.pipe(
       switchMap(stored => this.api.updateAssigned(withAssignmentChanges(stored ?? { id }, shown, assign))),
       tap({ next: replace, error: () => replace(held) }),
       [held, assign].some(isForAnybody) ? this.failures.say('POSITIONS_BOARD.ASSIGN_FAILED') : identity,
@@ -149,7 +150,7 @@ export class PositionsBoardState implements NgxsOnInit {
     const { assign } = context.getState();
     return this.save(context, payload, 'TOASTR_NOTIFICATION.POSITIONSBOARD_CREATE', board =>
       this.creation
-        .store(board)
+        .create(board)
         .pipe(
           tap(({ id }) =>
             context.dispatch(new PositionsBoardActions.UpdateAssignedMembersAndGroups({ ...assign, id })),

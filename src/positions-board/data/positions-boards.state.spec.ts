@@ -35,6 +35,11 @@ function setUp() {
     openFolder,
     ids: () => state().positionsBoards.map(({ id }: PositionsBoard) => id),
     asked: () => http.expectOne(search).request.body,
+    /** What is asked before a copy is made. */
+    allowCopy: () => {
+      page.agreeOnTeam();
+      page.answer('PositionsBoard/Search', [board(7), board(8)]);
+    },
   };
 }
 
@@ -133,8 +138,9 @@ describe('a copy', () => {
   const duplicate = new PositionsBoardsActions.DuplicatePositionsBoard(7);
 
   it('joins the end of the list, and is told by the name of its source', () => {
-    const { store, answer, dispatched, ids } = setUp();
+    const { store, answer, dispatched, ids, allowCopy } = setUp();
     store.dispatch(duplicate);
+    allowCopy();
     answer('PositionsBoard/Duplicate/7', board(9));
     expect(ids()).toEqual([7, 8, 9]);
     expect(dispatched.filter(action => action instanceof ShowSuccessToastr)).toHaveLength(1);
@@ -146,6 +152,7 @@ describe('a copy', () => {
   ])('stays in the %s in which it was made', (_, leave) => {
     const page = setUp();
     page.store.dispatch(duplicate);
+    page.allowCopy();
     leave(page);
     page.answer('PositionsBoard/Duplicate/7', board(9));
     expect(page.ids()).not.toContain(9);
@@ -177,9 +184,10 @@ it('changes and deletes the cover of one board', () => {
 });
 
 it('says which wish the server has refused', () => {
-  const { store, answer, errorToasts } = setUp();
+  const { store, answer, errorToasts, allowCopy } = setUp();
   const cover = new PositionsBoardThumbnail({ id: 8, thumbnail: 'File/Preview/1' });
   store.dispatch(new PositionsBoardsActions.DuplicatePositionsBoard(7));
+  allowCopy();
   answer('PositionsBoard/Duplicate/7', null, 500);
   store.dispatch(new PositionsBoardsActions.UpdateDepthThumbnail(cover));
   answer('PositionsBoard/UpdateThumbnail', null, 500);

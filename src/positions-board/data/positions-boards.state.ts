@@ -21,10 +21,11 @@ import { FeatureKind } from '~/core/enums/features';
 import { NotificationType } from '~/core/enums/notifications';
 import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 import { CurrentUserState } from '~/core/session/current-user.state';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { putLast, removeItems, updateItems } from '~/core/store/list-operators';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { NotificationsGetNotificationsByRouteParams } from '~/notifications/notifications.actions';
+import { CopyCreation } from '~/shared/directories/data/copy-creation';
 import { AfterDeleteDirectories } from '~/shared/directories/data/directories.actions';
 import { DirectoriesState } from '~/shared/directories/data/directories.state';
 
@@ -43,10 +44,13 @@ const defaults: PositionsBoardsStateModel = {
 @State<PositionsBoardsStateModel>({ name: POSITIONS_BOARDS_STATE, defaults })
 @Injectable()
 export class PositionsBoardsState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults, () => (this.resets += 1));
+
   private readonly api = inject(PositionsBoardListApiService);
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
+  private readonly copies = new CopyCreation<PositionsBoard>();
   /** How often the list has been emptied: what was asked for before that is no longer wanted. */
   private resets = 0;
 
@@ -54,13 +58,6 @@ export class PositionsBoardsState implements NgxsOnInit {
   static readonly filter = fields.filter;
   static readonly isLoading = fields.isLoading;
   static readonly hasFailed = fields.hasFailed;
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => {
-      this.resets += 1;
-      setState(defaults);
-    });
-  }
 
   @Action(PositionsBoardsActions.LoadPositionsBoards, { cancelUncompleted: true })
   load({ getState, patchState, dispatch }: Context, { id }: PositionsBoardsActions.LoadPositionsBoards) {
@@ -105,12 +102,18 @@ export class PositionsBoardsState implements NgxsOnInit {
   @Action(PositionsBoardsActions.DuplicatePositionsBoard)
   duplicate(context: Context, { id }: PositionsBoardsActions.DuplicatePositionsBoard) {
     const { getState, dispatch } = context;
-    const source = getState().positionsBoards.find(board => board.id === id);
-    return this.api.duplicate(id).pipe(
+    const { positionsBoards } = getState();
+    const name = positionsBoards.find(board => board.id === id)?.name ?? '';
+    const folderId = this.openFolderId();
+    const copying = {
+      duplicate: () => this.api.duplicate(id),
+      search: () => this.api.search({ folderId, query: '', personIds: [] }),
+    };
+    return this.copies.copy({ id, name }, positionsBoards, copying).pipe(
       this.failures.say('POSITIONS_BOARD.DUPLICATE_FAILED'),
       tap(() => {
-        const params = { name: source?.name };
-        dispatch(new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.POSITIONSBOARD_DUPLICATE', params)));
+        const text = this.translate.instant('TOASTR_NOTIFICATION.POSITIONSBOARD_DUPLICATE', { name });
+        dispatch(new ShowSuccessToastr(text));
       }),
       whileSame(() => [this.store.selectSnapshot(CurrentUserState.currentTeamId), this.openFolderId()]),
       tap(copy => change(context, patch({ positionsBoards: putLast([copy]) }))),

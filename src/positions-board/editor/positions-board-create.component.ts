@@ -5,7 +5,7 @@ import { editorParts } from './editor-parts';
 import { type CardName, CreatePositionsBoard, SavePositionsBoard } from '../data/positions-board.actions';
 import { PositionsBoardState } from '../data/positions-board.state';
 import { FeatureKind } from '~/core/enums/features';
-import { LoadDirectories } from '~/shared/directories/data/directories.actions';
+import { LoadDirectories, ResetBreadcrumbs } from '~/shared/directories/data/directories.actions';
 
 @Component({
   selector: 'positions-board-create',
@@ -31,8 +31,11 @@ export class PositionsBoardCreateComponent extends BasePositionsBoardForm {
 
   /** In the open folder; that is, once more, the one in which an unsaved board was begun. */
   private open() {
-    const folderId = this.unsaved?.folderId;
-    if (folderId) this.store.dispatch(new LoadDirectories(FeatureKind.PositionsBoard, folderId));
+    if (this.unsaved) {
+      const { folderId } = this.unsaved;
+      const way = folderId ? new LoadDirectories(FeatureKind.PositionsBoard, folderId) : new ResetBreadcrumbs();
+      this.store.dispatch(way);
+    }
     this.store.dispatch(new CreatePositionsBoard());
     return this.store.selectSnapshot(PositionsBoardState.positionsBoard);
   }

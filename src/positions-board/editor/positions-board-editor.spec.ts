@@ -198,20 +198,24 @@ it('is unchanged when it opens after another one, whose edits were discarded', a
   expect(next.componentInstance.haveChanges()).toBe(false);
 });
 
-it('saves a board that an ended session has interrupted in the folder where it was begun', async () => {
+it.each([
+  [3, null],
+  [null, 3],
+])('saves a board begun in folder %s there, though its session ended and %s is open', async (folderId, openId) => {
   KeptWork.openFor(1);
   const { fixture, held, hold, type, settle, workIn, sent } = await open(PositionsBoardCreateComponent);
-  hold({ positionsBoardState: { positionsBoard: Object.assign(held()!, { parentDirectoryId: 3 }) } });
+  hold({ positionsBoardState: { positionsBoard: Object.assign(held()!, { parentDirectoryId: folderId }) } });
   await type('Final');
   hold({ authState: { currentUserState: { current: null } } });
   fixture.destroy();
   workIn(1);
+  hold({ directoriesState: { parentDirectoryId: openId } });
 
   const again = TestBed.createComponent(PositionsBoardCreateComponent);
   await again.whenStable();
   again.nativeElement.querySelector('#editable-positions-board-save-btn').click();
   await settle();
-  expect(sent()[0].request.body).toMatchObject({ name: 'Final', parentDirectoryId: 3 });
+  expect(sent()[0].request.body).toMatchObject({ name: 'Final', parentDirectoryId: folderId });
 });
 
 it('is not kept once more when it was saved while another window changed the team', async () => {

@@ -146,7 +146,7 @@ export class PositionsBoardBoardComponent extends BaseDirectoryBoard {
     this.store.dispatch([
       new PositionsBoardsActions.LoadPositionsBoards(folderId),
       new DirectoriesActions.LoadDirectories(this.currentFeature, folderId),
-      new DirectoriesActions.LoadFoldersForBreadcrumbs(folderId),
+      new DirectoriesActions.LoadFoldersForBreadcrumbs(folderId, this.currentFeature),
     ]);
   }
 

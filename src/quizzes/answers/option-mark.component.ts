@@ -6,7 +6,7 @@ import type { OptionMark } from './option-mark';
 const looks: Record<OptionMark, { icon: string; label?: string }> = {
   plain: { icon: 'radio_button_unchecked' },
   chosen: { icon: 'check_circle', label: 'QUIZ.MARKS.CHOSEN' },
-  missed: { icon: 'done', label: 'QUIZ.MARKS.MISSED' },
+  missed: { icon: 'arrow_forward', label: 'QUIZ.MARKS.MISSED' },
   right: { icon: 'check_circle', label: 'QUIZ.MARKS.RIGHT' },
   wrong: { icon: 'cancel', label: 'QUIZ.MARKS.WRONG' },
 };
@@ -27,7 +27,7 @@ const looks: Record<OptionMark, { icon: string; label?: string }> = {
       color: var(--ink-soft);
     }
 
-    :host(:is(.right, .missed, .chosen)) {
+    :host(:is(.right, .chosen)) {
       color: var(--accent);
     }
 

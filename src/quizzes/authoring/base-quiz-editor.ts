@@ -36,11 +36,7 @@ export abstract class BaseQuizEditor extends BaseQuizPage {
     QuizHelper.isQuiz(this.quizType()) ? 'QUIZ.TOOLBAR_LABEL' : 'SURVEY.TOOLBAR_LABEL',
   );
 
-  private readonly programGroups = select(QuizAssignSelectors.groups);
-  private readonly programUsers = select(QuizAssignSelectors.members);
   protected readonly assignedUsersCount = select(QuizAssignSelectors.assignedUsersCount);
-  /** Whom the quiz is for, as the sheet asks for it. */
-  protected readonly assigned = computed(() => ({ members: this.programUsers(), groups: this.programGroups() }));
 
   override haveChanges() {
     return this.quizForm().dirty || !!this.questionsFormArray()?.dirty;

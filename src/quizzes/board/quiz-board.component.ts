@@ -26,6 +26,7 @@ import { areQuizzesSearched } from '~/frame/data/quizzes-search';
 import { followFeatureSearch } from '~/frame/data/follow-feature-search';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
 import { BaseDirectoryBoard, type BoardSelectEvent } from '~/shared/directories/base-directory-board';
+import type { SelectionStatusItem } from '~/shared/directories/data/selection-status-item';
 import { FolderBoardComponent } from '~/shared/directories/folder-board.component';
 import { NewItemButtonComponent } from '~/shared/directories/new-item-button.component';
 import type { TableRow } from '~/shared/directories/table-list.component';
@@ -107,7 +108,10 @@ export class QuizBoardComponent extends BaseDirectoryBoard {
   });
   protected readonly administrativeFolder = computed(() => this.createFolder(QuizRoute.Administrative));
   protected readonly completeFolder = computed(() => this.createFolder(QuizRoute.Complete));
-  protected override readonly permissions = computed(() => FileEntryOptions.allowing('delete'));
+  private readonly canChoose = select(QuizBoardSelectors.canChoose);
+  protected override readonly permissions = computed(() =>
+    this.hasDeleteAccess() ? FileEntryOptions.allowing('delete') : new FileEntryOptions(),
+  );
 
   protected readonly emptyState = select(
     EmptyStateSelectors.emptyStateValue(
@@ -124,13 +128,18 @@ export class QuizBoardComponent extends BaseDirectoryBoard {
     followFeatureSearch(areQuizzesSearched, text => this.onSearchChange(text));
   }
 
-  /** In a narrow window a click opens like a tap, as long as nothing is chosen. */
+  /** A click opens like a tap where nothing can be chosen, and in a narrow window as long as nothing is. */
   protected override onSelect(choice: BoardSelectEvent) {
     const { type, detail, ctrlKey, metaKey } = choice.event;
     const isPlainClick = type === 'click' && detail === 1 && !ctrlKey && !metaKey;
-    const opens = isPlainClick && this.isMobile() && !this.isTouchDevice && !this.selectedCount();
-    if (opens) this.onOpenEntry(choice.model.id);
-    else super.onSelect(choice);
+    const isEnter = type === 'dblclick' && !detail;
+    const opens = !this.canChoose() || (this.isMobile() && !this.isTouchDevice && !this.selectedCount());
+    if (opens && (isPlainClick || isEnter)) this.onOpenEntry(choice.model.id);
+    else if (this.canChoose()) super.onSelect(choice);
+  }
+
+  protected override onTouchHold(entry: SelectionStatusItem) {
+    if (this.canChoose()) super.onTouchHold(entry);
   }
 
   /** There are no folders to search. */

@@ -46,6 +46,7 @@ export class QuizGridComponent extends BaseDirectoryGrid {
   readonly openFolder = output<QuizBoardRoute>();
 
   private readonly isTouchDevice = AppConstants.isNative || BrowserHelper.isTouchDevice();
+  private readonly canChoose = select(QuizBoardSelectors.canChoose);
   protected readonly QuizRoute = QuizRoute;
   protected readonly showAdministrativeFolder = select(QuizBoardSelectors.showAdministrativeFolder);
   protected readonly showCompleteFolder = select(QuizBoardSelectors.showCompleteFolder);
@@ -72,8 +73,8 @@ export class QuizGridComponent extends BaseDirectoryGrid {
     return columns.filter(({ quizzes }) => quizzes.length);
   });
 
-  /** A tap opens, and so does a click in a narrow window. */
+  /** A tap opens, and so does a click in a narrow window, or where nothing can be chosen. */
   protected onOpenFolderForTouch(route: QuizBoardRoute) {
-    if (this.isMobile() || this.isTouchDevice) this.openFolder.emit(route);
+    if (this.isMobile() || this.isTouchDevice || !this.canChoose()) this.openFolder.emit(route);
   }
 }

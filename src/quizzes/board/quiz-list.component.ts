@@ -25,7 +25,13 @@ import { TableModule } from '~/shared/directories/table.module';
       flex: 1;
       min-height: 0;
     }
+
+    // Below the title, without a box before it.
+    :host(.plain) :is(zel-table-header, zel-table-list) {
+      padding-inline-start: 16px;
+    }
   `,
+  host: { '[class.plain]': '!canChoose()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizListComponent extends BaseDirectoryList {
@@ -34,6 +40,7 @@ export class QuizListComponent extends BaseDirectoryList {
 
   readonly openFolder = output<QuizBoardRoute>();
 
+  protected readonly canChoose = select(QuizBoardSelectors.canChoose);
   protected readonly QuizRoute = QuizRoute;
   private readonly quizzes = select(QuizListSelectors.all);
   private readonly showReadyToGradeStatus = select(QuizBoardSelectors.showReadyToGradeStatus);

@@ -9,7 +9,8 @@ import { QuizPermissionSelectors } from './quiz-permission.selectors';
 import { QUIZ_ASSIGN_STATE, QUIZ_STATE, type QuizAssignStateModel } from './quizzes.token';
 import { Failures } from '~/core/api/failures';
 import { Assign } from '~/core/models/assign';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
+import { withAssignmentChanges } from '~/shared/assign/assignment-changes';
 
 type Context = StateContext<QuizAssignStateModel>;
 
@@ -20,15 +21,13 @@ const fields = createPropertySelectors<QuizAssignStateModel>(QUIZ_ASSIGN_STATE);
 @State<QuizAssignStateModel>({ name: QUIZ_ASSIGN_STATE, defaults })
 @Injectable()
 export class QuizAssignState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
   static readonly quizAssign = fields.quizAssign;
 
   private readonly api = inject(QuizAssignApiService);
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => setState(defaults));
-  }
 
   @Action(QuizAssignActions.GetQuizAssign, { cancelUncompleted: true })
   load(context: Context, { id }: QuizAssignActions.GetQuizAssign) {
@@ -40,7 +39,9 @@ export class QuizAssignState implements NgxsOnInit {
   @Action(QuizAssignActions.UpdateQuizAssign)
   update({ getState, patchState }: Context, { groupIds, personIds }: QuizAssignActions.UpdateQuizAssign) {
     const { quizAssign, quizId } = getState();
-    return this.api.update(new Assign({ ...quizAssign, id: quizId!, groupIds, personIds })).pipe(
+    const chosen = { groupIds, personIds };
+    return this.api.get(quizId!).pipe(
+      switchMap(stored => this.api.update(withAssignmentChanges(stored ?? { id: quizId! }, quizAssign, chosen))),
       this.failures.say('QUIZ.ASSIGN_FAILED'),
       tap(stored => quizId === getState().quizId && patchState({ quizAssign: stored })),
     );

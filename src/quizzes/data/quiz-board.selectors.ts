@@ -42,9 +42,15 @@ export class QuizBoardSelectors {
       isOnBoard && !quizzes.length && administrativeCount === 0 && completeCount === 0,
   );
 
+  /** Whoever may neither copy nor delete has no reason to choose a quiz. */
+  static readonly canChoose = createSelector(
+    [QuizPermissionSelectors.canCreate, QuizPermissionSelectors.canDelete],
+    (canCreate, canDelete) => canCreate || canDelete,
+  );
+
   static readonly showListActions = createSelector(
-    [QuizPermissionSelectors.canCreate, QuizPermissionSelectors.canDelete, PlatformSelectors.isMobile],
-    (canCreate, canDelete, isMobile) => (canCreate || canDelete) && !isMobile,
+    [QuizBoardSelectors.canChoose, PlatformSelectors.isMobile],
+    (canChoose, isMobile) => canChoose && !isMobile,
   );
 
   static readonly listHeaders = createSelector([QuizBoardSelectors.showListActions], showActions =>

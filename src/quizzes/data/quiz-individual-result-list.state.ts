@@ -7,7 +7,7 @@ import { storePart } from './quiz-part';
 import { QuizPermissionSelectors } from './quiz-permission.selectors';
 import { CreateQuizModel, DuplicateQuizModel, GetQuiz } from './quiz.actions';
 import { QUIZ_RESULT_LIST_STATE, type QuizIndividualResultListStateModel } from './quizzes.token';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 
 type Context = StateContext<QuizIndividualResultListStateModel>;
 
@@ -18,14 +18,12 @@ const fields = createPropertySelectors<QuizIndividualResultListStateModel>(QUIZ_
 @State<QuizIndividualResultListStateModel>({ name: QUIZ_RESULT_LIST_STATE, defaults })
 @Injectable()
 export class QuizIndividualResultListState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
   static readonly quizIndividualResultList = fields.quizIndividualResultList;
 
   private readonly api = inject(QuizIndividualResultListApiService);
   private readonly store = inject(Store);
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => setState(defaults));
-  }
 
   @Action(GetQuizIndividualResultList, { cancelUncompleted: true })
   load(context: Context, { id }: GetQuizIndividualResultList) {

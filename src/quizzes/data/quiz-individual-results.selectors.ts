@@ -33,6 +33,11 @@ export class QuizIndividualResultListSelectors {
     [QuizIndividualResultListState.quizIndividualResultList],
     list => list.filter(({ quizStatus }) => quizStatus === PersonQuizStatus.Completed),
   );
+
+  /** Somebody has at least begun. */
+  static readonly hasAnswers = createSelector([QuizIndividualResultListState.quizIndividualResultList], list =>
+    list.some(({ quizStatus }) => quizStatus !== PersonQuizStatus.NotStarted),
+  );
 }
 
 /** Of somebody who never submitted: every question was passed over. */

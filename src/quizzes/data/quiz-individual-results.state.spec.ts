@@ -32,7 +32,12 @@ function setUp() {
     dispatch,
     attempts,
     results,
-    reviews: () => http.match('/api/QuizReview'),
+    /** Reads the attempt first. */
+    review: (action: object, stored = attempts()) => {
+      dispatch(action);
+      results()[0]?.flush(stored);
+      return http.match('/api/QuizReview');
+    },
     marks: () =>
       store
         .selectSnapshot(QuizIndividualResultsState.quizIndividualResults)[1]
@@ -41,32 +46,42 @@ function setUp() {
 }
 
 it('keeps each mark where it was put, however quickly they follow, and then reads the scores once', () => {
-  const { dispatch, reviews, marks, results, attempts } = setUp();
-  dispatch(new ResultsActions.ApproveAnswer(50));
-  const [first] = reviews();
+  const { review, marks, results, attempts } = setUp();
+  const [first] = review(new ResultsActions.ApproveAnswer(50));
   expect(first.request.body).toMatchObject({ id: 5, result: Correct });
-  dispatch(new ResultsActions.DeclineAnswer(60));
-  const [second] = reviews();
+  const [second] = review(new ResultsActions.DeclineAnswer(60));
   first.flush(null);
   expect([marks(), results()]).toEqual([[Correct, Incorrect], []]);
   second.flush(null);
   const [early] = results();
-  dispatch(new ResultsActions.ApproveAnswer(60));
+  review(new ResultsActions.ApproveAnswer(60));
   early.flush(attempts());
   expect(marks()).toEqual([Correct, Correct]);
 });
 
 it('takes back a mark that the server refuses', () => {
-  const { dispatch, reviews, marks, errorToasts } = setUp();
-  dispatch(new ResultsActions.ApproveAnswer(50));
-  reviews()[0].flush(null, failure);
+  const { review, marks, errorToasts } = setUp();
+  review(new ResultsActions.ApproveAnswer(50))[0].flush(null, failure);
   expect([marks(), errorToasts()]).toEqual([[NotReviewed, NotReviewed], ['QUIZ.RESULTS.MARK_FAILED']]);
 });
 
+it.each([
+  ['shows the mark that another coach has given meanwhile', Incorrect, ['QUIZ.RESULTS.MARKED_ALREADY']],
+  ['sends no mark twice', Correct, []],
+])('%s', (_, result, toasts) => {
+  const { review, marks, errorToasts, attempts } = setUp();
+  const stored = attempts().map(attempt => ({
+    ...attempt,
+    personAnswers: attempt.personAnswers.map(answer => ({ ...answer, result })),
+  }));
+  expect(review(new ResultsActions.ApproveAnswer(50), stored)).toEqual([]);
+  expect([marks(), errorToasts()]).toEqual([[result, NotReviewed], toasts]);
+});
+
 it('marks nothing that the chosen attempt doesn’t hold', () => {
-  const { dispatch, reviews } = setUp();
-  dispatch([new ResultsActions.SetAttemptNumber(1), new ResultsActions.ApproveAnswer(50)]);
-  expect(reviews()).toEqual([]);
+  const { dispatch, review } = setUp();
+  dispatch(new ResultsActions.SetAttemptNumber(1));
+  expect(review(new ResultsActions.ApproveAnswer(50))).toEqual([]);
 });
 
 it('shows nobody else’s results under a quiz', () => {

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
-import { type Observable, tap } from 'rxjs';
+import { TranslateService } from '@ngx-translate/core';
+import { Action, type NgxsOnInit, State, type StateContext, createPropertySelectors } from '@ngxs/store';
+import { type Observable, map, of, switchMap, tap } from 'rxjs';
 import type { PersonAnswer } from './person-answer';
 import { GetQuizDetails } from './quiz-details.actions';
 import { QuizIndividualResultApiService } from './quiz-individual-result-api.service';
@@ -13,8 +14,9 @@ import { AnswerResult } from './quizzes.enums';
 import { QUIZ_RESULTS_STATE, type QuizIndividualResultsStateModel } from './quizzes.token';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { whenEnded } from '~/core/store/when-ended';
+import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 
 type Context = StateContext<QuizIndividualResultsStateModel>;
 
@@ -31,6 +33,8 @@ const fields = createPropertySelectors<QuizIndividualResultsStateModel>(QUIZ_RES
 @State<QuizIndividualResultsStateModel>({ name: QUIZ_RESULTS_STATE, defaults })
 @Injectable()
 export class QuizIndividualResultsState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
   static readonly attemptNumber = fields.attemptNumber;
   static readonly selectedPersonId = fields.selectedPersonId;
   static readonly quizIndividualResults = fields.quizIndividualResults;
@@ -38,14 +42,10 @@ export class QuizIndividualResultsState implements NgxsOnInit {
   private readonly api = inject(QuizIndividualResultApiService);
   private readonly reviews = inject(QuizReviewApiService);
   private readonly failures = inject(Failures);
-  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
   /** Marks that are on their way, and all that ever were. */
   private running = 0;
   private begun = 0;
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => setState(defaults));
-  }
 
   @Action(ResultsActions.SetAttemptNumber)
   setAttempt({ patchState }: Context, { payload }: ResultsActions.SetAttemptNumber) {
@@ -82,7 +82,10 @@ export class QuizIndividualResultsState implements NgxsOnInit {
     return this.review(context, payload, AnswerResult.Incorrect);
   }
 
-  /** The mark stands at once, and is taken back when the server refuses it. Scores come anew after the last one. */
+  /**
+   * The mark stands at once, and is taken back when the server refuses it, or has one already. Scores come anew after the
+   * last one.
+   */
   @Action(ResultsActions.GraduateAnswer)
   graduate(context: Context, { payload: answer }: ResultsActions.GraduateAnswer) {
     const { quizId } = answer;
@@ -93,7 +96,9 @@ export class QuizIndividualResultsState implements NgxsOnInit {
     this.begun += 1;
     this.running += 1;
     mark(context, answer, answer.result);
-    return this.reviews.save(answer).pipe(
+    return this.api.get(quizId).pipe(
+      map(attempts => markIn(attempts, answer)),
+      switchMap(given => (given ? this.showGiven(context, answer, given) : this.reviews.save(answer))),
       tap({ error: () => mark(context, answer, AnswerResult.NotReviewed) }),
       this.failures.say('QUIZ.RESULTS.MARK_FAILED'),
       whenEnded(() => {
@@ -101,6 +106,12 @@ export class QuizIndividualResultsState implements NgxsOnInit {
         if (!this.running && context.getState().quizId === quizId) context.dispatch(reload);
       }),
     );
+  }
+
+  private showGiven(context: Context, answer: PersonAnswer, given: AnswerResult) {
+    mark(context, answer, given);
+    const toast = new ShowErrorToastr(this.translate.instant('QUIZ.RESULTS.MARKED_ALREADY'));
+    return given === answer.result ? of(null) : context.dispatch(toast);
   }
 
   private review({ getState, dispatch }: Context, questionId: number, result: AnswerResult) {
@@ -121,8 +132,17 @@ export class QuizIndividualResultsState implements NgxsOnInit {
   }
 }
 
+const isSame = (one: PersonAnswer, other: PersonAnswer) =>
+  one.id === other.id && one.quizQuestionId === other.quizQuestionId;
+
+/** Somebody else may have marked the answer since. */
+function markIn(attempts: readonly QuizIndividualResult[] | null, answer: PersonAnswer) {
+  const stored = attempts?.flatMap(({ personAnswers }) => personAnswers ?? []).find(other => isSame(other, answer));
+  return stored?.result;
+}
+
 function mark({ getState, patchState }: Context, answer: PersonAnswer, result?: AnswerResult) {
-  const isIt = (other: PersonAnswer) => other.id === answer.id && other.quizQuestionId === answer.quizQuestionId;
+  const isIt = (other: PersonAnswer) => isSame(other, answer);
   const quizIndividualResults = getState().quizIndividualResults.map(attempt =>
     attempt.personAnswers?.some(isIt)
       ? { ...attempt, personAnswers: attempt.personAnswers.map(other => (isIt(other) ? { ...other, result } : other)) }

@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Action, State, type StateContext, createPropertySelectors } from '@ngxs/store';
 import { QuizLayoutSwitchMode, SetQuizLayoutVariable } from './quiz-layout.actions';
-import { QuizType } from './quizzes.enums';
 import { QUIZ_LAYOUT_STATE, type QuizLayoutStateModel } from './quizzes.token';
 import { ViewMode } from '~/core/enums/layout';
 
@@ -9,7 +8,7 @@ type Context = StateContext<QuizLayoutStateModel>;
 
 const fields = createPropertySelectors<QuizLayoutStateModel>(QUIZ_LAYOUT_STATE);
 
-@State<QuizLayoutStateModel>({ name: QUIZ_LAYOUT_STATE, defaults: { quizType: QuizType.Quiz, mode: ViewMode.Grid } })
+@State<QuizLayoutStateModel>({ name: QUIZ_LAYOUT_STATE, defaults: { quizType: null, mode: ViewMode.Grid } })
 @Injectable()
 export class QuizLayoutState {
   static readonly quizType = fields.quizType;

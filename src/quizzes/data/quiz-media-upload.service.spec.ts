@@ -8,11 +8,12 @@ const path = 'QuizMedia/UploadVideo';
 const partLength = 2_000_000;
 
 function setUp(size = 2.5 * partLength) {
-  const { http, errorToasts } = setUpSignedIn();
+  const { http, errorToasts, agreeOnTeam } = setUpSignedIn();
   const file = new File([new Uint8Array(size)], 'Corner.mp4', { type: 'video/mp4' });
   const stored = TestBed.inject(QuizMediaUploadService).uploadFile(file, null, path);
   const answer = async (reply: object) => {
-    const request = await vi.waitFor(() => http.expectOne(`/api/${path}`));
+    await vi.waitFor(() => agreeOnTeam());
+    const request = http.expectOne(`/api/${path}`);
     request.flush(reply);
     return JSON.parse(request.request.body.get('model'));
   };

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { Failures } from '~/core/api/failures';
 import { GuidHelper } from '~/core/helpers/guid.helper';
 import type { FileOperation } from '~/core/models/file-operation';
+import { OpenTeam } from '~/core/session/open-team';
 import { FileApiService } from '~/files/data/file-api.service';
 import { FileUploadHelper } from '~/files/data/file-upload.helper';
 import { UploadOperationStatus } from '~/files/data/files.enums';
@@ -14,6 +15,7 @@ import { injectSizeNotice } from '~/files/library/data/size-notice';
 export class QuizMediaUploadService {
   private readonly api = inject(FileApiService);
   private readonly failures = inject(Failures);
+  private readonly openTeam = inject(OpenTeam);
   private readonly showSizeNotice = injectSizeNotice();
 
   /** Answers with the stored file, or with nothing: then the person has been told why. */
@@ -37,7 +39,8 @@ export class QuizMediaUploadService {
     const parts = FileUploadHelper.sliceFileToParts(upload.file);
     let stored: FileOperation | null = null;
     for (const index of parts.keys()) {
-      stored = await firstValueFrom(this.api.upload(FileUploadHelper.readFilePart(upload, parts, index), path));
+      const part = FileUploadHelper.readFilePart(upload, parts, index);
+      stored = await firstValueFrom(this.openTeam.sendTo(() => this.api.upload(part, path)));
       const isTaken = stored?.operationStatus === UploadOperationStatus.Started;
       if (!isTaken && stored?.operationStatus !== UploadOperationStatus.Completed) throw new Error(stored?.error ?? '');
     }

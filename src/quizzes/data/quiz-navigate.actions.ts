@@ -6,6 +6,11 @@ export class GetQuizNavigateModel {
   constructor(readonly id: number) {}
 }
 
+/** The page that it leads to has opened. */
+export class ClearQuizNavigateModel {
+  static readonly type = '[Quiz Navigate] Clear quiz navigate model';
+}
+
 export class SetCurrentBoardRoute {
   static readonly type = '[Quiz Navigate] Set current board route';
   constructor(readonly payload: QuizBoardRoute) {}

@@ -53,8 +53,9 @@ it.each<[string, PermissionSection[], Partial<QuizNavigation> | null, string]>([
   ['one that was tried', [], { status: Active, isAssigned: true, attepmtsUsed: 1 }, '7'],
   ['an ended one', [], { status: Completed, isAssigned: true, attepmtsUsed: 0 }, '7'],
   ['an ended one of others', [seesProgress], { status: Completed, isAssigned: false }, 'quiz-results/7'],
-  ['the same without the right', [], { status: Completed, isAssigned: false }, 'admin/7'],
-  ['a draft', [seesProgress], { status: Draft, isAssigned: true }, 'admin/7'],
+  ['the same without the right', [sees], { status: Completed, isAssigned: false }, 'admin/7'],
+  ['a draft', [sees], { status: Draft, isAssigned: true }, 'admin/7'],
+  ['one that isn’t open yet', [], { status: Scheduled, isAssigned: true }, 'board'],
 ])('leads from a link on to %s, in the link’s place', (_, sections, quiz, place) => {
   const desk = setUp(sections, { quizNavigate: quiz && new QuizNavigation({ id: 7, ...quiz }) });
   TestBed.createComponent(QuizNavigateComponent);

@@ -9,6 +9,7 @@ import { QuizRoutes } from './quiz-routes';
 import type { QuizListItem } from './quiz-list-item';
 import { QuizRoute, QuizStatus } from './quizzes.enums';
 import { QUIZ_NAVIGATE_STATE, type QuizNavigateStateModel } from './quizzes.token';
+import { Failures } from '~/core/api/failures';
 import { DismissNotificationsByRouteParam } from '~/notifications/notifications.actions';
 
 type Context = StateContext<QuizNavigateStateModel>;
@@ -26,15 +27,24 @@ export class QuizNavigateState {
   static readonly boardRoute = fields.boardRoute;
 
   private readonly api = inject(QuizNavigateApiService);
+  private readonly failures = inject(Failures);
   private readonly store = inject(Store);
 
   /** A quiz that the server refuses is none. */
   @Action(QuizNavigateActions.GetQuizNavigateModel, { cancelUncompleted: true })
   load({ patchState }: Context, { id }: QuizNavigateActions.GetQuizNavigateModel) {
     return this.api.navigate(id).pipe(
-      catchError(() => of(null)),
+      catchError(failure => {
+        this.failures.tell(failure, 'QUIZ.CAN_NOT_OPEN');
+        return of(null);
+      }),
       tap(quizNavigate => patchState({ quizNavigate })),
     );
+  }
+
+  @Action(QuizNavigateActions.ClearQuizNavigateModel)
+  clear({ patchState }: Context) {
+    patchState({ quizNavigate: null });
   }
 
   @Action(QuizNavigateActions.SetCurrentBoardRoute)

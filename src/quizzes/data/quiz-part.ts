@@ -1,11 +1,12 @@
 import { type Signal, computed, effect, untracked } from '@angular/core';
 import { type StateContext, type StateToken, select } from '@ngxs/store';
 import { tap } from 'rxjs';
+import type { LoadStatus } from '~/core/store/load-status';
 
 /** What belongs to one quiz and comes by itself: a page shows it when it is loaded, and its own quiz's. */
 export interface QuizPart {
   quizId: number | null;
-  status: 'loading' | 'loaded' | 'failed';
+  status: LoadStatus;
 }
 
 /** Takes a part into its slice, or notes that it didn't come, unless another quiz is open by then. */

@@ -6,7 +6,7 @@ import { QuizDetailsState } from './quiz-details.state';
 import { storePart } from './quiz-part';
 import { PersonQuizStatus } from './quizzes.enums';
 import { QUIZ_PERSON_ANSWERS_STATE, type QuizPersonAnswersStateModel } from './quizzes.token';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 
 type Context = StateContext<QuizPersonAnswersStateModel>;
 
@@ -17,14 +17,12 @@ const fields = createPropertySelectors<QuizPersonAnswersStateModel>(QUIZ_PERSON_
 @State<QuizPersonAnswersStateModel>({ name: QUIZ_PERSON_ANSWERS_STATE, defaults })
 @Injectable()
 export class QuizPersonAnswersState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
   static readonly quizPersonAnswers = fields.quizPersonAnswers;
 
   private readonly api = inject(QuizAnswerApiService);
   private readonly store = inject(Store);
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => setState(defaults));
-  }
 
   /** Whoever has submitted begins anew. */
   @Action(GetQuizPersonAnswers, { cancelUncompleted: true })

@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
+import { Action, type NgxsOnInit, State, type StateContext, createPropertySelectors } from '@ngxs/store';
 import { storePart } from './quiz-part';
 import { QuizQuestionListApiService } from './quiz-question-list-api.service';
 import { ClearQuestionsList, GetQuestionsList } from './quiz-questions.actions';
 import { CreateQuizModel, DeleteQuizModel, DuplicateQuizModel } from './quiz.actions';
 import { QUIZ_QUESTIONS_STATE, type QuizQuestionsStateModel } from './quizzes.token';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 
 type Context = StateContext<QuizQuestionsStateModel>;
 
@@ -16,14 +16,11 @@ const fields = createPropertySelectors<QuizQuestionsStateModel>(QUIZ_QUESTIONS_S
 @State<QuizQuestionsStateModel>({ name: QUIZ_QUESTIONS_STATE, defaults })
 @Injectable()
 export class QuizQuestionsState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
   static readonly quizQuestions = fields.quizQuestions;
 
   private readonly api = inject(QuizQuestionListApiService);
-  private readonly store = inject(Store);
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => setState(defaults));
-  }
 
   @Action(GetQuestionsList, { cancelUncompleted: true })
   load(context: Context, { id }: GetQuestionsList) {

@@ -24,6 +24,11 @@ export class QuizRoutes {
     return to(QuizRoute.Admin, id);
   }
 
+  /** Leads on to the page that fits the quiz and the person. */
+  static openQuiz(id: number) {
+    return to(QuizRoute.QuizNavigate, id);
+  }
+
   /** Everybody's results. */
   static viewQuiz(id: number) {
     return to(QuizRoute.QuizAdminResult, id);

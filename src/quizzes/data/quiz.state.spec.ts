@@ -46,10 +46,11 @@ function setUp(sections = [PermissionSection.QuizAssignSection]) {
 }
 
 it('makes one quiz however often Save is pressed, tells whom it is for, and leads back', () => {
-  const { ask, http, successes, isBack } = setUp();
+  const { ask, http, successes, isBack, agreeOnTeam } = setUp();
   ask(new QuizAssignActions.SetQuizAssign([4], []));
   ask(new QuizActions.CreateQuizModel(model));
   ask(new QuizActions.CreateQuizModel(model));
+  agreeOnTeam();
   http.expectOne('/api/Quiz').flush({ ...model, id: 7 });
   const assign = http.expectOne('/api/QuizAssign');
   expect(assign.request.body).toEqual({ id: 7, groupIds: [4], personIds: [] });
@@ -59,20 +60,48 @@ it('makes one quiz however often Save is pressed, tells whom it is for, and lead
 });
 
 it('leads nobody back who has left the page of the new quiz', () => {
-  const { ask, http, isBack } = setUp();
+  const { ask, http, isBack, agreeOnTeam } = setUp();
   ask(new QuizActions.CreateQuizModel(model));
   ask(new QuizActions.ResetIsSavingFlag());
+  agreeOnTeam();
   http.expectOne('/api/Quiz').flush({ ...model, id: 7 });
   expect(isBack()).toBe(false);
 });
 
 it('can save again what the server has refused', () => {
-  const { ask, http, errorToasts, store } = setUp();
+  const { ask, http, errorToasts, store, agreeOnTeam } = setUp();
   ask(new QuizActions.CreateQuizModel(model));
+  agreeOnTeam();
   http.expectOne('/api/Quiz').flush(null, failure);
   expect([errorToasts(), store.selectSnapshot(QuizState.isSaving)]).toEqual([['QUIZ.SAVE_FAILED'], false]);
   ask(new QuizActions.CreateQuizModel(model));
+  agreeOnTeam();
   http.expectOne('/api/Quiz');
+});
+
+it('saves a quiz as it is written, though a colleague has deleted some of it', () => {
+  const { ask, answer, http } = setUp();
+  const option = (id: number, quizQuestionId: number) => ({ id, quizQuestionId });
+  const questions = [
+    { id: 1, answers: [option(11, 1), option(12, 1), option(0, 0)] },
+    { id: 2, answers: [option(21, 2)] },
+  ];
+  ask(new QuizActions.UpdateQuizModel({ ...model, id: 7, questions } as QuizSaveRequest));
+  answer('QuizQuestionList/7', [{ id: 1, answers: [{ id: 12 }] }]);
+  expect(http.expectOne('/api/Quiz').request.body.questions).toEqual([
+    { id: 1, answers: [option(0, 1), option(12, 1), option(0, 0)] },
+    { id: 0, answers: [option(0, 0)] },
+  ]);
+});
+
+it('keeps whom others have assigned since the sheet opened', () => {
+  const { ask, answer, http } = setUp();
+  ask(new QuizAssignActions.GetQuizAssign(7));
+  answer('QuizAssign/7', { id: 7, groupIds: [3], personIds: [4, 5] });
+  ask(new QuizAssignActions.UpdateQuizAssign([3], [5, 6]));
+  answer('QuizAssign/7', { id: 7, groupIds: [], personIds: [4, 5, 8] });
+  const { request } = http.expectOne('/api/QuizAssign');
+  expect(request.body).toEqual({ id: 7, groupIds: [], personIds: [5, 8, 6] });
 });
 
 it('shows no quiz, question or assignment that came too late', () => {

@@ -11,8 +11,13 @@ import {
   createSelector,
 } from '@ngxs/store';
 import { switchMap, tap } from 'rxjs';
+import { withoutGoneIds } from './gone-ids';
 import { QuizApiService } from './quiz-api.service';
 import { UpdateQuizAssignAfterNewQuizCreated } from './quiz-assign.actions';
+import { QuizCreation } from './quiz-creation';
+import { QuizListApiService } from './quiz-list-api.service';
+import type { QuizListItem } from './quiz-list-item';
+import { QuizQuestionListApiService } from './quiz-question-list-api.service';
 import { QuizRoutes } from './quiz-routes';
 import * as QuizActions from './quiz.actions';
 import { QuizHelper } from './quiz.helper';
@@ -23,10 +28,11 @@ import { QUIZ_STATE, type QuizStateModel } from './quizzes.token';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { DownloadHelper } from '~/core/helpers/download.helper';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { whenEnded } from '~/core/store/when-ended';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { HubQuizExpired } from '~/hub/hub.actions';
+import { CopyCreation } from '~/shared/directories/data/copy-creation';
 import { FinishDownloading, StartDownloading } from '~/shared/toolbars/generate-operations-info.actions';
 
 type Context = StateContext<QuizStateModel>;
@@ -38,24 +44,23 @@ const fields = createPropertySelectors<QuizStateModel>(QUIZ_STATE);
 @State<QuizStateModel>({ name: QUIZ_STATE, defaults })
 @Injectable()
 export class QuizState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults, () => (this.openings += 1));
+
   static readonly quiz = fields.quiz;
   static readonly isSaving = fields.isSaving;
   static readonly quizStatus = fields.quizStatus;
   static readonly isQuizExpired = createSelector([fields.quiz], quiz => !!quiz?.isExpired);
 
   private readonly api = inject(QuizApiService);
+  private readonly questionsApi = inject(QuizQuestionListApiService);
+  private readonly listApi = inject(QuizListApiService);
+  private readonly creation = inject(QuizCreation);
+  private readonly copies = new CopyCreation<Quiz | QuizListItem>();
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   /** How often another quiz was opened. */
   private openings = 0;
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => {
-      this.openings += 1;
-      setState(defaults);
-    });
-  }
 
   @Action(QuizActions.GetQuiz, { cancelUncompleted: true })
   load({ patchState }: Context, { id }: QuizActions.GetQuiz) {
@@ -76,7 +81,7 @@ export class QuizState implements NgxsOnInit {
   create({ getState, patchState, dispatch }: Context, { model }: QuizActions.CreateQuizModel) {
     if (getState().isSaving) return;
     patchState({ isSaving: true });
-    return this.api.create(model).pipe(
+    return this.creation.create(model).pipe(
       tap({ error: () => patchState({ isSaving: false }) }),
       this.failures.say('QUIZ.SAVE_FAILED'),
       tap(quiz => patchState({ quiz })),
@@ -92,7 +97,8 @@ export class QuizState implements NgxsOnInit {
   @Action(QuizActions.UpdateQuizModel)
   update({ patchState, dispatch }: Context, { model }: QuizActions.UpdateQuizModel) {
     const opening = this.openings;
-    return this.api.update(model).pipe(
+    return this.questionsApi.get(model.id).pipe(
+      switchMap(stored => this.api.update({ ...model, questions: withoutGoneIds(model.questions, stored ?? []) })),
       this.failures.say('QUIZ.SAVE_FAILED'),
       tap(quiz => {
         if (opening === this.openings) patchState({ quiz });
@@ -117,25 +123,29 @@ export class QuizState implements NgxsOnInit {
   }
 
   @Action(QuizActions.DuplicateQuizModel)
-  duplicate({ getState, patchState, dispatch }: Context, { id }: QuizActions.DuplicateQuizModel) {
+  duplicate({ getState, dispatch }: Context, { id }: QuizActions.DuplicateQuizModel) {
     const name = this.nameOf(id, getState().quiz);
-    return this.api.duplicate(id).pipe(
+    const copying = {
+      duplicate: () => this.api.duplicate(id),
+      search: () => this.listApi.getAll({ query: '' }),
+    };
+    return this.copies.copy({ id, name }, this.store.selectSnapshot(QuizzesState.all), copying).pipe(
       this.failures.say('QUIZ.DUPLICATE_FAILED'),
-      tap(quiz => {
-        patchState({ quiz });
+      tap(quiz =>
         dispatch([
           this.success('TOASTR_NOTIFICATION.QUIZ_DUPLICATE', 'TOASTR_NOTIFICATION.SURVEY_DUPLICATE', {
             ...quiz,
             name: name || quiz.name,
           }),
           new Navigate(QuizRoutes.editQuiz(quiz.id)),
-        ]);
-      }),
+        ]),
+      ),
     );
   }
 
   @Action(QuizActions.ResetIsSavingFlag)
   resetSaving({ patchState }: Context) {
+    this.creation.begin();
     patchState({ isSaving: false });
   }
 

@@ -11,7 +11,7 @@ import { QUIZZES_STATE, QUIZ_NAVIGATE_STATE, type QuizzesStateModel } from './qu
 import { whileSame } from '~/core/api/while-same';
 import { NotificationType } from '~/core/enums/notifications';
 import { CurrentUserState } from '~/core/session/current-user.state';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { NotificationsGetNotificationsByRouteParams } from '~/notifications/notifications.actions';
 
 type Context = StateContext<QuizzesStateModel>;
@@ -37,6 +37,8 @@ const loadActions = {
 @State<QuizzesStateModel>({ name: QUIZZES_STATE, defaults })
 @Injectable()
 export class QuizzesState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults, () => (this.loads += 1));
+
   static readonly all = fields.all;
   static readonly administrativeCount = fields.administrativeCount;
   static readonly completeCount = fields.completeCount;
@@ -49,13 +51,6 @@ export class QuizzesState implements NgxsOnInit {
   private readonly teamId = () => this.store.selectSnapshot(CurrentUserState.currentTeamId);
   /** How often a list was asked for, or given up with its team. */
   private loads = 0;
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => {
-      this.loads += 1;
-      setState(defaults);
-    });
-  }
 
   @Action(QuizzesActions.GetTopicalQuizList)
   loadBoard(context: Context) {

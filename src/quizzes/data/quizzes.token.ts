@@ -27,8 +27,8 @@ export interface QuizzesStateModel {
 }
 
 export interface QuizLayoutStateModel {
-  /** Of the next new quiz. */
-  quizType: QuizType;
+  /** Of the next new quiz. Null until somebody has chosen it since the page was loaded. */
+  quizType: QuizType | null;
   mode: ViewMode;
 }
 

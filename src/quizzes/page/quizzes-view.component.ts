@@ -46,9 +46,9 @@ export class QuizzesViewComponent {
   private readonly pageLeft = new Subject<void>();
 
   constructor() {
-    this.on(QuizLayoutActions.CloseQuiz, () => this.navigate(QuizRoutes.board()));
-    this.on(QuizLayoutActions.ViewQuiz, ({ payload }) => this.navigate(QuizRoutes.viewPersonalQuiz(payload)));
-    this.on(QuizLayoutActions.RetakeQuiz, ({ payload }) => this.navigate(QuizRoutes.passQuiz(payload)));
+    this.on(QuizLayoutActions.CloseQuiz, () => this.store.dispatch(new Navigate(QuizRoutes.board())));
+    this.on(QuizLayoutActions.ViewQuiz, ({ payload }) => this.goOn(QuizRoutes.viewPersonalQuiz(payload)));
+    this.on(QuizLayoutActions.RetakeQuiz, ({ payload }) => this.goOn(QuizRoutes.passQuiz(payload)));
     this.on(QuizLayoutActions.OpenQuizBasicSettingsBottomSheet, ({ payload }) => this.openSettings(payload));
     this.on(QuizLayoutActions.OpenQuizAssignBottomSheet, ({ payload }) => this.openAssignment(payload));
     this.on(QuizLayoutActions.OpenQuizResultsAdminBottomSheet, ({ payload }) => this.openResults(payload));
@@ -98,7 +98,8 @@ export class QuizzesViewComponent {
     this.actions.pipe(ofActionDispatched(signal), takeUntilDestroyed()).subscribe(action => act(action as Signal));
   }
 
-  private navigate(path: string[]) {
-    this.store.dispatch(new Navigate(path));
+  /** An attempt and its results take each other's place: Back leads to neither again. */
+  private goOn(path: string[]) {
+    this.store.dispatch(new Navigate(path, undefined, { replaceUrl: true }));
   }
 }

@@ -1,5 +1,15 @@
 import { CdkDrag, type CdkDragDrop, CdkDragHandle, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
-import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import type { FormArray } from '@angular/forms';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -65,6 +75,14 @@ export class QuizQuestionListComponent {
     this.change();
     return this.questionsFormArray().controls[this.selectedQuestionIdx() ?? -1];
   });
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      this.selected();
+      element.querySelector('.selected')?.scrollIntoView({ block: 'nearest' });
+    });
+  }
 
   protected onClick(question: QuestionGroup) {
     if (question !== this.selected()) this.select.emit(question);

@@ -11,6 +11,7 @@ import { QuizFormService } from '../data/quiz-form.service';
 import { GetQuizIndividualResult, SetAttemptNumber } from '../data/quiz-individual-results.actions';
 import { QuizIndividualResultsState } from '../data/quiz-individual-results.state';
 import { RetakeQuiz } from '../data/quiz-layout.actions';
+import { ClearQuizNavigateModel } from '../data/quiz-navigate.actions';
 import { QuizNavigateState } from '../data/quiz-navigate.state';
 import { followParts } from '../data/quiz-part';
 import { GetQuestionsList } from '../data/quiz-questions.actions';
@@ -76,8 +77,8 @@ export class QuizViewComponent extends BaseQuizPage {
   constructor() {
     super();
     const link = this.store.selectSnapshot(QuizNavigateState.quizNavigate);
-    const attempt = (link?.id === this.id && link.attemptReviewed) || 1;
-    this.store.dispatch(new SetAttemptNumber(attempt));
+    const attempt = (link?.id === this.id && link.attemptReviewed) || this.quiz.attempts;
+    this.store.dispatch([new SetAttemptNumber(attempt), new ClearQuizNavigateModel()]);
     this.load();
   }
 

@@ -1,12 +1,17 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import type { HttpErrorResponse } from '@angular/common/http';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FormArray } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { EMPTY, type Observable, defer, finalize, switchMap, tap } from 'rxjs';
+import { EMPTY, type Observable, catchError, defer, finalize, map, of, switchMap, tap, throwError } from 'rxjs';
+import { attemptTexts } from './attempt-texts';
+import { type AttemptWork, resumeAttempt } from './attempt-work';
 import { QuizPassingQuestionsComponent } from './quiz-passing-questions.component';
-import type { Drawing } from '../answers/drawing/drawn-lines';
 import { UnsavedDrawings } from '../answers/drawing/unsaved-drawings';
+import { answeredHere, withAnswersTo } from '../data/answer-changes';
+import { attemptPlace } from '../data/attempt-place';
 import { BaseQuizPage } from '../data/base-quiz-page';
 import type { PersonAnswer } from '../data/person-answer';
 import { QuizAnswerApiService } from '../data/quiz-answer-api.service';
@@ -15,31 +20,25 @@ import { GetQuizPersonAnswers } from '../data/quiz-details.actions';
 import { QuizDetailsState } from '../data/quiz-details.state';
 import { QuizFormService } from '../data/quiz-form.service';
 import type { PersonAnswerGroup, QuestionGroup } from '../data/quiz-forms';
+import type { QuizDetails } from '../data/quiz';
 import { CloseQuiz, ViewQuiz } from '../data/quiz-layout.actions';
 import { followParts, whenLoaded } from '../data/quiz-part';
 import { QuizPersonAnswersState } from '../data/quiz-person-answers.state';
 import { QuizPersonAnswers } from '../data/quiz-person-answers';
 import { GetQuestionsList } from '../data/quiz-questions.actions';
 import { QuizQuestionsState } from '../data/quiz-questions.state';
-import { QuizHelper } from '../data/quiz.helper';
-import { QuestionStatus } from '../data/quizzes.enums';
+import { PersonQuizStatus, QuestionStatus, QuizStatus } from '../data/quizzes.enums';
 import { QUIZ_PERSON_ANSWERS_STATE, QUIZ_QUESTIONS_STATE } from '../data/quizzes.token';
 import { Failures } from '~/core/api/failures';
+import { isRefusal } from '~/core/api/is-refusal';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
+import { OpenTeam } from '~/core/session/open-team';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
 import { keepPageWork } from '~/shared/page-bases/keep-page-work';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
-
-/** An attempt as it was when its page went without a question. */
-interface AttemptWork {
-  /** Attempts used when it began: it fits no other one. */
-  attempts: number;
-  answers: PersonAnswer[];
-  drawings: Readonly<Record<number, Drawing>>;
-}
 
 /** Where somebody answers a quiz. The forms are made once, when all that belongs to this quiz has come. */
 @Component({
@@ -59,6 +58,7 @@ interface AttemptWork {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class QuizPassingViewComponent extends BaseQuizPage {
+  private readonly questions = viewChild(QuizPassingQuestionsComponent);
   private readonly api = inject(QuizAnswerApiService);
   private readonly quizApi = inject(QuizApiService);
   private readonly destroyRef = inject(DestroyRef);
@@ -66,14 +66,16 @@ export class QuizPassingViewComponent extends BaseQuizPage {
   private readonly forms = inject(QuizFormService);
   private readonly drawings = inject(UnsavedDrawings);
   private readonly successToast = injectSuccessToast();
+  private readonly openTeam = inject(OpenTeam);
   private readonly translate = inject(TranslateService);
 
   protected readonly quiz = this.store.selectSnapshot(QuizDetailsState.quizDetails)!;
   private readonly quizId = this.quiz.id;
-  private readonly isQuiz = QuizHelper.isQuiz(this.quiz.quizType);
-  private readonly isSurvey = QuizHelper.isSurvey(this.quiz.quizType);
-  /** A submission has failed, and may have arrived all the same. */
-  private isInDoubt = false;
+  private readonly texts = attemptTexts(this.quiz.quizType);
+  /** It was sent, and the server hasn't refused it. */
+  private mayBeSubmitted = false;
+  /** What the server may hold of this attempt as far as this page knows: what has come, and what was sent. */
+  private readonly known: PersonAnswer[][] = [];
 
   protected readonly loadStatus = followParts(this.quizId, QUIZ_QUESTIONS_STATE, QUIZ_PERSON_ANSWERS_STATE);
 
@@ -86,9 +88,8 @@ export class QuizPassingViewComponent extends BaseQuizPage {
   protected readonly isSending = signal(false);
 
   protected readonly onSave = oneAtATime(() =>
-    this.alone(this.drawings.store()).pipe(
-      switchMap(() => this.confirmSaveAnswers()),
-      switchMap(() => this.alone(this.unlessSubmitted(() => this.api.save(this.getPersonAnswers())))),
+    this.confirm(this.texts.saveQuestion).pipe(
+      switchMap(() => this.alone(this.send(answers => this.api.save(answers)))),
       this.failures.say('QUIZ.ANSWERS_NOT_SAVED'),
       tap(() => {
         this.markAsPristine();
@@ -98,17 +99,22 @@ export class QuizPassingViewComponent extends BaseQuizPage {
   );
 
   protected readonly onSubmit = oneAtATime(() =>
-    this.alone(this.drawings.store()).pipe(
-      switchMap(() => this.confirmSubmitAnswers()),
-      switchMap(() => this.alone(this.unlessSubmitted(() => this.submit()))),
+    this.confirm(this.texts.submitQuestion(this.isComplete())).pipe(
+      switchMap(() => this.alone(this.isTooLate() ? this.leaveEnded() : this.send(answers => this.submit(answers)))),
       this.failures.say('QUIZ.ANSWERS_NOT_SUBMITTED'),
+      tap(() => this.showResults(this.successToast(this.texts.submitted))),
     ),
   );
 
   constructor() {
     super();
-    const takeWork = keepPageWork(this, `quizzes/${this.quizId}/attempt`, () => this.readWork());
-    whenLoaded(this.loadStatus, () => this.show(takeWork()));
+    const takeWork = keepPageWork(this, attemptPlace(this.quizId), () => this.readWork());
+    whenLoaded(this.loadStatus, () => {
+      const work = takeWork();
+      this.mayBeSubmitted = !!work?.mayBeSubmitted;
+      if (work && work.attempts < this.quiz.attempts) this.leaveSubmitted();
+      else this.show(work);
+    });
   }
 
   override haveChanges() {
@@ -125,87 +131,101 @@ export class QuizPassingViewComponent extends BaseQuizPage {
 
   private show(work: AttemptWork | null) {
     const quizQuestions = this.store.selectSnapshot(QuizQuestionsState.quizQuestions);
-    const isSameAttempt = work?.attempts === this.quiz.attempts;
-    const saved = this.store.selectSnapshot(QuizPersonAnswersState.quizPersonAnswers)?.answers;
-    const answers = this.forms.createPersonAnswersFormArray(isSameAttempt ? work.answers : saved);
-    const questions = this.forms.createQuestionsFormArray(quizQuestions);
-    const answered = new Set(answers.getRawValue().map(({ quizQuestionId }) => quizQuestionId));
-    for (const { controls } of questions.controls) {
-      if (answered.has(controls.id.value)) controls.status.setValue(QuestionStatus.Answered);
-    }
-    if (isSameAttempt) {
-      answers.markAsDirty();
-      this.drawings.drawings.set(work.drawings);
-    }
+    const stored = this.store.selectSnapshot(QuizPersonAnswersState.quizPersonAnswers)?.answers ?? [];
+    const resumed = work && resumeAttempt(work, stored, quizQuestions);
+    const answers = this.forms.createPersonAnswersFormArray(resumed?.answers ?? stored);
+    if (resumed?.isChanged) answers.markAsDirty();
+    if (resumed?.isOvertaken) this.store.dispatch(this.errorToast('QUIZ.ANSWERED_ELSEWHERE'));
+    this.drawings.drawings.set(resumed?.drawings ?? {});
+    this.known.push(stored);
     this.personAnswersFormArray.set(answers);
-    this.questionsFormArray.set(questions);
+    this.questionsFormArray.set(this.forms.createQuestionsFormArray(quizQuestions));
   }
 
   private readWork(): AttemptWork {
-    const answers = this.personAnswersFormArray().getRawValue() as PersonAnswer[];
-    return { attempts: this.quiz.attempts, answers, drawings: this.drawings.drawings() };
+    return {
+      attempts: this.quiz.attempts,
+      mayBeSubmitted: this.mayBeSubmitted,
+      known: this.known,
+      answers: this.getAnswers(),
+      drawings: this.drawings.drawings(),
+    };
   }
 
-  private getPersonAnswers() {
-    const answers = this.personAnswersFormArray().getRawValue() as PersonAnswer[];
+  private getAnswers() {
+    return this.personAnswersFormArray().getRawValue() as PersonAnswer[];
+  }
+
+  private isComplete() {
+    const questions = this.questionsFormArray()?.controls ?? [];
+    return questions.every(({ controls }) => controls.status.value === QuestionStatus.Answered);
+  }
+
+  /** What may have been submitted in time is looked for first. */
+  private isTooLate() {
+    const details = this.store.selectSnapshot(QuizDetailsState.quizDetails);
+    return details?.id === this.quizId && !!details.isExpired && !this.mayBeSubmitted;
+  }
+
+  /**
+   * Only what was answered here is laid over what other devices have stored. Once one of them has submitted, nothing is
+   * sent: the server would count it towards the next attempt.
+   */
+  private send(request: (answers: QuizPersonAnswers) => Observable<unknown>) {
+    return this.questions()!
+      .storeDrawings()
+      .pipe(
+        switchMap(() => this.openTeam.sendTo(() => this.quizApi.getDetails(this.quizId))),
+        switchMap(quiz => (quiz.attempts > this.quiz.attempts ? this.leaveSubmitted() : this.readStored(quiz))),
+        takeUntilDestroyed(this.destroyRef),
+        switchMap(stored => request(this.toRequest(stored))),
+      );
+  }
+
+  private readStored({ personQuizStatus }: QuizDetails) {
+    if (personQuizStatus === PersonQuizStatus.Completed) return of([]);
+    return this.api.get(this.quizId).pipe(map(stored => stored?.answers ?? []));
+  }
+
+  private toRequest(stored: readonly PersonAnswer[]) {
+    const given = this.getAnswers();
+    const answers = withAnswersTo(answeredHere(this.known, given), given, stored);
+    this.known.push(given);
     return new QuizPersonAnswers({ answers, quizId: this.quizId });
   }
 
-  private hasUnansweredQuestions() {
-    const questions = this.questionsFormArray()?.controls ?? [];
-    return questions.some(({ controls }) => controls.status.value !== QuestionStatus.Answered);
+  private submit(answers: QuizPersonAnswers) {
+    this.mayBeSubmitted = true;
+    return this.api
+      .submit(answers)
+      .pipe(
+        catchError((failure: HttpErrorResponse) =>
+          isRefusal(failure) ? this.leaveIfEnded(failure) : throwError(() => failure),
+        ),
+      );
   }
 
-  private isExpired() {
-    const details = this.store.selectSnapshot(QuizDetailsState.quizDetails);
-    return details?.id === this.quizId && !!details.isExpired;
-  }
-
-  private confirmSaveAnswers() {
-    return this.confirm({
-      title: 'QUIZ.ACTIONS.SAVE_AND_CLOSE',
-      message: this.isSurvey ? 'QUIZ.NOTICE.SAVE_AND_CLOSE_SURVEY' : 'QUIZ.NOTICE.SAVE_AND_CLOSE_QUIZ',
-      confirmLabel: 'QUIZ.ACTIONS.SAVE_AND_CLOSE',
-    });
-  }
-
-  private confirmSubmitAnswers() {
-    return this.confirm({ ...this.submitQuestion(), confirmLabel: 'QUIZ.BUTTON.SUBMIT' });
-  }
-
-  private submitQuestion() {
-    if (this.hasUnansweredQuestions()) {
-      return { title: 'QUIZ.ACTIONS.UNANSWERED_QUESTION', message: 'QUIZ.NOTICE.UNANSWERED_QUESTION' };
-    }
-    return this.isSurvey
-      ? { title: 'QUIZ.ACTIONS.SUBMIT_SURVEY', message: 'QUIZ.NOTICE.SUBMIT_SURVEY' }
-      : { title: 'QUIZ.ACTIONS.SUBMIT_QUIZ', message: 'QUIZ.NOTICE.SUBMIT_QUIZ' };
-  }
-
-  /** The server would count what is sent after a submission towards the next attempt. */
-  private unlessSubmitted(send: () => Observable<unknown>) {
-    if (!this.isInDoubt) return send();
-    return this.quizApi
-      .getDetails(this.quizId)
-      .pipe(switchMap(({ attempts }) => (attempts > this.quiz.attempts ? this.tellSubmitted() : send())));
-  }
-
-  private submit() {
-    if (this.isExpired()) return this.tellExpired();
-    return this.api.submit(this.getPersonAnswers()).pipe(
-      tap({ error: () => (this.isInDoubt = true) }),
-      switchMap(() => this.tellSubmitted()),
+  /** It may have ended while nobody could tell this device. */
+  private leaveIfEnded(refusal: HttpErrorResponse) {
+    this.mayBeSubmitted = false;
+    return this.quizApi.getDetails(this.quizId).pipe(
+      catchError(() => throwError(() => refusal)),
+      switchMap(({ status }) => (status === QuizStatus.Completed ? this.leaveEnded() : throwError(() => refusal))),
     );
   }
 
-  private tellSubmitted() {
-    const key = this.isQuiz ? 'TOASTR_NOTIFICATION.QUIZ_SUBMITTED' : 'TOASTR_NOTIFICATION.SURVEY_SUBMITTED';
-    return this.showResults(this.successToast(key));
+  private leaveEnded() {
+    return this.showResults(this.errorToast(this.texts.ended));
   }
 
-  private tellExpired() {
-    const key = this.isQuiz ? 'TOASTR_NOTIFICATION.QUIZ_EXPIRED' : 'TOASTR_NOTIFICATION.SURVEY_EXPIRED';
-    return this.showResults(new ShowErrorToastr(this.translate.instant(key)));
+  private leaveSubmitted() {
+    return this.showResults(
+      this.mayBeSubmitted ? this.successToast(this.texts.submitted) : this.errorToast('QUIZ.SUBMITTED_ELSEWHERE'),
+    );
+  }
+
+  private errorToast(key: string) {
+    return new ShowErrorToastr(this.translate.instant(key));
   }
 
   private showResults(toast: object) {

@@ -1,6 +1,7 @@
 import type { Type } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { Assign } from '~/core/models/assign';
+import type { LibraryFileSharing } from '~/core/models/library-file-sharing';
 import type { MemberTileModel } from '~/core/models/member-tile-model';
 import type { GroupTile } from './group-tile';
 
@@ -9,6 +10,8 @@ export interface AssignPopupData {
   later?: Observable<AssignPopupData>;
   /** The assignment that the tiles show. Whoever is in it without a tile stays. */
   shown?: Partial<Assign> | null;
+  /** The same for a sheet that gives access levels. */
+  shownSharing?: LibraryFileSharing | null;
   /** Whoever is `selected` starts chosen. */
   members?: MemberTileModel[] | null;
   groups?: GroupTile[] | null;
@@ -23,6 +26,8 @@ export interface AssignPopupData {
   showShareAccess?: boolean;
   /** A key or a finished text. */
   title?: string;
+  /** A key; stands above the search. */
+  hint?: string;
   /** One person at most. */
   isMultipleChoiceNotAllowed?: boolean;
   isChangeSelectionNotAllowed?: boolean;

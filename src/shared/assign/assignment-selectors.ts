@@ -29,5 +29,9 @@ export function assignmentSelectors(assign: (state: any) => Partial<Assign> | nu
  */
 export function tilesToCome(store: Store, tiles: TypedSelector<AssignPopupData>, load?: object): AssignPopupData {
   const assignment = defer(() => store.dispatch(load ?? []));
-  return { later: forkJoin([loadPeople(store), assignment]).pipe(map(() => store.selectSnapshot(tiles))) };
+  return {
+    title: 'ASSIGN.TITLE',
+    hint: load && 'ASSIGN.TOLD_AT_ONCE',
+    later: forkJoin([loadPeople(store), assignment]).pipe(map(() => store.selectSnapshot(tiles))),
+  };
 }

@@ -11,6 +11,8 @@ import { SetAlias } from '~/core/layout/layout.actions';
 import { LayoutState } from '~/core/layout/layout.state';
 import { SetDeviceSize } from '~/core/layout/platform.actions';
 import { PlatformState } from '~/core/layout/platform.state';
+import { Assign } from '~/core/models/assign';
+import { LibraryFileSharing } from '~/core/models/library-file-sharing';
 import { MemberTileModel } from '~/core/models/member-tile-model';
 import { setUpStore } from '~/testing/store';
 
@@ -77,12 +79,15 @@ it('folds the groups on a phone, unless nobody else is listed', () => {
 });
 
 it('takes tiles that come late, asks again for those that failed, and keeps whoever has none', () => {
-  const replies = [throwError(() => new Error('No line')), of({ members, groups, shown: { personIds: [77] } })];
+  const stranger = { personIds: [77] };
+  const shownSharing = new LibraryFileSharing({ viewAccess: new Assign(stranger) });
+  const replies = [throwError(() => new Error('No line')), of({ members, groups, shown: stranger, shownSharing })];
   const { sheet } = openSheet({ later: defer(() => replies.shift()!) });
   expect(sheet.status()).toBe('failed');
   sheet.reload();
   sheet.selectMember(members[4]);
   expect([sheet.status(), sheet.prepareResult().personIds]).toEqual(['loaded', [4, 77]]);
+  expect(sheet.sharedResult().viewAccess.personIds).toContain(77);
 });
 
 it('asks before it loses a choice, and takes no answer for a no', async () => {

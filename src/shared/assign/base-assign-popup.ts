@@ -27,7 +27,9 @@ import { closeOnlyBy } from '~/core/dialogs/close-only-by';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { AssigneeRowKind } from '~/core/enums/people';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import type { Assign } from '~/core/models/assign';
 import type { DatatableFilterValue } from '~/core/models/datatable-filter-value';
+import { LibraryFileSharing } from '~/core/models/library-file-sharing';
 import type { MemberTileModel } from '~/core/models/member-tile-model';
 import { SearchModel } from '~/core/models/search-model';
 import { AllTeamsState } from '~/core/session/all-teams.state';
@@ -197,19 +199,28 @@ export abstract class BaseAssignPopup extends BaseComponent {
   }
 
   protected prepareResult() {
-    const { allMembers, allGroups } = this.choice();
-    const listedIds = new Set(allMembers.map(({ id }) => id));
-    return withUnlistedMembers(assignResult(this.choice()), this.data().shown ?? {}, { listedIds, groups: allGroups });
+    return this.withUnlisted(assignResult(this.choice()), this.data().shown);
   }
 
   protected sharedResult() {
-    return shareResult(this.choice());
+    const { editAccess, viewAccess } = shareResult(this.choice());
+    const { shownSharing } = this.data();
+    return new LibraryFileSharing({
+      editAccess: this.withUnlisted(editAccess, shownSharing?.editAccess),
+      viewAccess: this.withUnlisted(viewAccess, shownSharing?.viewAccess),
+    });
   }
 
   readonly descBuilder = (details: string[]) => details.join(' ');
 
   trackByIndex(index: number) {
     return index;
+  }
+
+  private withUnlisted(chosen: Assign, shown: Partial<Assign> | null | undefined) {
+    const { allMembers, allGroups } = this.choice();
+    const listedIds = new Set(allMembers.map(({ id }) => id));
+    return withUnlistedMembers(chosen, shown ?? {}, { listedIds, groups: allGroups });
   }
 
   /** Cuts tiles into lines. */

@@ -19,7 +19,7 @@ export function withUnlistedMembers(
   const leaving = new Set(dropped.flatMap(group => group.personIds ?? []));
   const people = personIds.filter(id => id !== userId && !listedIds.has(id) && !leaving.has(id));
   return new Assign({
-    personIds: [...new Set([...chosen.personIds, ...people])],
     groupIds: [...new Set([...chosen.groupIds, ...groupIds.filter(id => !listedGroupIds.has(id))])],
+    personIds: [...new Set([...chosen.personIds, ...people])],
   });
 }

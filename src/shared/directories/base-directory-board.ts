@@ -17,7 +17,11 @@ import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { CloseLocalMenu, OpenLocalMenu } from '~/core/layout/layout.actions';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { FileEntryOptions } from '~/core/models/file-entry-options';
+import type { Notification } from '~/core/models/notification';
+import { CurrentUserState } from '~/core/session/current-user.state';
 import { BaseComponent } from '~/core/store/base.component';
+import { HubAddNotifications } from '~/hub/hub.actions';
+import { NotificationTypeHelper } from '~/notifications/notification-type.helper';
 import { FolderSelectDialogComponent } from '~/shared/file-entries/folder-select-dialog.component';
 
 type Entries = readonly SelectionStatusItem[];
@@ -34,7 +38,7 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
   protected readonly dialog = inject(MatDialog);
   protected readonly translate = inject(TranslateService);
   private readonly failures = inject(Failures);
-  private readonly askToDelete = injectEntriesDeletion();
+  private readonly askToDelete = injectEntriesDeletion('items');
 
   /** The folders and items on the board, in the order in which it shows them. */
   protected abstract readonly selectionItems: Signal<Entries>;
@@ -81,9 +85,17 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
     this.subscriptions.push(
       actions.pipe(ofActionDispatched(OpenLocalMenu)).subscribe(() => this.disableScroll.set(this.isTouchDevice)),
       actions.pipe(ofActionDispatched(CloseLocalMenu)).subscribe(() => this.disableScroll.set(false)),
+      actions
+        .pipe(
+          ofActionDispatched(HubAddNotifications),
+          filter(({ payload }) => this.isAbout(payload)),
+        )
+        .subscribe(() => this.onRetry()),
     );
   }
 
+  /** Loads anew what the board shows. */
+  protected abstract onRetry(): void;
   protected abstract onOpenEntry(id: number): void;
   /** Completes when the items are gone, and fails when they are not. */
   protected abstract onDeleteEntries(ids: number[]): Observable<unknown>;
@@ -200,6 +212,12 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
   /** Where they aren't, those in a deleted folder stay too. */
   private get areItemsDeletable() {
     return this.currentFeature === FeatureKind.Quiz || !this.isMobile();
+  }
+
+  /** Somebody may have assigned an item to the person just now. */
+  private isAbout({ notificationType, programId }: Notification) {
+    const isOfFeature = notificationType === NotificationTypeHelper.getNotificationTypeByFeature(this.currentFeature);
+    return isOfFeature && programId === this.store.selectSnapshot(CurrentUserState.currentTeamId);
   }
 
   private isAnyDeletable(entries: Entries) {

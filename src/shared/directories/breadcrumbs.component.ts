@@ -44,7 +44,8 @@ export class BreadcrumbsComponent {
   readonly pathChange = output<number | null>();
 
   protected readonly font = `500 14px ${this.family}`;
-  protected readonly rootFont = `500 22px ${this.family}`;
+  /** The open folder is the page's heading. */
+  protected readonly headingFont = `500 22px ${this.family}`;
   private readonly width = signal(0);
   protected readonly rootName = computed(() => this.title() ?? this.defaultTitle());
   private readonly path = computed((): Breadcrumb[] => [{ id: null, name: this.rootName() }, ...(this.items() ?? [])]);
@@ -60,10 +61,10 @@ export class BreadcrumbsComponent {
     this.followWidth();
   }
 
-  private textWidth({ id, name }: Breadcrumb) {
+  private textWidth(entry: Breadcrumb) {
     if (!this.canvas) return 0;
-    this.canvas.font = id === null ? this.rootFont : this.font;
-    return Math.round(this.canvas.measureText(name).width);
+    this.canvas.font = entry === this.path().at(-1) ? this.headingFont : this.font;
+    return Math.round(this.canvas.measureText(entry.name).width);
   }
 
   /** Renders at once: the browser hasn't painted the new width yet. A hidden bar keeps what it showed. */

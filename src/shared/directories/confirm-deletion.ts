@@ -16,17 +16,26 @@ export interface DoomedEntries {
 
 /**
  * Gives a function that asks before folders and what lies in them are deleted: a single entry is named, several are
- * counted, and so are the files in the folders.
+ * counted, and so is what lies in the folders.
  */
-export function injectEntriesDeletion() {
-  const dialog = inject(MatDialog);
+export function injectEntriesDeletion(inside: 'files' | 'items' = 'files') {
   const translate = inject(TranslateService);
-  const application = inject(ApplicationRef);
+  const ask = injectQuestionByEnter();
   return ({ folders, items }: DoomedEntries, warning?: string) => {
     const names = [...folders, ...items].map(({ name }) => name);
     const files = folders.reduce((sum, { filesCount = 0 }) => sum + filesCount, 0);
-    const message: string = translate.instant(questionFor(names, !!folders.length), { ...whatGoes(names), files });
-    const answer = confirmByEnter(dialog, { message, warning });
+    const params = { ...whatGoes(names), files, inside };
+    const message: string = translate.instant(questionFor(names, !!folders.length), params);
+    return ask({ message, warning });
+  };
+}
+
+/** Gives a function that asks with a dialog in which Enter says yes. */
+export function injectQuestionByEnter() {
+  const dialog = inject(MatDialog);
+  const application = inject(ApplicationRef);
+  return (data: ConfirmDialogData) => {
+    const answer = confirmByEnter(dialog, data);
     // The question has the focus before the next key: an arrow on the way to "Cancel" would miss it, but not Enter.
     application.tick();
     return answer;

@@ -20,6 +20,7 @@ import { ViewMode } from '~/core/enums/layout';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import type { FileEntryOptions } from '~/core/models/file-entry-options';
 import type { NamedEntity } from '~/core/models/named-entity';
+import type { LoadStatus } from '~/core/store/load-status';
 import { ToolbarActionsComponent } from '~/shared/file-entries/toolbar-actions.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
@@ -50,7 +51,7 @@ export class FolderBoardComponent {
   /** The feature's name, which is also that of the top folder. */
   readonly title = input.required<string>();
   readonly breadcrumbs = input.required<readonly NamedEntity[]>();
-  readonly status = input.required<'loading' | 'loaded' | 'failed'>();
+  readonly status = input.required<LoadStatus>();
   /** There is nothing to show of what was loaded last. */
   readonly isEmpty = input.required<boolean>();
   readonly search = input('');

@@ -20,7 +20,7 @@ import { OutsideLinksDirective } from '~/core/sanitiser/outside-links.directive'
   styleUrls: ['./edited-text.scss', './editing-area.component.scss'],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: EditingAreaComponent, multi: true }],
   hostDirectives: [OutsideLinksDirective],
-  host: { class: 'editor-content', '(focusout)': 'onTouched()' },
+  host: { class: 'editor-content', '(focusout)': 'isEdited && onTouched()' },
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -32,6 +32,8 @@ export class EditingAreaComponent implements ControlValueAccessor, OnInit {
   readonly spokenName = input<string | null>();
   readonly disabledChange = output<boolean>();
 
+  /** Whoever has only been there, as on the way to the toolbar, has made no mistake yet. */
+  protected isEdited = false;
   protected onTouched = () => {};
   private onChange = (_html: string) => {};
 
@@ -41,7 +43,10 @@ export class EditingAreaComponent implements ControlValueAccessor, OnInit {
 
   ngOnInit() {
     this.element.append(this.editor().view.dom);
-    this.editor().edit$.subscribe(html => this.onChange(html));
+    this.editor().edit$.subscribe(html => {
+      this.isEdited = true;
+      this.onChange(html);
+    });
   }
 
   writeValue(html: string | null) {

@@ -2,6 +2,7 @@ import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   type OnDestroy,
   type OnInit,
   computed,
@@ -11,11 +12,12 @@ import {
   output,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { type AbstractControl, type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslateService } from '@ngx-translate/core';
 import type { Plugin } from 'prosemirror-state';
-import { timer } from 'rxjs';
+import { take, timer } from 'rxjs';
 import type { CommandRequest } from './commands/editor-command';
 import { findCommand } from './commands/editor-commands';
 import { EditingAreaComponent } from './editing-area.component';
@@ -27,7 +29,8 @@ import type { ToolbarEntry } from './toolbar/editor-toolbar-item';
 import { EditorToolbarComponent } from './toolbar/editor-toolbar.component';
 import { BaseComponent } from '~/core/store/base.component';
 
-const autoFocusDelay = 200;
+/** At once, for whoever writes on, and again: a menu that closes has given the focus back to its button. */
+const focusTimes = timer(0, 200).pipe(take(2));
 
 /** Edits the HTML of a form control as rich text. It brings the engine along: defer it where a screen may do without. */
 @Component({
@@ -68,6 +71,7 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
   editor!: Editor;
   readonly hyperlinkPressEnterCommand = leaveHyperlink;
 
+  private readonly toolbar = viewChild<unknown, ElementRef<HTMLElement>>(EditorToolbarComponent, { read: ElementRef });
   private readonly isToolbarNeeded = signal(true);
 
   protected readonly hasFocus = signal(false);
@@ -96,10 +100,11 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
 
   ngOnInit() {
     this.editor = new Editor(this.plugins(), this.hyperlinkPressEnterCommand);
+    this.editor.stayAbove(() => (this.isMobile() && this.toolbar()?.nativeElement.offsetHeight) || 0);
     this.subscriptions.push(
       this.editors.toolbarVisibility$.subscribe(isNeeded => this.isToolbarNeeded.set(isNeeded)),
       this.editors.isResizing$.subscribe(isResizing => this.isResizing.set(isResizing)),
-      this.autoFocus() ? timer(autoFocusDelay).subscribe(() => this.editor.view.focus()) : null,
+      this.autoFocus() ? focusTimes.subscribe(() => this.editor.view.focus()) : null,
     );
   }
 

@@ -95,6 +95,15 @@ describe('pasting', () => {
     [`<p>${link(video)}</p>`, `<p>${link(video)}</p>`],
     [list('ul', 'a', video, 'b'), `<ul><li><p>a</p></li><li><p></p>${player}<p></p></li><li><p>b</p></li></ul>`],
     ['<p>a<img src="/api/Account/LogOff" onerror="x()"></p>', '<p>a</p>'],
+    [
+      '<table><caption>Sunday</caption><tr><th>Team</th><th><br></th><th>Time</th></tr><tr><td><p><b>U15</b></p></td><td>10:00</td></tr></table>',
+      '<p>Sunday</p><p>Team Time</p><p><strong>U15</strong> 10:00</p>',
+    ],
+    [
+      '<table><tr><td><p>Hi</p><table><tr><td>a</td><td>b</td></tr></table><p>c<br>d</p></td></tr></table>',
+      '<p>Hi</p><p>a b</p><p>c<br>d</p>',
+    ],
+    ['<table><tr><td> <p>10:00</p> </td><td>Team<div>U15</div></td></tr></table>', '<p>10:00 Team</p><p>U15</p>'],
   ])('the HTML %s gives %s', (html, after) => {
     const { editor, view } = openEditor('<p>|</p>', [insertTextPlugin()]);
     view.pasteHTML(html, paste);

@@ -77,6 +77,19 @@ export class Editor {
     this.view.dispatch(this.view.state.tr.setMeta(UPDATE_PLACEHOLDER, text));
   }
 
+  /** No line is written behind what lies over the foot of the screen. */
+  stayAbove(coveredHeight: () => number) {
+    const room = (usual: number) => ({
+      top: usual,
+      right: usual,
+      left: usual,
+      get bottom() {
+        return usual + coveredHeight();
+      },
+    });
+    this.view.setProps({ scrollThreshold: room(0), scrollMargin: room(5) });
+  }
+
   destroy() {
     this.view.destroy();
     this.update$.complete();

@@ -3,7 +3,7 @@ import { ExternalLink } from '~/core/models/external-link';
 import { ExternalLinksState } from '~/core/session/external-links.state';
 import { setUpStore } from '~/testing/store';
 
-it('gives the menu the enabled links in their order, each in two lines', () => {
+it('gives the menu the enabled links in their order, each in two lines, but no call of the server', () => {
   const { store } = setUpStore([ExternalLinksState]);
   store.reset({
     externalLinksState: {
@@ -12,6 +12,7 @@ it('gives the menu the enabled links in their order, each in two lines', () => {
         new ExternalLink({ indexNumber: 0, isEnabled: false, label: 'Shop' }),
         new ExternalLink({ indexNumber: 1, isEnabled: true, label: 'Club website' }),
         new ExternalLink({ indexNumber: 3, isEnabled: true }),
+        new ExternalLink({ indexNumber: 4, isEnabled: true, source: `${location.origin}/api/Notification/DeleteAll` }),
       ],
     },
   });

@@ -1,6 +1,7 @@
 import { createSelector } from '@ngxs/store';
 import { TextLinesHelper } from '~/core/helpers/text-lines.helper';
 import type { ExternalLink } from '~/core/models/external-link';
+import { isServerCall } from '~/core/sanitiser/server-address';
 import { ExternalLinksState } from '~/core/session/external-links.state';
 
 /** A link as the menu shows it: its label in two short lines. */
@@ -13,8 +14,9 @@ export class ExternalLinksSelectors {
     links.toSorted((a, b) => (a.indexNumber ?? 0) - (b.indexNumber ?? 0)),
   );
 
+  /** A press on one must not act on the server for whoever follows it. */
   static readonly enabledExternalLinks = createSelector([ExternalLinksSelectors.sortedExternalLinks], links =>
-    links.filter(link => link.isEnabled).map(toMenuLink),
+    links.filter(({ isEnabled, source }) => isEnabled && !isServerCall(source)).map(toMenuLink),
   );
 }
 

@@ -2,7 +2,7 @@ import { Directive, NgModule, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ToastObserverService } from '~/core/toasts/toast-observer.service';
 
-const fabMarginBottom = 8;
+const fabMarginBottom = 16;
 /** Below the toasts. */
 const toastMarginBottom = 16;
 

@@ -1,8 +1,10 @@
 import { inject } from '@angular/core';
+import { standingPage } from './standing-page';
 import type { EditPage } from './unsaved-changes.guard';
 import { PageExitService } from '~/core/navigation/page-exit.service';
 
 /** Asks when a page load would throw edits away. */
 export function askBeforeUnload(page: EditPage) {
-  inject(PageExitService).askFirst('edits', () => page.haveChanges());
+  const { haveChanges } = standingPage(page);
+  inject(PageExitService).askFirst('edits', haveChanges);
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { BaseHaveChanges } from './base-have-changes';
 import { keepPageWork } from './keep-page-work';
-import { SetIsDisableGuard } from '~/core/layout/have-changes.actions';
+import { SetIsDisableGuard, SetupIsHaveChanges } from '~/core/layout/have-changes.actions';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { KeptWork } from '~/core/session/kept-work';
 import { setUpSignedIn } from '~/testing/signed-in';
@@ -28,7 +28,14 @@ const hide = (isHidden: boolean) => {
 };
 const touch = (hasBeenActive: boolean) => vi.stubGlobal('navigator', { userActivation: { hasBeenActive } });
 
+const work = () => {
+  document.body.dispatchEvent(new Event('input', { bubbles: true }));
+  vi.advanceTimersByTime(3_000);
+};
+
+beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
+  vi.useRealTimers();
   vi.restoreAllMocks();
   vi.unstubAllGlobals();
 });
@@ -37,6 +44,8 @@ type Desk = ReturnType<typeof setUp>;
 
 it.each<[string, (desk: Desk) => void]>([
   ['the session ends', ({ endSession }) => (endSession(), unload())],
+  ['the tab crashes in sight', work],
+  ['it crashes again before anything is changed', () => vi.advanceTimersByTime(3_000)],
   ['a phone discards the hidden tab', () => hide(true)],
   ['a page that nobody has touched is loaded anew, so that the browser asks nothing', () => (touch(false), unload())],
   [
@@ -56,8 +65,9 @@ it.each<[string, (desk: Desk) => void]>([
   ['discarded it for another team', ({ disableGuard, workIn, page }) => (disableGuard(), workIn(2), page.destroy())],
   ['logged off', ({ endSession }) => (sessionStorage.clear(), endSession(), unload())],
   ['saved it while the tab was hidden', ({ text, page }) => (hide(true), text.set(''), page.destroy())],
-  ['came back to the tab', () => (hide(true), hide(false))],
-  ['came back to the team', ({ workIn }) => (workIn(2), workIn(1))],
+  ['came back to the tab, and gave it up', ({ page }) => (hide(true), hide(false), page.destroy())],
+  ['came back to the team, and gave it up', ({ workIn, page }) => (workIn(2), workIn(1), page.destroy())],
+  ['saved it in sight', ({ save }) => (work(), save())],
 ])('keeps nothing of somebody who %s', (_, leave) => {
   const desk = setUp();
   leave(desk);
@@ -98,6 +108,11 @@ function setUp() {
     text,
     workIn,
     errorToasts,
+    save: () => {
+      text.set('');
+      store.dispatch(new SetupIsHaveChanges(false));
+      vi.advanceTimersByTime(1_000);
+    },
     disableGuard: () => store.dispatch(new SetIsDisableGuard(true)),
     endSession: () => hold({ authState: { currentUserState: { current: null } } }),
     /** What the place holds for whoever opens it next. */

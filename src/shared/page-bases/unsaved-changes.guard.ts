@@ -20,9 +20,10 @@ export class UnsavedChangesGuard {
   private readonly dialog = inject(UnsavedChangesDialogService);
   private readonly editors = inject(OpenEditors);
 
-  canDeactivate(page: Partial<EditPage>): Observable<boolean> {
+  /** A page that broke while it was being made is null. */
+  canDeactivate(page: Partial<EditPage> | null): Observable<boolean> {
     const isDisabled = this.store.selectSnapshot(HaveChangesState.isGuardDisabled);
-    const haveChanges = page.haveChanges?.() || this.editors.haveChanges();
+    const haveChanges = page?.haveChanges?.() || this.editors.haveChanges();
     return isDisabled || !haveChanges ? of(true) : this.showConfirmDialog();
   }
 

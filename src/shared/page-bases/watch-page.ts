@@ -13,7 +13,6 @@ export function watchPage() {
       fromEvent(window, 'pagehide').pipe(tap(() => (isLeft = true))),
       fromEvent(document, 'visibilitychange').pipe(tap(() => (isLeft &&= document.hidden))),
     ),
-    isOutOfSight: () => isLeft || document.hidden,
     /** Browsers ask nothing on a page that nobody has touched. */
     isLeftKnowingly: () => isLeft && !!question?.defaultPrevented && !!navigator.userActivation?.hasBeenActive,
   };

@@ -16,6 +16,7 @@ import {
   type Edge,
   type Place,
   type RowBox,
+  type RowPlace,
   type Stretch,
   anchorsAmong,
   fillingStretch,
@@ -117,6 +118,14 @@ export class RowWindowDirective<Item> {
 
   stopWaitingForEnd() {
     this.wish.update(wish => (wish === 'end' ? undefined : wish));
+  }
+
+  /** For opening the list there another time; nothing where it follows its edge. */
+  place(): RowPlace | undefined {
+    const [anchor] = this.seen.anchors;
+    if (!anchor || this.isFollowing) return undefined;
+    const [key, top] = anchor;
+    return { key, offset: top - this.seen.scrollTop };
   }
 
   isInView(key: string) {

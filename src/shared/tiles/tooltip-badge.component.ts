@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, NgModule, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 
-/** The dot of an unread notification, in the corner of the nearest positioned element. */
+/** The dot of an unread notification: in the corner of the nearest positioned element, or before a name (`inline`). */
 @Component({
   selector: 'zel-tooltip-badge',
   imports: [MatTooltip],

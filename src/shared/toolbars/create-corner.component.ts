@@ -8,23 +8,19 @@ import { OffsetByToastDirective } from '~/shared/offset-by-toast/offset-by-toast
   selector: 'zel-create-corner',
   imports: [MatFabButton, MatIcon, OffsetByToastDirective],
   template: `
-    <button matFab offsetByToast type="button" [attr.aria-label]="label()" [id]="buttonId()" (click)="create.emit()">
+    <button
+      matFab
+      offsetByToast
+      class="corner-button"
+      type="button"
+      [attr.aria-label]="label()"
+      [id]="buttonId()"
+      (click)="create.emit()"
+    >
       <mat-icon>add</mat-icon>
     </button>
   `,
-  styles: `
-    :host {
-      position: absolute;
-      right: 16px;
-      bottom: 0;
-      z-index: 1;
-    }
-
-    button {
-      position: absolute;
-      right: 0;
-    }
-  `,
+  styles: ':host { display: contents; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CreateCornerComponent {

@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, signal } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
 import { dispatch, ofActionDispatched, ofActionSuccessful, select } from '@ngxs/store';
 import { filter, merge } from 'rxjs';
 import { TeamsLoader } from './teams-loader';
 import { AppConstants } from '~/core/build/app-constants';
+import { LocalStorageService } from '~/core/build/local-storage.service';
 import { AppKind } from '~/core/enums/layout';
 import { ProfileTab } from '~/core/enums/profile-tab';
 import { OpenHelp } from '~/core/layout/help-panel.actions';
@@ -15,6 +17,7 @@ import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { SetAllFeaturesDisabled } from '~/core/session/features.actions';
 import { TeamsSelectors } from '~/core/session/teams.selectors';
 import { GetProfileData, OpenProfileAndLoadData } from '~/core/session/user-profile.actions';
+import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { PageHeaderModule } from '~/frame/header/page-header.module';
 import { HelpPanelModule } from '~/frame/help-panel/help-panel.module';
 import { InfoPanelModule } from '~/frame/info-panel/info-panel.module';
@@ -39,6 +42,7 @@ import { SearchProgram } from '~/teams/data/manage-teams.actions';
 })
 export class ManageTeamsComponent extends BaseHubConnectionComponent implements OnInit {
   private readonly loader = inject(TeamsLoader);
+  private readonly translate = inject(TranslateService);
   private readonly openProfilePanel = dispatch(OpenProfileAndLoadData);
   protected readonly openHelp = dispatch(OpenHelp);
   protected readonly search = dispatch(SearchProgram);
@@ -62,6 +66,7 @@ export class ManageTeamsComponent extends BaseHubConnectionComponent implements 
     this.loadUser();
     this.store.dispatch(new GetProfileData());
     this.loader.load();
+    this.nameLostTeam();
   }
 
   protected loadUser() {
@@ -74,6 +79,14 @@ export class ManageTeamsComponent extends BaseHubConnectionComponent implements 
 
   protected override processUserEmpty() {
     this.store.dispatch(new HubDisconnect());
+  }
+
+  private nameLostTeam() {
+    const team = LocalStorageService.getAndClearLostTeam();
+    if (!team) return;
+    this.translate
+      .get('MANAGE_TEAMS.TEAM_CLOSED', { team })
+      .subscribe(text => this.store.dispatch(new ShowErrorToastr(text)));
   }
 
   private followHubConnection() {

@@ -24,7 +24,7 @@ import { ManageProcessState } from '~/teams/data/manage-process.state';
         <team-creation />
       }
     } @error {
-      <zel-load-failure (retry)="reload()" />
+      <zel-load-failure (pressed)="reload()" />
     }
   `,
   styleUrl: './team-management.component.scss',

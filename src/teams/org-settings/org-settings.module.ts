@@ -18,10 +18,12 @@ import { TemplatesModule } from '~/teams/data/templates.module';
 const sections: Routes = [
   {
     path: OrgSettingsRoute.programs,
+    data: { awaited: 'table' },
     loadChildren: () => import('./programs/programs.module').then(m => m.ProgramsModule),
   },
   {
     path: OrgSettingsRoute.users,
+    data: { awaited: 'table' },
     loadChildren: () => import('~/people/org-users/org-users.module').then(m => m.OrgUsersModule),
   },
   {
@@ -30,14 +32,17 @@ const sections: Routes = [
   },
   {
     path: OrgSettingsRoute.notifications,
+    data: { awaited: 'table' },
     loadChildren: () => import('./notifications/notifications.module').then(m => m.NotificationsModule),
   },
   {
     path: OrgSettingsRoute.timeZones,
+    data: { awaited: 'table' },
     loadChildren: () => import('./time-zones/time-zones.module').then(m => m.TimeZonesModule),
   },
   {
     path: OrgSettingsRoute.programTemplates,
+    data: { awaited: 'table' },
     loadChildren: () => import('~/teams/templates/program-templates.module').then(m => m.ProgramTemplatesModule),
   },
 ];

@@ -9,12 +9,13 @@ import { TeamSettingsRoute } from '~/core/enums/routes';
 import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 import { PrimaryMenuItemGuard } from '~/frame/guards/primary-menu-item.guard';
 import { framedPages } from '~/frame/shell/data/framed-pages';
+import type { LoadingShape } from '~/shared/load-failure/loading-rows.component';
 import { sessionResolvers } from '~/teams/data/session-resolvers';
 
 /** What the route of a section needs besides its pages. */
-function section(primaryMenuItem: PrimaryMenuItem, resolve?: ResolveData): Partial<Route> {
+function section(primaryMenuItem: PrimaryMenuItem, awaited: LoadingShape, resolve?: ResolveData): Partial<Route> {
   return {
-    data: { primaryMenuItem },
+    data: { primaryMenuItem, awaited },
     canActivate: mapToCanActivate([TeamSettingsSectionGuard]),
     resolve: { ...sessionResolvers, ...resolve },
   };
@@ -31,27 +32,27 @@ function section(primaryMenuItem: PrimaryMenuItem, resolve?: ResolveData): Parti
         children: framedPages([
           {
             path: TeamSettingsRoute.ProgramSettings,
-            ...section(PrimaryMenuItem.Settings),
+            ...section(PrimaryMenuItem.Settings, 'rows'),
             loadChildren: () => import('./program-settings/program-settings.module').then(m => m.ProgramSettingsModule),
           },
           {
             path: TeamSettingsRoute.Features,
-            ...section(PrimaryMenuItem.Features),
+            ...section(PrimaryMenuItem.Features, 'rows'),
             loadChildren: () => import('./features/features.module').then(m => m.FeaturesModule),
           },
           {
             path: TeamSettingsRoute.Groups,
-            ...section(PrimaryMenuItem.Groups),
+            ...section(PrimaryMenuItem.Groups, 'table'),
             loadChildren: () => import('~/admin/groups/groups.module').then(m => m.GroupsModule),
           },
           {
             path: TeamSettingsRoute.Roles,
-            ...section(PrimaryMenuItem.Roles, { roles: mapToResolve(RolesResolver) }),
+            ...section(PrimaryMenuItem.Roles, 'table', { roles: mapToResolve(RolesResolver) }),
             loadChildren: () => import('~/admin/roles/roles-routing.module').then(m => m.RolesRoutingModule),
           },
           {
             path: TeamSettingsRoute.Users,
-            ...section(PrimaryMenuItem.Users),
+            ...section(PrimaryMenuItem.Users, 'table'),
             loadChildren: () => import('~/admin/users/users.module').then(m => m.UsersModule),
           },
           { path: 'viewer', canActivate: mapToCanActivate([AlwaysRefuseGuard]), children: [] },

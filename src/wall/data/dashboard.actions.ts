@@ -3,6 +3,7 @@ import type { DashboardPostItem } from './dashboard-post-item';
 import type { UnsavedPost } from './dashboard.token';
 import type { AttachedFile } from '~/core/models/attached-file';
 import type { DashboardPost } from '~/core/models/dashboard-post';
+import type { RowPlace } from '~/shared/row-window/drawn-rows';
 
 /** Asks for the first page anew. */
 export class SearchPosts {
@@ -88,7 +89,7 @@ export class RemoveAllPostsFromEdited {
 /** Keeps what is being written, from the first letter until it is saved, cancelled or discarded. */
 export class KeepUnsavedPost {
   static readonly type = '[Dashboard] Keep unsaved post';
-  constructor(readonly payload: Omit<UnsavedPost, 'teamId'>) {}
+  constructor(readonly payload: Pick<UnsavedPost, 'postId' | 'comment' | 'isDisableComments' | 'former'>) {}
 }
 
 export class DeleteLastPostInCurrentSearch {
@@ -98,6 +99,11 @@ export class DeleteLastPostInCurrentSearch {
 
 export class SearchCurrentCoachCommentsList {
   static readonly type = '[Dashboard] Search current coach comments list';
+}
+
+export class KeepReadingPlace {
+  static readonly type = '[Dashboard] Keep reading place';
+  constructor(readonly place: RowPlace | null) {}
 }
 
 /** Pictures that are pasted into a text wait for its post to be saved. */

@@ -29,6 +29,14 @@ export class DashboardSelectors {
     (wall, teamId) => wall?.unsavedPosts.filter(post => post.teamId === teamId) ?? [],
   );
 
+  /** Leaving would lose it; what is on its way arrives all the same. */
+  static readonly hasUnsavedPosts = createSelector([DashboardSelectors.unsavedPosts], posts =>
+    posts.some(({ isOnItsWay }) => !isOnItsWay),
+  );
+  static readonly isSending = createSelector([DashboardSelectors.unsavedPosts], posts =>
+    posts.some(({ isOnItsWay }) => isOnItsWay),
+  );
+
   static readonly mayLoadMore = read(
     ({ status, nextPage, loadedFrom }) => status === 'loaded' && nextPage === 'loaded' && loadedFrom > 0,
     false,

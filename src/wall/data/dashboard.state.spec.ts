@@ -7,6 +7,8 @@ import { aPost, setUpWall } from '~/testing/wall';
 
 const { InitialLoadPosts, LazyLoadPosts, LoadPost } = DashboardActions;
 
+const keepPlace = new DashboardActions.KeepReadingPlace({ key: '1', offset: 20 });
+
 function setUp() {
   const wall = setUpWall();
   const tell = (post: DashboardPost) => wall.store.dispatch(new HubActions.HubReceivedDashboardPostUpdates(post));
@@ -66,6 +68,30 @@ describe('the first page', () => {
     again.flush([aPost(1)]);
     expect([wall().status, ids()]).toEqual(['loaded', [1]]);
   });
+});
+
+it('has the comments counted at the next connection or visit when that failed', () => {
+  const { store, search, requestsTo } = setUp();
+  const counts = () => requestsTo('Chat/GetDashboardConversations');
+  search().flush([aPost(2, { conversationId: 20 })]);
+  const [lost] = counts();
+  store.dispatch(new InitialLoadPosts());
+  expect(counts()).toEqual([]);
+  lost.error(new ProgressEvent('error'));
+  store.dispatch(new InitialLoadPosts());
+  expect(counts()).toHaveLength(1);
+});
+
+it.each<[string, (wall: ReturnType<typeof setUp>) => void, boolean]>([
+  ['outlives a load of the same list', ({ search }) => search().flush([aPost(2), aPost(1)]), true],
+  ['is forgotten by a search', ({ search }) => search('bus').flush([aPost(1)]), false],
+  ['is forgotten with its team', ({ store, workIn }) => [workIn(2), store.dispatch(keepPlace)], false],
+])('the place where somebody was reading %s', (_, act, isKept) => {
+  const wall = setUp();
+  wall.search().flush([aPost(2), aPost(1)]);
+  wall.store.dispatch(keepPlace);
+  act(wall);
+  expect(wall.wall().readingPlace).toEqual(isKept ? keepPlace.place : null);
 });
 
 describe('the next page', () => {

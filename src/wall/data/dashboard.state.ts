@@ -10,6 +10,7 @@ import { PostLoading } from './posts/post-loading';
 import { PostSaving } from './posts/post-saving';
 import { PostUploads } from './posts/post-uploads';
 import { PostWriting } from './posts/post-writing';
+import { unsavedComments } from './posts/unsaved-comments';
 import { unsavedWork } from './posts/unsaved-posts';
 import { type WallContext, WallChanges } from './posts/wall-changes';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
@@ -35,6 +36,7 @@ const defaults: DashboardStateModel = {
   singlePost: null,
   singleStatus: 'loading',
   currentSearch: '',
+  readingPlace: null,
   isLoaded: false,
   wereRemoved: false,
   files: [],
@@ -55,6 +57,7 @@ export class DashboardState implements NgxsOnInit {
   static readonly unsavedPosts = fields.unsavedPosts;
   static readonly isTeamWithComments = fields.isLoadedTeamWithComments;
   static readonly currentSearch = fields.currentSearch;
+  static readonly readingPlace = fields.readingPlace;
   static readonly wereRemoved = fields.wereRemoved;
   static readonly files = fields.files;
   static readonly sendingFilesUuids = fields.sendingFilesUuids;
@@ -70,8 +73,10 @@ export class DashboardState implements NgxsOnInit {
 
   constructor() {
     const wall = () => this.store.selectSnapshot(DASHBOARD_STATE);
-    keepUnsavedWork(() => unsavedWork(wall()));
+    const isSending = () => this.store.selectSnapshot(DashboardSelectors.isSending);
+    keepUnsavedWork(() => [...unsavedWork(wall()), ...unsavedComments(this.store)]);
     inject(PageExitService).askFirst('sending', () => wall().sendingFilesUuids.length > 0);
+    inject(PageExitService).askFirst('post', isSending, { endsWithTeam: true });
   }
 
   ngxsOnInit(context: WallContext) {
@@ -172,6 +177,13 @@ export class DashboardState implements NgxsOnInit {
     this.writing.keep(context, action);
   }
 
+  /** The page may go because the team has changed. */
+  @Action(DashboardActions.KeepReadingPlace)
+  keepReadingPlace({ getState, patchState }: WallContext, { place }: DashboardActions.KeepReadingPlace) {
+    const isThere = getState().posts.some(({ id }) => `${id}` === place?.key);
+    patchState({ readingPlace: isThere ? place : null });
+  }
+
   @Action(DashboardActions.DashboardSendFiles)
   enqueueFiles(context: WallContext, { payload }: DashboardActions.DashboardSendFiles) {
     this.uploads.enqueue(context, payload);
@@ -240,11 +252,11 @@ export class DashboardState implements NgxsOnInit {
 
   /** Only what is being written stays, with its pictures. */
   private leaveTeam(context: WallContext, teamId: number | null) {
-    const { unsavedPosts, files, sendingFilesUuids } = context.getState();
     const isDiscarded = this.store.selectSnapshot(HaveChangesState.isGuardDisabled);
-    const written = isDiscarded ? unsavedPosts.filter(post => post.teamId !== teamId) : unsavedPosts;
+    if (isDiscarded) this.writing.close(context, () => true, teamId);
     this.changes.forget();
-    context.setState({ ...defaults, unsavedPosts: written, files, sendingFilesUuids });
+    const { unsavedPosts, files, sendingFilesUuids } = context.getState();
+    context.setState({ ...defaults, unsavedPosts, files, sendingFilesUuids });
     this.uploads.dropUnwanted(context);
     this.writing.resume(context);
   }

@@ -3,6 +3,8 @@ import type { DashboardPostItem } from './dashboard-post-item';
 import type { AttachedFile } from '~/core/models/attached-file';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import type { Notification } from '~/core/models/notification';
+import type { LoadStatus } from '~/core/store/load-status';
+import type { RowPlace } from '~/shared/row-window/drawn-rows';
 
 // The wall's slices; the frame and the synchronization ask for posts before these exist.
 
@@ -15,9 +17,13 @@ export interface UnsavedPost {
   comment: string;
   /** Only once it has been chosen. */
   isDisableComments?: boolean;
+  /** The stored text from which the writing began. */
+  former?: string;
+  /** It outlived its page, but the files of its pictures didn't. */
+  hasLostPictures?: boolean;
+  /** The server has yet to answer. */
+  isOnItsWay?: boolean;
 }
-
-export type LoadStatus = 'loading' | 'loaded' | 'failed';
 
 export interface DashboardStateModel {
   /** The team has posts, though a search may have found none. */
@@ -38,6 +44,8 @@ export interface DashboardStateModel {
   singlePost: DashboardPostItem | null;
   singleStatus: LoadStatus;
   currentSearch: string;
+  /** Where somebody was reading when they left the list; nothing at its top. */
+  readingPlace: RowPlace | null;
   isLoaded: boolean;
   /** Posts have left the list since its last page came. */
   wereRemoved: boolean;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import type { LoadStatus } from '~/core/store/load-status';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
-import type { LoadStatus } from '~/wall/data/dashboard.token';
 
 /** A list of the column, under its name. */
 @Component({

@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, effect, input, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, input, untracked } from '@angular/core';
 import { dispatch } from '@ngxs/store';
 import { UpcomingEventStartTimePipe } from './upcoming-event-start-time.pipe';
+import { getEventColor } from '~/calendar/data/event-color';
 import { clock } from '~/core/clock';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import { UpcomingEventExpired } from '~/wall/data/upcoming-events-wall.actions';
@@ -10,7 +11,7 @@ import { UpcomingEventExpired } from '~/wall/data/upcoming-events-wall.actions';
   selector: 'zel-upcoming-event',
   imports: [UpcomingEventStartTimePipe],
   template: `
-    <span class="bar" [style.background]="upcomingEvent().color"></span>
+    <span class="bar" [style.background]="color()"></span>
     <span class="name">{{ upcomingEvent().name }}</span>
     <time>{{ upcomingEvent() | upcomingEventStartTime }}</time>
   `,
@@ -27,7 +28,6 @@ import { UpcomingEventExpired } from '~/wall/data/upcoming-events-wall.actions';
     .bar {
       grid-area: bar;
       border-radius: 2px;
-      background: var(--accent);
     }
 
     .name {
@@ -48,6 +48,8 @@ export class UpcomingEventComponent {
   private readonly expire = dispatch(UpcomingEventExpired);
 
   readonly upcomingEvent = input.required<CalendarEventItem>();
+
+  protected readonly color = computed(() => getEventColor(this.upcomingEvent()));
 
   constructor() {
     effect(() => {

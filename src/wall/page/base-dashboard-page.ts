@@ -27,7 +27,7 @@ export abstract class BaseDashboardPage extends BaseHaveChanges {
   protected readonly router = inject(Router);
   private readonly editors = inject(EditorService);
   private readonly labels = select(PrimaryMenuItemsSelectors.labels);
-  private readonly unsavedPosts = select(DashboardSelectors.unsavedPosts);
+  private readonly hasUnsavedPosts = select(DashboardSelectors.hasUnsavedPosts);
   private readonly openConversation = select(ConversationsSelectors.currentDashboard);
   private readonly conversations = select(ConversationsSelectors.allDashboard);
   private readonly conversationsById = computed(() => new Map(this.conversations().map(talk => [talk.id, talk])));
@@ -59,7 +59,7 @@ export abstract class BaseDashboardPage extends BaseHaveChanges {
   }
 
   override haveChanges() {
-    return this.unsavedPosts().length > 0;
+    return this.hasUnsavedPosts();
   }
 
   /** The post's conversation while its comments are open. */

@@ -34,6 +34,7 @@ import { DashboardPostSearch } from '~/wall/data/dashboard-post-search';
 import {
   AddPostToEdited,
   CreatePost,
+  KeepReadingPlace,
   LazyLoadPosts,
   RemovePostFromEdited,
   SearchCurrentCoachCommentsList,
@@ -81,6 +82,7 @@ export class DashboardComponent extends BaseDashboardPage {
   private readonly held = select(DashboardSelectors.posts);
 
   protected readonly status = select(DashboardState.status);
+  protected readonly readingPlace = select(DashboardState.readingPlace);
   protected readonly nextPage = select(DashboardState.nextPage);
   protected readonly canCreate = select(DashboardPermissionSelectors.canCreateEdit);
   protected readonly isTeamWithComments = select(DashboardSelectors.isTeamWithComments);
@@ -116,6 +118,11 @@ export class DashboardComponent extends BaseDashboardPage {
       .subscribe(() => this.keepFocus());
   }
 
+  override ngOnDestroy() {
+    super.ngOnDestroy();
+    this.store.dispatch(new KeepReadingPlace(this.window()?.place() ?? null));
+  }
+
   protected onSearchChanged(term: string) {
     const former = this.searchTerm();
     this.searchTerm.set(term);
@@ -134,8 +141,14 @@ export class DashboardComponent extends BaseDashboardPage {
     this.store.dispatch(new LazyLoadPosts(new DashboardPostSearch({ query: this.currentSearch(), skip })));
   }
 
+  /** Ahead of the press: whoever writes at once would write into nothing. */
+  protected fetchEditor() {
+    const code = [import('~/shared/editor/editor.component'), import('~/wall/post-editor/post-editing.directive')];
+    Promise.all(code).catch(() => undefined);
+  }
+
   protected onCreateNewPost() {
-    this.store.dispatch(new AddPostToEdited(0));
+    this.store.dispatch([new KeepReadingPlace(null), new AddPostToEdited(0)]);
     this.scrollTop();
   }
 

@@ -32,7 +32,7 @@ import { LoadFailureComponent } from '~/shared/load-failure/load-failure.compone
     } @placeholder {
       <div class="awaited" [class.below-toolbar]="!isMobile()"></div>
     } @error {
-      <zel-load-failure (retry)="reload()" />
+      <zel-load-failure (pressed)="reload()" />
     }
   `,
   styles: `

@@ -1,10 +1,13 @@
 import { Directive, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { select } from '@ngxs/store';
 import { Failures } from '~/core/api/failures';
 import { FileKind } from '~/core/enums/files';
 import { FileUrlHelper } from '~/core/helpers/file-url.helper';
 import { FileUrlPatternHelper } from '~/core/helpers/file-url-pattern.helper';
 import { FileService } from '~/core/images/file.service';
 import { MediaDataService } from '~/core/images/media-data.service';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { isElsewhere } from '~/core/sanitiser/server-address';
 import { injectLightbox } from '~/files/data/inject-lightbox';
 import { LightboxFile } from '~/files/data/lightbox-file';
@@ -24,6 +27,8 @@ export class PostContentDirective {
   private readonly files = inject(FileService);
   private readonly links = inject(LinkOpener);
   private readonly media = inject(MediaDataService);
+  private readonly translate = inject(TranslateService);
+  private readonly isMobile = select(PlatformSelectors.isMobile);
   private readonly openPreview = injectFilePreview();
   private readonly openLightbox = injectLightbox();
 
@@ -46,9 +51,13 @@ export class PostContentDirective {
     if (shouldOpenNativePreview(fileType, this.device)) {
       this.files.openFileMobile(source, mime).catch(() => undefined);
     } else {
-      const file = new LightboxFile({ id, name, source, fileType, fileMimeType: mime });
-      void this.openLightbox({ file, files: [file], isSaveDisabled: true });
+      this.openInViewer({ id, name, source, fileType, fileMimeType: mime });
     }
+  }
+
+  private openInViewer(details: Partial<LightboxFile>) {
+    const file = new LightboxFile(details);
+    void this.openLightbox({ file, files: [file], isSaveDisabled: true });
   }
 
   /** Browsers follow links by themselves, but of a file that is to be downloaded they would show a preview. */
@@ -74,13 +83,20 @@ export class PostContentDirective {
     else if (address) this.links.open(address).catch(() => undefined);
   }
 
+  /** On a phone the viewer enlarges it, which the preview can't. */
   private showPicture(picture: HTMLElement) {
     const address = picture.dataset['src'] ?? picture.getAttribute('src') ?? '';
     const path = isElsewhere(address) ? undefined : FileUrlPatternHelper.getCanonicalPath(address);
     const source = path ? `/${path}` : address;
+    const id = serverFileId(source);
     const file = { fileType: FileKind.Image, name: picture.getAttribute('aria-label') ?? undefined, source };
     if (this.device.opensFilesOnDevice) this.files.openImageMobile(source, '').catch(() => undefined);
+    else if (id && this.isMobile()) this.openInViewer({ ...file, id, name: this.nameOf(picture) });
     else void this.openPreview({ file, hideClose: true, hideToolbar: true });
+  }
+
+  private nameOf(picture: HTMLElement): string {
+    return picture.getAttribute('alt') || this.translate.instant('ZEL_EDITOR.TOOLBAR_ITEM.IMAGE');
   }
 
   private playOnDevice({ currentSrc }: HTMLVideoElement) {

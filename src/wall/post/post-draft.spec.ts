@@ -42,11 +42,35 @@ it('has the text as it is stored, and follows it until somebody writes', () => {
   expect(draft.toPost(me)).toMatchObject({ id: 1, comment: '<p>Bus </p>', isDisableComments: true });
 });
 
-it('takes a picture that has arrived into the text', () => {
+it('follows the text after its comments were turned off', () => {
+  const { draft, hear } = setUp('<p>Bus</p>');
+  draft.disableComments(true);
+  hear(new HubReceivedDashboardPostUpdates(aPost(1, { comment: '<p>Train</p>' })));
+  expect(draft.isOvertaken()).toBe(false);
+  expect(draft.toPost(me)).toMatchObject({ comment: '<p>Train</p>', isDisableComments: true });
+});
+
+it('takes a picture that has arrived into the text, where it counts as no change by somebody else', () => {
   const { draft, hear, type } = setUp(picture('blob:a/1'));
   type(`${picture('blob:a/1')}<p>Bus</p>`);
   hear(new HubUpdatePostComment(1, picture('/api/File/Preview/7/')));
   expect(draft.comment.value).toBe(`${picture('/api/File/Preview/7/')}<p>Bus</p>`);
+  expect(draft.isOvertaken()).toBe(false);
+});
+
+it('knows when somebody has saved another text, until it is to take its place', () => {
+  const { draft, hear, type } = setUp('<p>Bus</p>');
+  const save = (comment: string) => hear(new HubReceivedDashboardPostUpdates(aPost(1, { comment })));
+  const isOvertakenAfter = (act: () => void) => [act(), draft.isOvertaken()][1];
+  type('<p>Bus at ten</p>');
+  // As when its own save was stored and the answer got lost.
+  expect(isOvertakenAfter(() => save('<p>Bus at ten</p>'))).toBe(false);
+  expect(isOvertakenAfter(() => type('<p>Bus at nine</p>'))).toBe(false);
+  expect(isOvertakenAfter(() => save('<p>Train</p>'))).toBe(true);
+  expect(isOvertakenAfter(() => draft.overtake())).toBe(false);
+  expect(isOvertakenAfter(() => save('<p>Ferry</p>'))).toBe(true);
+  type('<p>Train</p>');
+  expect([draft.comment.value, draft.hasChanges()]).toEqual(['<p>Ferry</p>', false]);
 });
 
 it('makes a post of the open team, with comments or without', () => {

@@ -35,6 +35,14 @@ export class PostDraft {
   });
   readonly isBlank = signal(true);
   readonly hasChanges = computed(() => !!this.unsaved());
+  readonly isOnItsWay = computed(() => !!this.unsaved()?.isOnItsWay);
+  readonly hasLostPictures = computed(() => !!this.unsaved()?.hasLostPictures);
+  /** Somebody has saved another text since the writing began. */
+  readonly isOvertaken = computed(() => {
+    const { former, comment } = this.unsaved() ?? {};
+    const saved = this.post()?.comment;
+    return former !== undefined && saved !== former && saved !== comment;
+  });
   readonly isDisableComments = computed(() => this.chosen() ?? !!this.post()?.isDisableComments);
 
   constructor(
@@ -63,6 +71,11 @@ export class PostDraft {
     this.keep(this.known);
   }
 
+  /** The text is to take the place of what has been saved meanwhile. */
+  overtake() {
+    this.keep(this.known, this.post()?.comment);
+  }
+
   /** Nobody's own letter comes back to the editor, which would move the cursor. */
   private show(text: string) {
     if (text === this.known) return;
@@ -71,9 +84,10 @@ export class PostDraft {
     this.isBlank.set(this.comment.invalid);
   }
 
-  private keep(comment: string) {
+  private keep(comment: string, former?: string) {
     this.known = comment;
     this.isBlank.set(this.comment.invalid);
-    this.store.dispatch(new KeepUnsavedPost({ postId: this.postId(), comment, isDisableComments: this.chosen() }));
+    const isDisableComments = this.chosen();
+    this.store.dispatch(new KeepUnsavedPost({ postId: this.postId(), comment, isDisableComments, former }));
   }
 }

@@ -8,13 +8,14 @@ import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import type { Relation } from '~/core/models/relation';
 import { putLast } from '~/core/store/list-operators';
+import type { LoadStatus } from '~/core/store/load-status';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
 
 export interface UserRelationsStateModel {
   /** Whose contacts were asked for last. */
   ownerId: number | null;
   userRelations: Relation[];
-  status: 'loading' | 'loaded' | 'failed';
+  status: LoadStatus;
 }
 
 type Context = StateContext<UserRelationsStateModel>;

@@ -16,7 +16,7 @@ import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 import { Group } from '~/core/models/group';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { entitleGroup } from '~/core/session/entitle-group';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { changedFields } from '~/core/store/changed-fields';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
@@ -59,6 +59,7 @@ export class GroupState implements NgxsOnInit {
   private readonly translate = inject(TranslateService);
   private readonly successToast = injectSuccessToast();
   private readonly teamId = () => this.store.selectSnapshot(CurrentUserState.currentTeamId);
+  private readonly forgetTeam = forgetWithTeam(defaults);
 
   @Selector()
   static currentGroup({ currentGroup }: GroupStateModel) {
@@ -90,8 +91,9 @@ export class GroupState implements NgxsOnInit {
     return selectedUsers;
   }
 
-  ngxsOnInit({ getState, patchState, setState }: Context) {
-    teamLeft(this.store).subscribe(() => setState(defaults));
+  ngxsOnInit(context: Context) {
+    const { getState, patchState } = context;
+    this.forgetTeam(context);
     this.translate.onLangChange.subscribe(() => {
       const { currentGroup } = getState();
       if (currentGroup?.groupType !== GroupKind.Program) return;

@@ -11,7 +11,7 @@ import type { Group } from '~/core/models/group';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { entitleGroup } from '~/core/session/entitle-group';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { putLast, removeItems } from '~/core/store/list-operators';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
 
@@ -31,15 +31,16 @@ export class GroupsListState implements NgxsOnInit {
   private readonly translate = inject(TranslateService);
   private readonly successToast = injectSuccessToast();
   private readonly teamId = () => this.store.selectSnapshot(CurrentUserState.currentTeamId);
+  private readonly forgetTeam = forgetWithTeam<GroupsListStateModel>(patch({ groups: [] }));
 
   @Selector()
   static groups({ groups }: GroupsListStateModel) {
     return groups;
   }
 
-  ngxsOnInit({ dispatch, patchState }: Context) {
-    teamLeft(this.store).subscribe(() => patchState({ groups: [] }));
-    this.translate.onLangChange.subscribe(() => dispatch(new GroupsActions.GroupsAfterTranslateInitialized()));
+  ngxsOnInit(context: Context) {
+    this.forgetTeam(context);
+    this.translate.onLangChange.subscribe(() => context.dispatch(new GroupsActions.GroupsAfterTranslateInitialized()));
   }
 
   @Action(GroupsActions.LoadGroups)

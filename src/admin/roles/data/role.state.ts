@@ -22,7 +22,7 @@ import { NamedEntity } from '~/core/models/named-entity';
 import type { TileModel } from '~/core/models/tile-model';
 import * as AuthActions from '~/core/session/auth.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { putLast, removeItems, updateItems } from '~/core/store/list-operators';
 import { whenEnded } from '~/core/store/when-ended';
@@ -65,6 +65,7 @@ export class RoleState implements NgxsOnInit {
   private readonly store = inject(Store);
   private readonly tiles = inject(RoleTileHelper);
   private readonly translate = inject(TranslateService);
+  private readonly forgetTeam = forgetWithTeam<RoleStateModel>(role => (role.roleTemplateId ? role : defaults));
 
   @Selector()
   static whole(state: RoleStateModel) {
@@ -101,9 +102,9 @@ export class RoleState implements NgxsOnInit {
     return assignUsers;
   }
 
-  ngxsOnInit({ getState, setState, dispatch }: Context) {
-    teamLeft(this.store).subscribe(() => getState().roleTemplateId || setState(defaults));
-    this.translate.onLangChange.subscribe(() => dispatch(new RolesActions.AfterTranslateInitialized()));
+  ngxsOnInit(context: Context) {
+    this.forgetTeam(context);
+    this.translate.onLangChange.subscribe(() => context.dispatch(new RolesActions.AfterTranslateInitialized()));
   }
 
   @Action(RolesActions.SetRoleTemplateInAdminQv)

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { patch } from '@ngxs/store/operators';
 import { type Observable, tap } from 'rxjs';
 import { JoinCodeApiService } from './join-code-api.service';
 import * as JoinCodeActions from './join-code.actions';
@@ -7,7 +8,7 @@ import { whileSame } from '~/core/api/while-same';
 import type { JoinCode } from '~/core/models/join-code';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentUserState } from '~/core/session/current-user.state';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 
 export interface JoinCodeStateModel {
   code: JoinCode | null;
@@ -18,16 +19,14 @@ type Context = StateContext<JoinCodeStateModel>;
 @State<JoinCodeStateModel>({ name: 'joinCode', defaults: { code: null } })
 @Injectable()
 export class JoinCodeState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam<JoinCodeStateModel>(patch({ code: null }));
+
   private readonly api = inject(JoinCodeApiService);
   private readonly store = inject(Store);
 
   @Selector()
   static code({ code }: JoinCodeStateModel) {
     return code;
-  }
-
-  ngxsOnInit({ patchState }: Context) {
-    teamLeft(this.store).subscribe(() => patchState({ code: null }));
   }
 
   @Action(JoinCodeActions.LoadJoinCode)

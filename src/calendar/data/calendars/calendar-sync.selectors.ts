@@ -10,6 +10,7 @@ const ofType = (wanted: CalendarType) => (calendars: Calendar[]) =>
 
 export class CalendarSyncSelectors {
   static readonly allCalendars = slice.syncCalendars;
+  static readonly hasFailed = slice.hasFailed;
   static readonly popupOptions = slice.popupOptions;
 
   /** The imported ones, for the side menu. */

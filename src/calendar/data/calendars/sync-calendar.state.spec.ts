@@ -8,7 +8,7 @@ import { CalendarType } from '~/core/enums/calendar';
 import { Calendar } from '~/core/models/calendar';
 import { ImportedCalendar } from '~/core/models/imported-calendar';
 import * as HubActions from '~/hub/hub.actions';
-import { setUpSessionSlices } from '~/testing/session-slices';
+import { setUpSignedIn } from '~/testing/signed-in';
 
 const { Google, Microsoft, System } = CalendarType;
 const own = new Calendar({ id: 1, name: 'Harbour Juniors', calendarType: System, color: '#71A8E5', isHidden: false });
@@ -19,7 +19,7 @@ const offered = [family, work].map(({ name, googleId }) => new ImportedCalendar(
 const { appId } = AppConstants;
 
 function start() {
-  const session = setUpSessionSlices([SyncCalendarState]);
+  const session = setUpSignedIn([SyncCalendarState]);
   const { store, answer, types, dispatched } = session;
   store.dispatch(new CalendarSyncActions.GetListOfCalendars());
   answer('CalendarList', [own, family, work, office]);
@@ -89,6 +89,16 @@ it('spins for the account that was saved, until its events are there or have fai
   send(new HubActions.HubCalendarSyncFailed('No access'));
   answer('CalendarList', [own, office]);
   expect(importing()).toEqual([]);
+});
+
+it('makes no event of the next team in the calendar of the one before, also when the list does not come', () => {
+  const { send, answer, names, workIn } = start();
+  send(new CalendarSyncActions.CreateTheMissingSystemCalendarForTheCurrentPerson());
+  workIn(2);
+  answer(`Calendar?type=${System}&appId=${appId}`, own);
+  send(new CalendarSyncActions.GetListOfCalendars());
+  answer('CalendarList', null, 500);
+  expect(names()).toEqual([]);
 });
 
 it.each([

@@ -24,7 +24,7 @@ const finished = 0.999;
 /** A person's calendars: the team's own, and those of one Google and one Microsoft account. */
 @State<SyncCalendarStateModel>({
   name: SYNC_CALENDAR_STATE,
-  defaults: { popupOptions: '', syncCalendars: [], importing: '' },
+  defaults: { popupOptions: '', syncCalendars: [], hasFailed: false, importing: '' },
 })
 @Injectable()
 export class SyncCalendarState {
@@ -35,7 +35,10 @@ export class SyncCalendarState {
   @Action(CalendarSyncActions.GetListOfCalendars)
   load({ patchState }: Context) {
     return askForTeam(this.store, () => this.api.getList()).pipe(
-      tap(calendars => patchState({ syncCalendars: calendars ?? [], importing: '' })),
+      tap({
+        next: calendars => patchState({ syncCalendars: calendars ?? [], hasFailed: false, importing: '' }),
+        error: () => patchState({ hasFailed: true }),
+      }),
     );
   }
 

@@ -6,6 +6,8 @@ export interface SyncCalendarStateModel {
   popupOptions: string;
   /** All of the person's calendars, the team's among them. */
   syncCalendars: Calendar[];
+  /** The last load of them failed. */
+  hasFailed: boolean;
   /** The email of the account whose events are being imported. */
   importing: string;
 }

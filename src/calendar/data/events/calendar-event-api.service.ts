@@ -153,7 +153,7 @@ export class CalendarEventApiService extends ErrorHandlingApiService {
   }
 }
 
-/** Without a series the path ends in a slash. */
-function remotePath(area: string, calendarId: number, remoteId: string, recurrenceRemoteId = '') {
-  return [area, calendarId, ...[remoteId, recurrenceRemoteId].map(encodeURIComponent)].join('/');
+/** Without a series, which rows name by null, the path ends in a slash. */
+function remotePath(area: string, calendarId: number, remoteId: string, recurrenceRemoteId?: string | null) {
+  return [area, calendarId, ...[remoteId, recurrenceRemoteId ?? ''].map(encodeURIComponent)].join('/');
 }

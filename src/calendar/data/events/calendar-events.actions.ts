@@ -1,6 +1,7 @@
 import type { CalendarEventAttendance } from './calendar-event-attendance';
 import type { CalendarTargetEvent } from './calendar-target-event';
 import type { CalendarEvent } from '~/core/models/calendar-event';
+import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 
 export class GetCalendarEvent {
@@ -52,9 +53,11 @@ export class UpdateCalendarEventsFromCalendar {
   ) {}
 }
 
+type Attending = 'assignedCount' | 'attendingCount' | 'attendingStatus' | 'calendarEventDataId';
+
 export class UpdateEventAttending {
   static readonly type = '[Calendar events] Update event attending';
-  constructor(readonly model: Pick<CalendarEventOccurrence, 'id' | 'attendingStatus' | 'attendingCount'>) {}
+  constructor(readonly model: Pick<CalendarEventFields, 'id'> & Partial<Pick<CalendarEventFields, Attending>>) {}
 }
 
 export class ConfirmParticipation {

@@ -219,6 +219,22 @@ it.each<[string, object[], string[]]>([
     ],
     ['3', '10', '18', '25'],
   ],
+  [
+    'the later dates moved to before the first one',
+    [
+      new HubActions.HubUpdateOccurrencesFromCurrentCalendarEventSync([
+        new CalendarEvent({
+          ...series,
+          title: 'Training',
+          recurrenceRule: 'FREQ=WEEKLY;UNTIL=20260309T000000',
+          untilTime: at('09T00:00'),
+          originalStartTime: at('10T18:00'),
+        }),
+        new CalendarEvent({ ...series, id: 12, title: 'Training', startTime: at('02T18:00'), endTime: at('02T19:00') }),
+      ]),
+    ],
+    ['3', '2', '9', '16', '23', '30'],
+  ],
   ['the whole series deleted', [new HubActions.HubDeleteCalendarEventSync(7)], []],
 ])('follows the others: %s', (_, pushes, days) => {
   const { store, all } = start();
@@ -227,34 +243,58 @@ it.each<[string, object[], string[]]>([
   expect(trainings.map(({ startTime }) => dayjs.unix(startTime).format('D'))).toEqual(days);
 });
 
-it('counts an answer once, however often it changes', () => {
-  const { store, reply, all } = start();
-  const counts = [
-    AttendingStatus.Accepted,
-    AttendingStatus.Accepted,
-    AttendingStatus.Declined,
-    AttendingStatus.Accepted,
-  ].map(attendingStatus => {
-    const model = new CalendarEventAttendance({ id: 1, calendarEventId: 7, attendingStatus, attendingCount: 4 });
-    store.dispatch(new CalendarEventsActions.ConfirmParticipation(model));
-    reply('CalendarEventAssign/UpdateAttendance', null);
-    return all()[0].attendingCount;
-  });
-  expect(counts).toEqual([5, 5, 4, 5]);
-});
+describe('who comes', () => {
+  const { Accepted, Declined } = AttendingStatus;
+  const people = 'CalendarEventAssign/GetAttendingPeople/7';
+  const answers = (...statuses: AttendingStatus[]) =>
+    statuses.map((attendingStatus, index) => ({
+      personId: index + 1,
+      calendarEventDataId: index + 70,
+      attendingStatus,
+    }));
+  const send = ({ store }: ReturnType<typeof start>, attendingStatus: AttendingStatus) =>
+    store.dispatch(
+      new CalendarEventsActions.ConfirmParticipation(
+        new CalendarEventAttendance({ id: 70, calendarEventId: 7, attendingStatus, attendingCount: 4 }),
+      ),
+    );
 
-it('counts an answer once, though the hub has told of it before the reply', () => {
-  const { store, reply, all } = start();
-  const model = new CalendarEventAttendance({
-    id: 1,
-    calendarEventId: 7,
-    attendingStatus: AttendingStatus.Accepted,
-    attendingCount: 4,
+  it('is counted by the server: of whom, too, and without it nothing changes but the own answer', () => {
+    const session = start();
+    const { reply, fail, all } = session;
+    send(session, Accepted);
+    expect(all()[0].attendingStatus).toBe(AttendingStatus.InProgress);
+    reply('CalendarEventAssign/UpdateAttendance', null);
+    fail(people);
+    expect(all()[0]).toMatchObject({ attendingStatus: Accepted, attendingCount: 4 });
+    send(session, Declined);
+    reply('CalendarEventAssign/UpdateAttendance', null);
+    reply(people, answers(Declined, Accepted, Accepted));
+    expect(all()[0]).toMatchObject({ attendingStatus: Declined, attendingCount: 2, assignedCount: 3 });
   });
-  store.dispatch(new CalendarEventsActions.ConfirmParticipation(model));
-  store.dispatch(new HubActions.HubCalendarUpdateAttendance({ calendarEventId: 7, attendingCount: 5 }));
-  reply('CalendarEventAssign/UpdateAttendance', null);
-  expect(all()[0]).toMatchObject({ attendingCount: 5, attendingStatus: AttendingStatus.Accepted });
+
+  it('is followed in every window, to the newest answer', () => {
+    const { store, reply, all } = start();
+    store.dispatch([new SetPrimaryMenuItem(FeatureKind.Calendar), new SetCalendarEvent(new CalendarEvent({ id: 7 }))]);
+    const tell = (attendingCount: number) =>
+      store.dispatch(new HubActions.HubCalendarUpdateAttendance({ calendarEventId: 7, attendingCount }));
+    tell(1);
+    tell(2);
+    reply(people, answers(Declined, Accepted));
+    reply(people, answers(Accepted, Accepted));
+    const expected = { attendingStatus: Accepted, attendingCount: 2, assignedCount: 2 };
+    expect(all()[0]).toMatchObject(expected);
+    const { calendarEvent, calendarEventPersons } = store.selectSnapshot(CALENDAR_EVENT_STATE);
+    expect([calendarEvent, calendarEventPersons.length]).toMatchObject([expected, 2]);
+  });
+
+  it('is read anew by whoever opens the calendar later', () => {
+    const { store, http } = start();
+    store.dispatch(new HubActions.HubCalendarUpdateAttendance({ calendarEventId: 7, attendingCount: 1 }));
+    http.expectNone(`/api/${people}`);
+    store.dispatch(new CalendarEventsActions.GetListCalendarEvents());
+    http.expectOne(`/api/${search}`);
+  });
 });
 
 it('asks once for a period, whichever of its days are chosen meanwhile', () => {
@@ -290,6 +330,7 @@ it('counts a series as saved, whatever becomes of the period', async () => {
   store.dispatch(new SetPrimaryMenuItem(FeatureKind.Calendar));
   const event = new CalendarEvent({ ...series, title: 'Training' });
   const save = firstValueFrom(store.dispatch(new CalendarEventsActions.CalendarEventsUpdateCalendarEvent(event)));
+  reply('Authorization/GetCurrent', null);
   reply('CalendarEvent/Update', event);
   fail(search);
   await save;
@@ -483,6 +524,7 @@ describe('with the sheet of one date open', () => {
       new SetIsEditComponent(true),
     ]);
     store.dispatch(new Save(event, at('10T20:00')));
+    http.expectOne('/api/Authorization/GetCurrent').flush(null);
     http.expectOne(({ method }) => method === 'PUT').flush(answer);
     const { eventId, eventStartTime } = CalendarEventDetailsLayoutState;
     expect([store.selectSnapshot(eventId), store.selectSnapshot(eventStartTime)]).toEqual([id, at(time)]);
@@ -501,17 +543,6 @@ describe('with the sheet of one date open', () => {
     reply('CalendarEvent/7', event);
     const { activeStep, eventId } = CalendarEventDetailsLayoutState;
     expect(store.selectSnapshot(eventId) && store.selectSnapshot(activeStep)).toBe(expected);
-  });
-
-  it.each([
-    ['sees who has answered', 7, false, 1],
-    ['hears nothing of the answers to another event', 8, false, 0],
-    ['is left alone while editing', 7, true, 0],
-  ])('whoever reads it %s', (_, calendarEventId, isEditing, requests) => {
-    const { store, http } = start(CalendarKind.KeyEvents);
-    store.dispatch([new SetEventDetailsData(7, at('10T18:00')), new SetIsEditComponent(isEditing)]);
-    store.dispatch(new HubActions.HubCalendarUpdateAttendance({ calendarEventId, attendingCount: 5 }));
-    expect(http.match('/api/CalendarEventAssign/GetAttendingPeople/7')).toHaveLength(requests);
   });
 
   it('whoever is editing is left alone', () => {

@@ -226,10 +226,8 @@ export class CalendarEventsState implements NgxsOnInit {
   }
 
   @Action(HubActions.HubCalendarUpdateAttendance)
-  setCount(context: Context, { payload }: HubActions.HubCalendarUpdateAttendance) {
-    const { calendarEventId, attendingCount } = payload;
-    this.overlay(context, ({ id }) => id === calendarEventId, { attendingCount });
-    return this.answers.showOthers(context, calendarEventId);
+  followAnswers(context: Context, { payload }: HubActions.HubCalendarUpdateAttendance) {
+    this.answers.follow(context, payload.calendarEventId);
   }
 
   @Action(CalendarEventsActions.ChangeSelectedCalendarEvent)

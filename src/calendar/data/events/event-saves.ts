@@ -7,6 +7,7 @@ import { CalendarEventListOperators } from './calendar-event-list-operators';
 import { CalendarEventMapper } from './calendar-event.mapper';
 import { ProcessCalendarEvents } from './calendar-events.actions';
 import type { CalendarEventsStateModel } from './calendar-events.token';
+import { EventCreation } from './event-creation';
 import { EventSelection } from './event-selection';
 import { cutSeries, removeDate, removeEvent, replaceSeries, splitSeries } from './held-rows';
 import { PeriodLoads } from './period-loads';
@@ -21,6 +22,7 @@ import { Failures } from '~/core/api/failures';
 import { toLocalReading } from '~/core/helpers/all-day-times';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
+import { OpenTeam } from '~/core/session/open-team';
 import { whenEnded } from '~/core/store/when-ended';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import * as UpcomingEventsWallActions from '~/wall/data/upcoming-events-wall.actions';
@@ -34,14 +36,17 @@ const { upsertById } = CalendarEventListOperators;
 @Injectable({ providedIn: 'root' })
 export class EventSaves {
   private readonly api = inject(CalendarEventApiService);
+  private readonly creation = inject(EventCreation);
   private readonly failures = inject(Failures);
   private readonly loads = inject(PeriodLoads);
   private readonly selection = inject(EventSelection);
   private readonly store = inject(Store);
+  private readonly team = inject(OpenTeam);
   private readonly translate = inject(TranslateService);
 
   create(context: Context, event: CalendarEvent) {
-    return this.save(context, this.api.create(this.compile(event)), reply => {
+    const create = () => this.creation.create(this.compile(event), () => context.getState().events);
+    return this.save(context, create, reply => {
       const { saved, subEvents } = takeApart(reply);
       this.loads.change(context, upsertById([saved, ...subEvents]));
       // It is saved, even if its calendar stays hidden.
@@ -56,7 +61,8 @@ export class EventSaves {
 
   /** An event that doesn't repeat, or a whole series: the single changes of its dates are taken back. */
   update(context: Context, event: CalendarEvent, originalStartTime?: number) {
-    return this.save(context, this.api.update(this.compile(event)), reply => {
+    const update = () => this.creation.change(this.compile(event), event => this.api.update(event));
+    return this.save(context, update, reply => {
       const { saved, subEvents } = takeApart(reply);
       this.loads.change(context, rows => replaceSeries(rows, toRow(saved), subEvents.map(toRow)));
       if (saved.recurrenceRule) this.loads.renew(context);
@@ -69,7 +75,8 @@ export class EventSaves {
   }
 
   updateOccurrence(context: Context, event: CalendarEvent) {
-    return this.save(context, this.api.updateOccurrence(this.compile(event)), reply => {
+    const update = () => this.creation.change(this.compile(event), event => this.api.updateOccurrence(event));
+    return this.save(context, update, reply => {
       const { saved, subEvents } = takeApart(reply, findSeries(reply, context.getState().events));
       this.loads.change(context, upsertById([saved, ...subEvents]));
       return [
@@ -82,7 +89,8 @@ export class EventSaves {
   }
 
   updateFromCurrent(context: Context, event: CalendarEvent) {
-    return this.save(context, this.api.updateOccurrencesFromCurrent(this.compile(event)), reply => {
+    const cut = () => this.creation.cut(this.compile(event), () => context.getState().events);
+    return this.save(context, cut, reply => {
       const { old, next, heir } = readHalves(reply);
       this.loads.change(context, rows => splitSeries(rows, toRow(old), toRow(next)));
       return [
@@ -124,9 +132,9 @@ export class EventSaves {
     return CalendarEventEditHelper.compileData(assign, newItineraryEvents, event, externalUsers);
   }
 
-  private save<Reply>({ dispatch }: Context, request: Observable<Reply>, take: (reply: Reply) => object[]) {
+  private save<Reply>({ dispatch }: Context, send: () => Observable<Reply>, take: (reply: Reply) => object[]) {
     dispatch(new CalendarEventActions.CalendarEventSetLoadingState(true));
-    return request.pipe(
+    return this.team.sendTo(send).pipe(
       this.failures.say(),
       switchMap(reply => dispatch(take(reply))),
       whenEnded(() => dispatch(new CalendarEventActions.CalendarEventSetLoadingState(false))),

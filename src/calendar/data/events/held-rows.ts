@@ -44,7 +44,7 @@ export function removeDate(rows: Rows, removal: CalendarEventItem) {
   return [...rows.filter(row => row.id !== removal.id && !isSame(row)), removal];
 }
 
-/** Of the two halves of a series that was cut, the one that begins earlier keeps the id and the past. */
+/** Of the two halves of a series that was cut, the old one keeps the id and the past. */
 export function splitSeries(rows: Rows, old: CalendarEventItem, next: CalendarEventItem) {
   return putRows(cutSeries(rows, old, cutOf(old)), [next]);
 }

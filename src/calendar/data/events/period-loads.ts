@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { type StateContext, Store } from '@ngxs/store';
-import { type Observable, share, switchMap, tap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { CalendarEventApiService } from './calendar-event-api.service';
 import {
   CalendarEventsGetNotificationsByRouteParams,
@@ -10,10 +10,10 @@ import {
 import type { CalendarEventsStateModel } from './calendar-events.token';
 import { CalendarPeriodService } from './calendar-period.service';
 import { type ChangeOfRows, HeldPeriods } from './held-periods';
-import { type LoadedDateRange, isEventsAlreadyLoaded, isSamePeriod } from './loaded-date-range';
+import { type LoadedDateRange, isEventsAlreadyLoaded } from './loaded-date-range';
 import { PeriodChanging } from '../navigation/calendar-navigation-bar.actions';
+import { PeriodRequest } from '../period-request';
 import { CalendarEventType } from '~/core/enums/calendar';
-import type { CalendarEventsFilter } from '~/core/models/calendar-events-filter';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { whenEnded } from '~/core/store/when-ended';
 
@@ -29,26 +29,23 @@ export class PeriodLoads {
   private readonly store = inject(Store);
 
   private readonly held = new HeldPeriods();
-  private wanted?: CalendarEventsFilter;
-  /** The request for the wanted period, while it runs. */
-  private running?: Observable<unknown>;
+  private readonly request = new PeriodRequest();
 
   load({ getState, patchState, dispatch }: Context) {
     const period = this.periods.getFilterTime();
-    if (this.running && this.isWanted(period)) {
+    const running = this.request.find(period);
+    if (running) {
       dispatch(new ProcessCalendarEvents(null));
-      return this.running;
+      return running;
     }
-    this.wanted = period;
-    this.running = undefined;
-    const isWanted = () => this.wanted === period;
+    this.request.want(period);
     const show = () => dispatch([new ProcessCalendarEvents(null), new CalendarEventsGetNotificationsByRouteParams()]);
     const isHeld = isEventsAlreadyLoaded(period, getState().loadedDateRange);
     patchState({ hasFailed: false, isLoading: !isHeld });
     if (isHeld) return show().pipe(whenEnded(() => dispatch(new PeriodChanging(false))));
 
     dispatch(new ProcessCalendarEvents(null));
-    this.running = askForTeam(this.store, () => this.api.search({ ...period, eventTypes })).pipe(
+    const reply = askForTeam(this.store, () => this.api.search({ ...period, eventTypes })).pipe(
       this.held.takeIn(period, () => {
         const { events: rows, loadedDateRange } = getState();
         return { rows, loadedDateRange };
@@ -57,21 +54,15 @@ export class PeriodLoads {
         patchState({ events, loadedDateRange });
         return show();
       }),
-      tap({ error: () => isWanted() && patchState({ hasFailed: true }) }),
-      whenEnded(() => {
-        if (!isWanted()) return;
-        this.running = undefined;
-        patchState({ isLoading: false });
-        dispatch(new PeriodChanging(false));
-      }),
-      share(),
     );
-    return this.running;
+    return this.request.send(reply, hasFailed => {
+      patchState({ hasFailed, isLoading: false });
+      dispatch(new PeriodChanging(false));
+    });
   }
 
-  /** The period was asked for last, whatever has come of it. */
   isWanted(period: LoadedDateRange) {
-    return !!this.wanted && isSamePeriod(period, this.wanted);
+    return this.request.isWanted(period);
   }
 
   change({ getState, patchState }: Context, change: ChangeOfRows) {
@@ -81,7 +72,7 @@ export class PeriodLoads {
   /** Something may have been missed. Whoever looks at the calendar gets it at once, the others when they open it. */
   renew({ patchState, dispatch }: Context) {
     const isAwaited = this.held.isLoading || this.periods.isOpen();
-    this.running = undefined;
+    this.request.forget();
     patchState(this.held.renew());
     if (isAwaited) dispatch(new GetListCalendarEvents());
   }

@@ -19,6 +19,7 @@ import { CalendarPeriodService } from '../events/calendar-period.service';
 import { type ChangeOfRows, HeldPeriods } from '../events/held-periods';
 import { isEventsAlreadyLoaded } from '../events/loaded-date-range';
 import { ChangeNavigationBarMode, SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
+import { PeriodRequest } from '../period-request';
 import { CalendarEventType, CalendarType, EventOverrideStatus } from '~/core/enums/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
 import { askForTeam } from '~/core/session/ask-for-team';
@@ -33,7 +34,7 @@ const eventTypes = [CalendarEventType.Private];
 
 @State<CalendarGoogleEventsStateModel>({
   name: GOOGLE_EVENTS_STATE,
-  defaults: { googleEvents: [], googleEventsExt: [], loadedDateRange: null },
+  defaults: { googleEvents: [], googleEventsExt: [], loadedDateRange: null, status: 'loaded' },
 })
 @Injectable()
 export class CalendarGoogleEventsState implements NgxsOnInit {
@@ -43,6 +44,7 @@ export class CalendarGoogleEventsState implements NgxsOnInit {
   private readonly store = inject(Store);
 
   private readonly held = new HeldPeriods();
+  private readonly request = new PeriodRequest();
 
   /** The rules of imported series name no zone: their hours are right once the zones are there. */
   ngxsOnInit({ dispatch }: Context) {
@@ -54,9 +56,14 @@ export class CalendarGoogleEventsState implements NgxsOnInit {
   load({ getState, patchState, dispatch }: Context) {
     const period = this.periods.getFilterTime();
     const shown = dispatch(new Google.ProcessCalendarGoogleEvents());
-    if (isEventsAlreadyLoaded(period, getState().loadedDateRange)) return shown;
+    const running = this.request.find(period);
+    if (running) return running;
+    this.request.want(period);
+    const isHeld = isEventsAlreadyLoaded(period, getState().loadedDateRange);
+    patchState({ status: isHeld ? 'loaded' : 'loading' });
+    if (isHeld) return shown;
 
-    return askForTeam(this.store, () => this.api.searchGoogleEvents({ ...period, eventTypes })).pipe(
+    const reply = askForTeam(this.store, () => this.api.searchGoogleEvents({ ...period, eventTypes })).pipe(
       this.held.takeIn(period, () => {
         const { googleEvents: rows, loadedDateRange } = getState();
         return { rows, loadedDateRange };
@@ -66,6 +73,7 @@ export class CalendarGoogleEventsState implements NgxsOnInit {
         return dispatch(new Google.ProcessCalendarGoogleEvents());
       }),
     );
+    return this.request.send(reply, hasFailed => patchState({ status: hasFailed ? 'failed' : 'loaded' }));
   }
 
   @Action([ChangeNavigationBarMode, SetSelectedDate])
@@ -75,6 +83,7 @@ export class CalendarGoogleEventsState implements NgxsOnInit {
 
   @Action(Google.ResetAndGetGoogleEventsList)
   renew({ patchState, dispatch }: Context) {
+    this.request.forget();
     patchState(this.held.renew());
     return dispatch(new Google.GetListGoogleEvents());
   }
@@ -87,6 +96,7 @@ export class CalendarGoogleEventsState implements NgxsOnInit {
   @Action([HubActions.HubSetProgram, SetCurrentTeamForUser])
   renewIfAwaited({ patchState, dispatch }: Context) {
     const isAwaited = this.held.isLoading || this.periods.isOpen();
+    this.request.forget();
     patchState(this.held.renew());
     if (isAwaited) dispatch(new Google.GetListGoogleEvents());
   }

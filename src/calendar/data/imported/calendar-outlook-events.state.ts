@@ -30,7 +30,10 @@ type Context = StateContext<CalendarOutlookEventsStateModel>;
 const eventTypes = [CalendarEventType.Private];
 
 /** The server works out the dates of Outlook's series: the slice holds those of one period. */
-@State<CalendarOutlookEventsStateModel>({ name: OUTLOOK_EVENTS_STATE, defaults: { outlookEventsExt: [] } })
+@State<CalendarOutlookEventsStateModel>({
+  name: OUTLOOK_EVENTS_STATE,
+  defaults: { outlookEventsExt: [], status: 'loaded' },
+})
 @Injectable()
 export class CalendarOutlookEventsState {
   private readonly api = inject(CalendarEventApiService);
@@ -43,8 +46,15 @@ export class CalendarOutlookEventsState {
   @Action(Outlook.GetListOutlookEvents, { cancelUncompleted: true })
   load(context: Context) {
     const period = (this.wanted = this.periods.getFilterTime());
+    context.patchState({ status: 'loading' });
     return askForTeam(this.store, () => this.api.searchOutlookEvents({ ...period, eventTypes })).pipe(
-      tap({ error: () => (this.wanted = undefined) }),
+      tap({
+        next: () => context.patchState({ status: 'loaded' }),
+        error: () => {
+          this.wanted = undefined;
+          context.patchState({ status: 'failed' });
+        },
+      }),
       switchMap(rows => this.hold(context, toOccurrences(rows ?? []))),
     );
   }

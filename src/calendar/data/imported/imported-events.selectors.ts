@@ -8,6 +8,7 @@ import {
 import { CalendarSyncSelectors } from '../calendars/calendar-sync.selectors';
 import type { Calendar } from '~/core/models/calendar';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
+import type { LoadStatus } from '~/core/store/load-status';
 
 const google = createPropertySelectors<CalendarGoogleEventsStateModel>(GOOGLE_EVENTS_STATE);
 const outlook = createPropertySelectors<CalendarOutlookEventsStateModel>(OUTLOOK_EVENTS_STATE);
@@ -17,18 +18,31 @@ export class CalendarGoogleEventsSelectors {
   /** Without those of hidden calendars. */
   static readonly googleEventsExt = createSelector(
     [google.googleEventsExt, CalendarSyncSelectors.syncGoogleCalendars],
-    (occurrences, calendars) => ofVisible(calendars, occurrences),
+    (occurrences, calendars) => ofVisible(occurrences, calendars),
+  );
+  static readonly status = createSelector(
+    [google.status, CalendarSyncSelectors.syncGoogleCalendars],
+    (status, calendars) => statusFor(status, calendars),
   );
 }
 
 export class CalendarOutlookEventsSelectors {
   static readonly outlookEventsExt = createSelector(
     [outlook.outlookEventsExt, CalendarSyncSelectors.syncOutlookCalendars],
-    (occurrences, calendars) => ofVisible(calendars, occurrences),
+    (occurrences, calendars) => ofVisible(occurrences, calendars),
+  );
+  static readonly status = createSelector(
+    [outlook.status, CalendarSyncSelectors.syncOutlookCalendars],
+    (status, calendars) => statusFor(status, calendars),
   );
 }
 
-function ofVisible(calendars: Calendar[], occurrences: CalendarEventOccurrence[]) {
+/** Whoever has no such calendar in sight awaits nothing. */
+function statusFor(status: LoadStatus, calendars: Calendar[]): LoadStatus {
+  return calendars.some(({ isHidden }) => !isHidden) ? status : 'loaded';
+}
+
+function ofVisible(occurrences: CalendarEventOccurrence[], calendars: Calendar[]) {
   const ids = new Set(calendars.filter(({ isHidden }) => !isHidden).map(({ id }) => id));
   return occurrences.filter(({ calendarId }) => ids.has(calendarId!));
 }

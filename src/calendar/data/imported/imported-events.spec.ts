@@ -148,6 +148,19 @@ describe.each([
     expect(requests('Search')).toHaveLength(1);
   });
 
+  it('are asked for once while they load, and say that they failed until a retry brings them', () => {
+    const { store, requests, step } = start(type);
+    const { status } = type === google ? CalendarGoogleEventsSelectors : CalendarOutlookEventsSelectors;
+    ['04-01', '04-02', '04-03'].forEach(step);
+    const [request, ...others] = requests('Search');
+    expect([others, store.selectSnapshot(status)]).toEqual([[], 'loading']);
+    request.flush(null, { status: 500, statusText: 'Down' });
+    expect(store.selectSnapshot(status)).toBe('failed');
+    store.dispatch(type === google ? new Google.GetListGoogleEvents() : new Outlook.GetListOutlookEvents());
+    requests('Search')[0].flush([]);
+    expect(store.selectSnapshot(status)).toBe('loaded');
+  });
+
   it('are those of the month to which the key events were turned', () => {
     const { store, find, step, all } = start(type);
     store.dispatch(new SetCalendarBaseViewMode(CalendarKind.KeyEvents));

@@ -1,8 +1,10 @@
 import { createPropertySelectors, createSelector } from '@ngxs/store';
 import { CalendarBaseLayoutSelectors } from './calendar-base-layout.selectors';
 import { CALENDAR_NAVIGATION_BAR_STATE, type CalendarNavigationBarStateModel } from './calendar-navigation-bar.token';
+import { getCalendarEventsFilter } from '../calendar-periods';
 import { getCurrentMonthTitle, getCurrentTitle } from '../view-titles';
 import { CalendarKind } from '~/core/enums/calendar';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
 
 const slice = createPropertySelectors<CalendarNavigationBarStateModel>(CALENDAR_NAVIGATION_BAR_STATE);
@@ -13,6 +15,12 @@ export class CalendarViewSelectors {
   static readonly currentViewLabel = slice.currentViewLabel;
   static readonly selectedDate = slice.selectedDate;
   static readonly keyEventsViewMode = slice.keyEventsViewMode;
+
+  /** Of the calendar's grid, in unix seconds. */
+  static readonly shownPeriod = createSelector(
+    [slice.selectedDate, slice.currentCalendarViewMode, PlatformSelectors.isMobile],
+    (date, view, isMobile) => getCalendarEventsFilter(date, view, isMobile),
+  );
 
   /** The title between the arrows. */
   static readonly currentViewDate = createSelector(

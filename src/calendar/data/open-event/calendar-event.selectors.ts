@@ -93,16 +93,17 @@ export class CalendarEventSelectors {
 
   /** What the assign sheet shows of the event, and of the sub-event that is being written. */
   static readonly assignData = createSelector(
-    [CalendarEventSelectors.members, CalendarEventSelectors.groups, slice.externalUsers],
-    (members, groups, externalUsers) => ({ members, groups, externalUsers }),
+    [CalendarEventSelectors.members, CalendarEventSelectors.groups, slice.externalUsers, slice.assign],
+    (members, groups, externalUsers, shown) => ({ members, groups, externalUsers, shown }),
   );
   static readonly itineraryAssignData = createSelector(
     [
       CalendarEventSelectors.itineraryEventMembers,
       CalendarEventSelectors.itineraryEventGroups,
       CalendarEventSelectors.externalUsersItineraryEvent,
+      slice.editingItineraryEvent,
     ],
-    (members, groups, externalUsers) => ({ members, groups, externalUsers }),
+    (members, groups, externalUsers, event) => ({ members, groups, externalUsers, shown: event?.assign }),
   );
 
   /** With the guests, without the owner. */

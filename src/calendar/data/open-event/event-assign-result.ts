@@ -1,11 +1,8 @@
 import type { ExternalUser } from '~/core/models/calendar-event';
-import type { MemberTileModel } from '~/core/models/member-tile-model';
-import type { GroupTile } from '~/shared/assign/group-tile';
+import type { AssignPopupData } from '~/shared/assign/assign-popup-data';
 
 /** What the assign sheet of an event is opened with; those who are assigned are selected. */
-export interface EventAssignData {
-  members: MemberTileModel[];
-  groups: GroupTile[];
+export interface EventAssignData extends AssignPopupData {
   externalUsers: ExternalUser[];
   /** Guests may be invited. */
   showExternalUsers: boolean;

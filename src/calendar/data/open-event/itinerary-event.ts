@@ -10,6 +10,8 @@ export class ItineraryEvent extends NamedEntity {
   notes?: string;
   /** The reader is among its people. */
   isAssigned?: boolean;
+  /** A new one that only its owner will see. */
+  isForNobody?: boolean;
 
   constructor(record?: Partial<ItineraryEvent>) {
     super(record);

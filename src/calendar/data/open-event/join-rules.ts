@@ -1,9 +1,10 @@
 import { isDateOfSeries } from '../event-overrides';
+import { secInDay } from '../seconds';
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 
 /** All in seconds. */
 export const timeToStartCallMin = 900;
-export const maxEventDurationToShowJoin = 86_400;
+export const maxEventDurationToShowJoin = secInDay;
 
 type Times = Pick<CalendarEventFields, 'startTime' | 'endTime'>;
 

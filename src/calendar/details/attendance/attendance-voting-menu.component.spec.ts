@@ -49,6 +49,17 @@ it('sends an answer once, with the count as it was', async () => {
   });
 });
 
+it.each([
+  ['one event', {}, 'QUESTION'],
+  ['a series, whose dates share one answer', { recurrenceRule: 'FREQ=WEEKLY' }, 'QUESTION_SERIES'],
+  ['a changed date', { recurrenceRule: 'FREQ=WEEKLY', recurrenceEventId: 6 }, 'QUESTION'],
+])('asks about %s', async (_, fields, expected) => {
+  const { fixture } = await start();
+  fixture.componentRef.setInput('calendarEvent', new CalendarEventItem({ id: 7, ...fields }));
+  await fixture.whenStable();
+  expect(fixture.nativeElement.querySelector('.info-message').textContent).toBe(`ATTENDING_STATUS.${expected}`);
+});
+
 it('lists who comes once they are known, and offers to try again', async () => {
   const { http, fixture, press } = await start();
   await press('.description');

@@ -22,10 +22,12 @@ import { CalendarEventDetailsLayoutState } from '~/calendar/data/details/calenda
 import { UpdateAssignedUsers } from '~/calendar/data/open-event/calendar-event.actions';
 import { CalendarEventSelectors } from '~/calendar/data/open-event/calendar-event.selectors';
 import type { EventAssignData, EventAssignResult } from '~/calendar/data/open-event/event-assign-result';
+import { getAssignData } from '~/calendar/editor/assign/event-assign-data';
 import { ExternalUserAssignBottomSheetComponent } from '~/calendar/editor/assign/external-user-assign-bottom-sheet.component';
 import { EditEventPageComponent } from '~/calendar/editor/page/edit-event-page.component';
 import { EditEventSheetComponent } from '~/calendar/editor/sub-event/edit-event-sheet.component';
 import { nameSheet } from '~/core/dialogs/name-sheet';
+import { openedSheet } from '~/core/dialogs/opened-sheet';
 import type { CalendarEventType } from '~/core/enums/calendar';
 
 export interface EventDetailsSheetData {
@@ -109,7 +111,7 @@ export class CalendarEventDetailsComponent {
   }
 
   protected onChangeAssign(showExternalUsers: boolean) {
-    this.assignEventData.set({ ...this.store.selectSnapshot(CalendarEventSelectors.assignData), showExternalUsers });
+    this.assignEventData.set(getAssignData(this.store, CalendarEventSelectors.assignData, showExternalUsers));
     this.goTo(Assigned);
   }
 
@@ -123,8 +125,8 @@ export class CalendarEventDetailsComponent {
   }
 
   protected onChangeItineraryAssign(showExternalUsers: boolean) {
-    const data = this.store.selectSnapshot(CalendarEventSelectors.itineraryAssignData);
-    this.assignItineraryData.set({ ...data, showExternalUsers });
+    const data = getAssignData(this.store, CalendarEventSelectors.itineraryAssignData, showExternalUsers);
+    this.assignItineraryData.set(data);
     this.goTo(ItineraryAssigned);
   }
 
@@ -134,7 +136,7 @@ export class CalendarEventDetailsComponent {
 
   /** The next sheet is there before this one has gone, and the slice holds its event by then. */
   private isReplaced() {
-    const opened = this.sheets._openedBottomSheetRef;
+    const opened = openedSheet(this.sheets);
     return !!opened && opened !== this.sheet;
   }
 }

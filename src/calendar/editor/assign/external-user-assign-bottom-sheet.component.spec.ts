@@ -3,6 +3,7 @@ import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { ExternalUserAssignBottomSheetComponent } from './external-user-assign-bottom-sheet.component';
 import type { EventAssignData } from '../../data/open-event/event-assign-result';
+import { openedSheet } from '~/core/dialogs/opened-sheet';
 import { MemberTileModel } from '~/core/models/member-tile-model';
 import { AssignBottomSheetDismissed } from '~/shared/assign/assign-bottom-sheet.actions';
 import { GroupTile } from '~/shared/assign/group-tile';
@@ -37,7 +38,7 @@ async function open(changes: Partial<EventAssignData> = {}) {
     element.querySelector<HTMLElement>(`#external-user-assign-${name}-btn`)!.click();
     await settle();
   };
-  const sheet: any = TestBed.inject(MatBottomSheet)._openedBottomSheetRef!.instance;
+  const sheet: any = openedSheet(TestBed.inject(MatBottomSheet))!.instance;
   const announced = () => dispatched.filter(action => action instanceof AssignBottomSheetDismissed);
   return { announced, answered, element, end, input, press, settle, sheet, type };
 }
@@ -77,6 +78,36 @@ it('takes addresses by Enter, by a comma and by Save, and leaves the given list 
   const emails = answered.mock.lastCall![0].externalUsers.map(({ email }: { email: string }) => email.split('@')[0]);
   expect(emails).toEqual(['referee', 'guest', 'guest', 'touch', 'last']);
   expect(data.externalUsers).toEqual([referee]);
+});
+
+it.each([
+  ['maya@club.example, anton@club.example; tessa@club.example', ['maya', 'anton', 'tessa'], ''],
+  ['Maya Orlova <maya@club.example>\n"Lind, Jonas" <jonas@club.example>', ['maya', 'jonas'], ''],
+  ['maya@club.example and jonas@club', ['maya'], 'and jonas@club'],
+  ['jonas@club', [], ''],
+])('takes each address that is pasted: %s', async (text, expected, left) => {
+  const { element, input, press, answered, settle } = await open({ externalUsers: [] });
+  const event = new Event('paste', { cancelable: true });
+  input().dispatchEvent(Object.assign(event, { clipboardData: { getData: () => text } }));
+  await settle();
+  expect([input().value, event.defaultPrevented]).toEqual([left, !!expected.length]);
+  expect(!!element.querySelector('.warn')).toBe(!!left);
+  input().value = '';
+  input().dispatchEvent(new Event('input'));
+  await press('save');
+  expect(answered.mock.lastCall![0].externalUsers).toEqual(expected.map(name => ({ email: `${name}@club.example` })));
+});
+
+it('shows guests who were invited to a call that there is no longer', async () => {
+  const { element } = await open({ showExternalUsers: false });
+  expect(element.querySelector('mat-chip-row')!.textContent).toContain(referee.email);
+});
+
+it('keeps whoever has no tile, since the team’s people haven’t come', async () => {
+  const shown = { personIds: [7], groupIds: [20] };
+  const { answered, press } = await open({ members: [], groups: [], shown });
+  await press('save');
+  expect(answered).toHaveBeenCalledWith({ ...shown, externalUsers: [referee] });
 });
 
 it('stays open with an address that is none', async () => {

@@ -103,8 +103,9 @@ export class ExternalUserAssignBottomSheetComponent extends BaseAssignPopup impl
 
   ngOnInit() {
     const data = this.isPageMode() ? this.pageData() : this.sheetData;
-    this.showExternalUsers.set(!!data?.showExternalUsers);
     this.externalUsers.set(data?.externalUsers ?? []);
+    // Whoever is invited can always be removed.
+    this.showExternalUsers.set(!!data?.showExternalUsers || !!data?.externalUsers.length);
     this.initData(data ?? null);
     if (this.sheet && !this.isPageMode()) this.followOutsideTaps(this.sheet);
   }

@@ -110,7 +110,7 @@ function findUntilTime(event: CalendarEvent, { repeat, zone }: EventDraft, { sta
   return event.isAllDay ? endOfDay(day) : toMoment(endOfDay(day));
 }
 
-function areTimesChanged({ opened, draft }: EventEdit) {
+export function areTimesChanged({ opened, draft }: EventEdit) {
   return opened.start !== draft.start || opened.end !== draft.end || !isClockKept(opened, draft);
 }
 

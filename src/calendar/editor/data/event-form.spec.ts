@@ -84,6 +84,15 @@ describe('an event from 10:30 to 11:30', () => {
     expect(times(form)).toBe('03-10 10:30 – 03-10 11:30');
   });
 
+  it.each([
+    ['2026-03-05 10:30', '03-05 10:30 – 03-05 11:30'],
+    ['2026-03-12 11:00', '03-12 11:00 – 03-12 11:30'],
+  ])('goes along to another day: %s', (start, expected) => {
+    const form = open();
+    setStart(form, start);
+    expect(times(form)).toBe(expected);
+  });
+
   it('needs a last day only when it ends on one, which is never before it begins', () => {
     const form = open();
     const { ends } = form.repeatEventForm.controls;
@@ -95,6 +104,67 @@ describe('an event from 10:30 to 11:30', () => {
     ends.setValue(RepeatEnds.Never);
     expect(errors(form)).toEqual({});
   });
+});
+
+describe('a new event at ten past eleven in the evening', () => {
+  const open = () => {
+    vi.useFakeTimers({ now: new Date('2026-03-10T23:10') });
+    return openEventForm();
+  };
+  const date = (text: string) => dayjs(text);
+  const hour = (text: string) => dayjs(`2001-01-01 ${text}`);
+
+  it.each<[string, (controls: EventForm['eventForm']['controls']) => void, string]>([
+    [
+      'lasts an hour by its start and end',
+      ({ startDate, startTime, endTime }) => {
+        startDate.setValue(date('2026-03-11'));
+        startTime.setValue(hour('10:00'));
+        endTime.setValue(hour('11:00'));
+      },
+      '03-11 10:00 – 03-11 11:00',
+    ],
+    [
+      'lasts an hour by its end and start',
+      ({ startDate, startTime, endTime }) => {
+        endTime.setValue(hour('11:00'));
+        startTime.setValue(hour('10:00'));
+        startDate.setValue(date('2026-03-11'));
+      },
+      '03-11 10:00 – 03-11 11:00',
+    ],
+    ['takes one whole day', ({ isAllDay }) => isAllDay.setValue(true), '03-10 00:00 – 03-10 23:59'],
+    [
+      'has its hours again after that, on another day too',
+      ({ isAllDay, startDate }) => {
+        isAllDay.setValue(true);
+        startDate.setValue(date('2026-03-12'));
+        isAllDay.setValue(false);
+      },
+      '03-12 23:30 – 03-13 00:30',
+    ],
+    [
+      'ends on the day that was chosen',
+      ({ endDate, endTime }) => {
+        endDate.setValue(date('2026-03-12'));
+        endTime.setValue(hour('23:45'));
+      },
+      '03-10 23:30 – 03-12 23:45',
+    ],
+  ])('%s', (_, change, expected) => {
+    const form = open();
+    change(form.eventForm.controls);
+    expect(times(form)).toBe(expected);
+  });
+});
+
+it('a camp of three days keeps them, whatever its last hour and its first day', () => {
+  const form = openEventForm({ startTime: at('2026-03-10 10:00'), endTime: at('2026-03-12 12:00') });
+  form.eventForm.controls.endTime.setValue(dayjs('2001-01-01 17:00'));
+  expect(times(form)).toBe('03-10 10:00 – 03-12 17:00');
+  form.eventForm.controls.isAllDay.setValue(true);
+  form.eventForm.controls.startDate.setValue(dayjs('2026-03-09'));
+  expect(times(form)).toBe('03-09 00:00 – 03-11 23:59');
 });
 
 it('offers the last weekday in the last week only, and then comes back to it', () => {
@@ -209,6 +279,23 @@ it('what was compiled opens as it was, with its rule', () => {
   const again = openEventForm(made);
   expect(again.repeatEventForm.value).toMatchObject({ isRecurrenceEvent: true, every: 3, after: 4 });
   expect(again.compileData()).toEqual(made);
+});
+
+it('what was kept of a form opens again as it was, and goes on as before', () => {
+  const startTime = at('2026-03-10 10:00');
+  const series = { startTime, endTime: startTime + 3600, recurrenceRule: 'FREQ=MONTHLY;BYDAY=1TU,3TU' };
+  const open = () => openEventForm(series);
+  const form = open();
+  form.eventForm.patchValue({ title: 'Camp', isAllDay: true });
+  setStart(form, '2026-03-12 10:00');
+  const [kept, made] = [JSON.stringify(form.read()), form.compileData()];
+  const again = open();
+  again.restore(JSON.parse(kept));
+  expect(again.compileData()).toEqual(made);
+  again.eventForm.controls.isAllDay.setValue(false);
+  setStart(again, '2026-03-10 10:00');
+  expect(times(again)).toBe('03-10 10:00 – 03-10 11:00');
+  expect(again.compileData().recurrenceRule).toContain('BYDAY=1TU,3TU');
 });
 
 it('the store’s copy, written back into the form, changes nothing', () => {

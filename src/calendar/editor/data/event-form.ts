@@ -2,12 +2,12 @@ import { type Signal, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { Store, select } from '@ngxs/store';
-import { distinctUntilChanged, skip, startWith } from 'rxjs';
 import { CalendarFormService } from './calendar-form.service';
 import { setDateRules } from './date-rules';
 import { EditEventService } from './edit-event.service';
 import { type EventDraft, type EventEdit, writeEvent } from './event-draft';
-import { type Span, dayOf, secInDay, spanOf, toDate, toReading, toTime, weekdayOf } from './event-span';
+import { type Span, dayOf, spanOf, toDate, toReading, toTime, weekdayOf } from './event-span';
+import { EventTimes } from './event-times';
 import { clockIn, findDeviceZone, findEventZone, findZone, withZones } from './event-zones';
 import type { RepeatRuleDefaults } from './repeat-rule-defaults';
 import { followStart, readRepeatSettings } from './repeat-settings';
@@ -15,11 +15,13 @@ import { CalendarSyncSelectors } from '../../data/calendars/calendar-sync.select
 import { getEventColor } from '../../data/event-color';
 import { KeyEventPermissionSelectors } from '../../data/open-event/calendar-permission.selectors';
 import { CALENDAR_EVENT_STATE } from '../../data/open-event/calendar-event.token';
-import { getReminderTime, secInHour, secInMinute } from '../../data/reminder-time';
+import { getReminderTime } from '../../data/reminder-time';
+import { secInHour } from '../../data/seconds';
 import { AttendingStatus, CalendarEventType, CalendarType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
 import dayjs from '~/core/helpers/dayjs';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import { TimeZoneSelectors } from '~/core/session/time-zone.selectors';
+import { changedFields } from '~/core/store/changed-fields';
 
 const { canCreate: canCreateKeyEvent } = KeyEventPermissionSelectors;
 const secInHalfHour = 1800;
@@ -64,15 +66,18 @@ export class EventForm {
   private readonly opened: EventDraft;
   /** As they were read or chosen; the form shows what the start makes of them. */
   private settings: RepeatRuleDefaults;
-  private previousStart: number;
+  /** The last one that was complete. */
+  private start: number;
+  private readonly times: EventTimes;
 
   constructor(private readonly source: Source) {
     const { event } = source;
     const span = event.startTime ? spanOf(event, this.zones()) : nextHour();
     this.seriesStart = this.findSeriesStart() ?? span.start;
     this.settings = this.readSettings();
-    this.previousStart = span.start;
+    this.start = span.start;
     this.fillEvent(span);
+    this.times = new EventTimes(this.eventForm.controls, span);
     this.repeatEventForm.patchValue(this.settings, silently);
     this.fillTimeZone();
     if (event.reminderTime) this.forms.setupReminderEventForm(event.reminderTime, this.reminderEventForm);
@@ -83,7 +88,7 @@ export class EventForm {
     const { reminderTime } = this.reminderEventForm.controls;
     this.repeatTimeTypeOptions = behind(every, count => this.words.getRepeatUnits(count));
     this.reminderTimeTypeOptions = behind(reminderTime, count => this.words.getReminderUnits(count));
-    setDateRules(this.eventForm, this.repeatEventForm, () => this.readSpan());
+    setDateRules(this.eventForm, this.repeatEventForm, () => this.times.read());
     this.checkDates();
     this.followFields();
   }
@@ -97,6 +102,24 @@ export class EventForm {
   /** The event as the form has it, all-day ones on the browser's days. */
   compileData() {
     return writeEvent(this.edit());
+  }
+
+  /** All that stands in the form, for `restore`. */
+  read() {
+    return { values: this.form.getRawValue(), settings: this.settings };
+  }
+
+  /** Shows, as changed, what another form of the same event held. It may have gone through JSON. */
+  restore({ values, settings }: ReturnType<EventForm['read']>) {
+    const { settings: opened } = this;
+    const { startDate, startTime, endDate, endTime, untilDate, ...fields } = values.eventForm;
+    // The end comes last: it follows the others.
+    const times = Object.entries({ startDate, startTime, endDate, endTime, untilDate });
+    const revived = Object.fromEntries(times.map(([name, time]) => [name, time && dayjs(time)]));
+    this.form.patchValue({ ...values, eventForm: { ...fields, ...revived } });
+    this.settings = { ...opened, ...changedFields(settings, opened) };
+    this.checkDates();
+    this.form.markAsDirty();
   }
 
   /** For fields that stand beside a choice, and make it when they are used. */
@@ -155,10 +178,9 @@ export class EventForm {
   }
 
   private followFields() {
-    const { startDate, startTime, endDate, endTime, isAllDay, calendar, isInKeyEvents, type } = this.eventForm.controls;
+    const { calendar, isInKeyEvents, type } = this.eventForm.controls;
     const { ends, repeatTimeType, selectedDays, monthlyType } = this.repeatEventForm.controls;
-    for (const control of [startDate, startTime]) whenChanged(control, () => this.followStart());
-    for (const control of [endDate, endTime, isAllDay]) whenChanged(control, () => this.checkDates());
+    this.times.follow(span => this.checkDates(span));
     on(calendar, () => this.followCalendar());
     on(isInKeyEvents, isKeyEvent =>
       type.setValue(isKeyEvent ? CalendarEventType.KeyEvent : CalendarEventType.Private, silently),
@@ -169,26 +191,9 @@ export class EventForm {
     on(monthlyType, monthlyType => this.choose({ monthlyType: monthlyType! }));
   }
 
-  /** Whoever moves the start past the end moves the event. */
-  private followStart() {
-    const span = this.readSpan();
-    if (span && span.start >= span.end) {
-      const length = span.end - this.previousStart;
-      this.setEnd(span.start + (length > 0 ? length : secInHour));
-    }
-    this.checkDates();
-  }
-
-  private setEnd(end: number) {
-    const { endDate, endTime, isAllDay } = this.eventForm.controls;
-    endDate.setValue(toDate(end));
-    if (!isAllDay.value) endTime.setValue(toTime(end));
-  }
-
-  private checkDates() {
-    const span = this.readSpan();
+  private checkDates(span = this.times.read()) {
     if (span) {
-      this.previousStart = span.start;
+      this.start = span.start;
       this.showSettings(span.start);
     }
     this.isSameDay.set(!!span && dayOf(span.start) === dayOf(span.end));
@@ -198,7 +203,7 @@ export class EventForm {
   /** The day that is offered as the last one may lie before an event that was moved since. */
   private checkLastDay(ends: RepeatEnds | null) {
     const { untilDate, endDate } = this.eventForm.controls;
-    const isOver = !!untilDate.value && toReading(untilDate.value) < dayOf(this.previousStart);
+    const isOver = !!untilDate.value && toReading(untilDate.value) < dayOf(this.start);
     if (ends === RepeatEnds.On && isOver) untilDate.setValue(endDate.value);
     untilDate.updateValueAndValidity();
   }
@@ -209,13 +214,13 @@ export class EventForm {
 
   /** Without any, the series keeps to the weekday of its start. */
   private chooseDays(days: number[]) {
-    const startDay = weekdayOf(this.previousStart);
+    const startDay = weekdayOf(this.start);
     this.choose({ startDay, selectedDays: days.length ? days : [startDay] });
   }
 
   private choose(settings: Partial<RepeatRuleDefaults>) {
     this.settings = { ...this.settings, ...settings };
-    this.showSettings(this.previousStart);
+    this.showSettings(this.start);
   }
 
   private showSettings(start: number) {
@@ -224,22 +229,13 @@ export class EventForm {
     this.monthlyTypes.set(this.words.getMonthlyTypes(start));
   }
 
-  /** Nothing while a date is missing. */
-  private readSpan(): Span | undefined {
-    const { startDate, startTime, endDate, endTime, isAllDay } = this.eventForm.getRawValue();
-    if (!startDate || !endDate) return undefined;
-    return isAllDay
-      ? { start: toReading(startDate), end: toReading(endDate) + secInDay - secInMinute }
-      : { start: toReading(startDate, startTime), end: toReading(endDate, endTime) };
-  }
-
   private readDraft(): EventDraft {
     const { startDate, startTime, endDate, endTime, untilDate, calendar, isInKeyEvents, votingOn, ...fields } =
       this.eventForm.getRawValue();
     const { isReminderTime, reminderTime, reminderTimeType } = this.reminderEventForm.getRawValue();
     const isAllDay = !!fields.isAllDay;
     const isPrivate = fields.type === CalendarEventType.KeyEvent && !this.store.selectSnapshot(canCreateKeyEvent);
-    const { start, end } = this.readSpan() ?? this.opened;
+    const { start, end } = this.times.read() ?? this.opened;
     return {
       start,
       end,
@@ -296,11 +292,4 @@ function behind<Units>(control: AbstractControl<number | null>, getUnits: (count
 
 function on<Value>(control: AbstractControl<Value>, act: (value: Value) => unknown) {
   control.valueChanges.pipe(takeUntilDestroyed()).subscribe(act);
-}
-
-/** Not when its rules are merely checked again. */
-function whenChanged(control: AbstractControl<unknown>, act: () => void) {
-  control.valueChanges
-    .pipe(startWith(control.value), distinctUntilChanged(), skip(1), takeUntilDestroyed())
-    .subscribe(act);
 }

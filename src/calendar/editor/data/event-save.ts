@@ -1,7 +1,7 @@
 import { type EventEdit, isStartDayChanged, writeEvent, writeSeries } from './event-draft';
 import { areSettingsChanged, isEndChanged } from './repeat-settings';
 import { toServerEvent } from '../../data/all-day-shift';
-import { isDateOfSeries } from '../../data/event-overrides';
+import { isDateOfSeries, noDate } from '../../data/event-overrides';
 import {
   CalendarEventsCreateCalendarEvent,
   CalendarEventsUpdateCalendarEvent,
@@ -12,7 +12,7 @@ import * as Google from '../../data/imported/calendar-google-event.actions';
 import * as Outlook from '../../data/imported/calendar-outlook-event.actions';
 import { CalendarEventEditHelper } from '../../data/open-event/calendar-event-edit.helper';
 import type { SeriesPart } from '../../data/series-part';
-import { CalendarType, EventOverrideStatus } from '~/core/enums/calendar';
+import { CalendarType } from '~/core/enums/calendar';
 import type { Calendar } from '~/core/models/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
 
@@ -79,13 +79,6 @@ export function createSave(way: SaveWay, edit: EventEdit, { id, calendarType }: 
     ? send(save.update, asWhole(written), written.startTime)
     : send(save.following, { originalStartTime });
 }
-
-const noDate: Partial<CalendarEvent> = {
-  recurrenceEventId: undefined,
-  recurrenceRemoteId: '',
-  originalStartTime: undefined,
-  eventOverrideStatus: EventOverrideStatus.None,
-};
 
 const asNew: Partial<CalendarEvent> = { ...noDate, id: 0, remoteId: '' };
 

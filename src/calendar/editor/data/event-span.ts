@@ -1,4 +1,5 @@
 import { clockIn, findEventZone } from './event-zones';
+import { secInDay } from '../../data/seconds';
 import { toUtcReading } from '~/core/helpers/all-day-times';
 import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
@@ -9,8 +10,6 @@ export interface Span {
   start: number;
   end: number;
 }
-
-export const secInDay = 86_400;
 
 export function spanOf(event: CalendarEventFields, zones: EventTimeZone[]): Span {
   const { toReading } = clockIn(findEventZone(zones, event).timeZone, event.isAllDay);

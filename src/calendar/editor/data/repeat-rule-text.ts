@@ -1,8 +1,9 @@
 import { type Options, RRule } from 'rrule';
 import { EditEventService } from './edit-event.service';
-import { dayOf, secInDay, weekdayOf } from './event-span';
+import { dayOf, weekdayOf } from './event-span';
 import type { RepeatRuleDefaults } from './repeat-rule-defaults';
 import { followStart } from './repeat-settings';
+import { secInDay } from '../../data/seconds';
 import { MonthlyRepeatType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
 import { tryParseRRule } from '~/core/helpers/try-parse-rrule';
 

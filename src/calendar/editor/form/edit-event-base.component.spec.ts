@@ -52,7 +52,8 @@ async function show(
   const element: HTMLElement = fixture.nativeElement;
   const find = <T extends HTMLElement>(selector: string) => element.querySelector<T>(selector)!;
   const errors = () => [...element.querySelectorAll('mat-error:not([hidden])')].map(error => error.textContent.trim());
-  const save = () => find<HTMLButtonElement>('.add-new-event-mobile, zel-toolbar-edit button:has(.button-label)');
+  const save = () =>
+    find<HTMLButtonElement>('.corner-button, zel-toolbar-edit button:has(.button-label):not(#assign-button)');
   return { editor, element, errors, find, fixture, save, store };
 }
 

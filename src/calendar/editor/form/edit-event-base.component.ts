@@ -5,6 +5,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatAutocompleteTrigger } from '@angular/material/autocomplete';
 import { MatButton, MatFabButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
+import { ErrorStateMatcher, ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
 import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
@@ -29,6 +30,7 @@ import type { ItineraryEvent } from '../../data/open-event/itinerary-event';
 import { AppConstants } from '~/core/build/app-constants';
 import { injectIsScrollDisabled } from '~/core/layout/is-scroll-disabled';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-button.component';
 import { DisableControlDirective } from '~/shared/fields/disable-control.directive';
 import { FieldColorPickerComponent } from '~/shared/fields/field-color-picker.component';
 import { FieldInputComponent } from '~/shared/fields/field-input.component';
@@ -40,6 +42,7 @@ import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 @Component({
   selector: 'edit-event-base',
   imports: [
+    AssignedUsersButtonComponent,
     CalendarChoiceComponent,
     CdkTextareaAutosize,
     DisableControlDirective,
@@ -70,6 +73,8 @@ import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
   ],
   templateUrl: './edit-event-base.component.html',
   styleUrl: './edit-event-base.component.scss',
+  // Nothing is wrong before something was typed.
+  providers: [{ provide: ErrorStateMatcher, useClass: ShowOnDirtyErrorStateMatcher }],
   host: { '[class.mobile]': 'isMobile()', '(keydown.enter)': 'goToNextField($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { getWeekDayLetters } from '../../data/week-day-letters';
 import { NamedEntity } from '~/core/models/named-entity';
 import { formatDate } from '~/core/pipes/format-date';
-import { dateLocale } from '~/core/texts/date-locale';
 import { BaseValueAccessor } from '~/shared/fields/base-value-accessor';
 
 /** Takes the days of a weekly rule, of which at least one stays chosen. Sunday is 0. */
@@ -30,14 +30,12 @@ export class WeekDaySelectComponent extends BaseValueAccessor {
   override value: number[] = [];
 
   protected isDisabled = false;
-  protected readonly days = computed(() => {
-    const isOneLetterEnough = dateLocale() === 'en';
-    return Array.from({ length: 7 }, (_, id) => {
+  protected readonly days = computed(() =>
+    Array.from({ length: 7 }, (_, id) => {
       const date = new Date(2023, 0, 1 + id); // the first is a Sunday
-      const name = formatDate(date, 'dd').slice(0, isOneLetterEnough ? 1 : undefined);
-      return { ...new NamedEntity({ id, name }), fullName: formatDate(date, 'dddd') };
-    });
-  });
+      return { ...new NamedEntity({ id, name: getWeekDayLetters(date) }), fullName: formatDate(date, 'dddd') };
+    }),
+  );
 
   override writeValue(value: number[] | null) {
     super.writeValue(value ?? []);

@@ -15,16 +15,20 @@ import { TranslateService } from '@ngx-translate/core';
 import { ofActionDispatched, ofActionSuccessful } from '@ngxs/store';
 import { type Observable, filter, of, switchMap, tap } from 'rxjs';
 import { injectSeriesQuestion } from '../../dialogs/series-question';
+import { EventCreation } from '../../data/events/event-creation';
 import { showInCalendar } from '../../data/navigation/show-in-calendar';
 import * as CalendarEventActions from '../../data/open-event/calendar-event.actions';
 import { CalendarEventSelectors } from '../../data/open-event/calendar-event.selectors';
 import type { EventAssignResult } from '../../data/open-event/event-assign-result';
 import type { ItineraryEvent } from '../../data/open-event/itinerary-event';
 import type { SeriesPart } from '../../data/series-part';
+import { getAssignData } from '../assign/event-assign-data';
 import { ExternalUserAssignBottomSheetComponent } from '../assign/external-user-assign-bottom-sheet.component';
-import { EditedSeriesService } from '../data/edited-series.service';
+import type { EventEdit } from '../data/event-draft';
 import { EventForm } from '../data/event-form';
-import { type SaveWay, createSave, findSaveWays } from '../data/event-save';
+import { type SaveWay, findSaveWays } from '../data/event-save';
+import { type EventPeople, EventSavingService } from '../data/event-saving.service';
+import { StoredEventService } from '../data/stored-event.service';
 import { EditEventBaseComponent } from '../form/edit-event-base.component';
 import { EditEventSheetComponent } from '../sub-event/edit-event-sheet.component';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
@@ -35,7 +39,17 @@ import { AssignBottomSheetDismissed } from '~/shared/assign/assign-bottom-sheet.
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
+import { keepPageWork } from '~/shared/page-bases/keep-page-work';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
+
+/** An event as it was being written when its page went without a question. */
+interface EventWork extends Pick<EventEdit, 'event' | 'series'> {
+  /** Whom it was for when it was opened: a save is for what was changed since. */
+  people: EventPeople;
+  form: ReturnType<EventForm['read']>;
+  chosen: EventPeople;
+  subEvents: CalendarEvent[];
+}
 
 /** Makes an event, or changes one: of a series a single date, a date and those after it, or all. */
 @Component({
@@ -48,14 +62,16 @@ import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
       height: 100%;
     }
   `,
+  providers: [EventSavingService],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EditEventPageComponent extends BaseHaveChanges {
   private readonly askForPart = injectSeriesQuestion();
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
-  private readonly series = inject(EditedSeriesService);
+  private readonly saving = inject(EventSavingService);
   private readonly sheets = inject(MatBottomSheet);
+  private readonly stored = inject(StoredEventService);
   private readonly translate = inject(TranslateService);
   private readonly unsavedChanges = inject(UnsavedChangesDialogService);
 
@@ -68,9 +84,13 @@ export class EditEventPageComponent extends BaseHaveChanges {
   readonly addItinerary = output<CalendarEventType>();
   readonly viewInCalendar = output();
 
-  /** As it was when the page opened: what others do to it since must not reach the form. */
-  protected readonly event = this.store.selectSnapshot(CalendarEventSelectors.calendarEvent);
   protected readonly isDuplicate = this.store.selectSnapshot(CalendarEventSelectors.isDuplicate);
+  private readonly takeUnsaved = keepPageWork(this, this.findPlace(), () => this.readWork());
+  private readonly unsaved = this.takeUnsaved();
+  /** As it was when the page opened: what others do to it since must not reach the form. */
+  protected readonly event = this.unsaved
+    ? new CalendarEvent(this.unsaved.event)
+    : this.store.selectSnapshot(CalendarEventSelectors.calendarEvent);
   protected readonly isEditEvent = !!(this.event.id || this.event.remoteId);
   protected readonly editor = signal<EventForm | undefined>(undefined);
   protected readonly hasFailed = signal(false);
@@ -82,14 +102,18 @@ export class EditEventPageComponent extends BaseHaveChanges {
     // Until the server has said yes; a copy may be saved as it was opened.
     form.markAsDirty();
     return this.chooseWay(findSaveWays(edit)).pipe(
-      switchMap(way => this.store.dispatch(createSave(way, edit, eventForm.getRawValue().calendar!))),
       takeUntilDestroyed(this.destroyRef),
-      tap(() => this.isWithoutRouting() && this.back.emit()),
+      switchMap(way => this.saving.save(way, edit, eventForm.getRawValue().calendar!)),
+      // The page may have gone while it was saving, with its work kept.
+      tap(() => this.takeUnsaved()),
+      filter(() => this.isWithoutRouting() && !this.destroyRef.destroyed),
+      tap(() => this.back.emit()),
     );
   });
 
   constructor() {
     super();
+    if (!this.unsaved) inject(EventCreation).begin();
     this.followActions();
     this.open();
     this.destroyRef.onDestroy(() => this.clear());
@@ -104,16 +128,11 @@ export class EditEventPageComponent extends BaseHaveChanges {
   }
 
   protected open() {
-    const { event, isDuplicate } = this;
+    const { unsaved } = this;
     this.hasFailed.set(false);
-    this.series
-      .find(event)
+    (unsaved ? of(unsaved.series) : this.stored.findSeries(this.event))
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({
-        next: series =>
-          this.editor.set(runInInjectionContext(this.injector, () => new EventForm({ event, series, isDuplicate }))),
-        error: () => this.hasFailed.set(true),
-      });
+      .subscribe({ next: series => this.show(series), error: () => this.hasFailed.set(true) });
   }
 
   /** The route's guard asks about unsaved changes; a sheet has none. */
@@ -139,8 +158,8 @@ export class EditEventPageComponent extends BaseHaveChanges {
       this.changeAssign.emit(showExternalUsers);
       return;
     }
-    const data = this.store.selectSnapshot(CalendarEventSelectors.assignData);
-    ExternalUserAssignBottomSheetComponent.open(this.sheets, { ...data, showExternalUsers })
+    const data = getAssignData(this.store, CalendarEventSelectors.assignData, showExternalUsers);
+    ExternalUserAssignBottomSheetComponent.open(this.sheets, data)
       .pipe(filter(result => !!result))
       .subscribe(result => this.store.dispatch(new CalendarEventActions.UpdateAssignedUsers(result)));
   }
@@ -148,6 +167,43 @@ export class EditEventPageComponent extends BaseHaveChanges {
   protected onAddItinerary() {
     this.store.dispatch(new CalendarEventActions.UpdateEditingItineraryEvent(new CalendarEvent()));
     this.openSubEvent();
+  }
+
+  private show(series: EventEdit['series']) {
+    const { event, isDuplicate } = this;
+    const editor = runInInjectionContext(this.injector, () => new EventForm({ event, series, isDuplicate }));
+    this.editor.set(editor);
+    if (this.unsaved) this.restore(editor, this.unsaved);
+  }
+
+  private restore(editor: EventForm, { form, people, chosen, subEvents }: EventWork) {
+    const { assign, externalUsers = [] } = chosen;
+    const { groupIds = [], personIds = [] } = assign ?? {};
+    editor.restore(form);
+    this.saving.people = people;
+    this.store.dispatch([
+      new CalendarEventActions.UpdateAssignedUsers({ groupIds, personIds, externalUsers }),
+      ...subEvents.map(event => new CalendarEventActions.AddItineraryEvent(new CalendarEvent(event))),
+    ]);
+  }
+
+  private readWork(): EventWork {
+    const editor = this.editor()!;
+    const { event, series } = editor.edit();
+    return {
+      event,
+      series,
+      people: this.saving.people,
+      form: editor.read(),
+      chosen: this.saving.readChosen(),
+      subEvents: this.store.selectSnapshot(CalendarEventSelectors.newItineraryEvents),
+    };
+  }
+
+  /** A copy has no id yet. */
+  private findPlace() {
+    const { id, remoteId, title = '', startTime = 0 } = this.store.selectSnapshot(CalendarEventSelectors.calendarEvent);
+    return `calendar/${this.isDuplicate ? 'duplicate' : 'edit'}/${id || remoteId || title}/${startTime}`;
   }
 
   private followActions() {
@@ -173,7 +229,8 @@ export class EditEventPageComponent extends BaseHaveChanges {
     if (!Array.isArray(ways)) return of(ways);
     const title = this.translate.instant('CALENDAR.RECURRING_TITLE_UPDATE');
     const message = this.translate.instant('CALENDAR.RECCURING_EVENT_UPDATE');
-    return this.askForPart({ title, message }, ways);
+    const secondMessage = this.translate.instant('CALENDAR.DATES_BECOME_ALIKE');
+    return this.askForPart({ title, message, secondMessage }, ways);
   }
 
   /** Its sheet has given way to that for its people. */

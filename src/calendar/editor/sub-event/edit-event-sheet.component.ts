@@ -14,6 +14,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { AddItineraryEvent, UpdateEditingItineraryEvent } from '../../data/open-event/calendar-event.actions';
 import { CalendarEventSelectors } from '../../data/open-event/calendar-event.selectors';
 import { CALENDAR_EVENT_STATE } from '../../data/open-event/calendar-event.token';
+import { getAssignData } from '../assign/event-assign-data';
 import { ExternalUserAssignBottomSheetComponent } from '../assign/external-user-assign-bottom-sheet.component';
 import { EventForm } from '../data/event-form';
 import { EditEventBaseComponent } from '../form/edit-event-base.component';
@@ -107,8 +108,8 @@ export class EditEventSheetComponent extends BaseHaveChanges implements OnInit {
       this.changeAssign.emit(showExternalUsers);
       return;
     }
-    const data = this.store.selectSnapshot(CalendarEventSelectors.itineraryAssignData);
-    ExternalUserAssignBottomSheetComponent.open(this.sheets, { ...data, showExternalUsers });
+    const data = getAssignData(this.store, CalendarEventSelectors.itineraryAssignData, showExternalUsers);
+    ExternalUserAssignBottomSheetComponent.open(this.sheets, data);
   }
 
   private close(actions: object[] = []) {

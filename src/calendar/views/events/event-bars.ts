@@ -1,5 +1,6 @@
-import { type WallEvent, daySeconds, toPiece } from './wall-event';
+import { type WallEvent, toPiece } from './wall-event';
 import type { EventPiece } from '../../data/open-event/calendar-event.selectors';
+import { secInDay } from '../../data/seconds';
 
 /** An event in one line of days. */
 export interface EventBar {
@@ -36,7 +37,7 @@ export function getEventBars(days: WallEvent[][], laneCount: number, firstDay: n
       if (next) places.push(next);
     }
   });
-  return places.map(place => toBar(place, firstDay, firstDay + days.length * daySeconds));
+  return places.map(place => toBar(place, firstDay, firstDay + days.length * secInDay));
 }
 
 /** One that finds its lane late begins there. */

@@ -1,10 +1,9 @@
 import { getEventColor } from '../../data/event-color';
 import type { EventPiece } from '../../data/open-event/calendar-event.selectors';
+import { secInDay } from '../../data/seconds';
 import { toUtcMidnight, toUtcReading } from '~/core/helpers/all-day-times';
 import type { Dayjs } from '~/core/helpers/dayjs';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
-
-export const daySeconds = 86_400;
 
 /** An event as a clock on the wall reads its times, in seconds: so every day has 24 hours, whatever the clocks do. */
 export interface WallEvent {
@@ -29,7 +28,7 @@ export function isEventInPeriod({ start, end }: WallEvent, from: number, to: num
 }
 
 export function coversDay({ start, end }: WallEvent, day: number) {
-  return start <= day && end >= day + daySeconds;
+  return start <= day && end >= day + secInDay;
 }
 
 /** What is drawn of it in a period. */

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { getWeekDays } from '../../data/calendar-periods';
+import { getWeekDayLetters } from '../../data/week-day-letters';
 import dayjs from '~/core/helpers/dayjs';
 import { DateFormatPipe } from '~/core/pipes/date-format.pipe';
 
@@ -11,7 +12,7 @@ const week = getWeekDays(dayjs());
   template: `
     @for (day of week; track day) {
       @if (isMobile()) {
-        <span>{{ (day | dateFormat: 'dd').charAt(0) }}</span>
+        <span>{{ lettersOf(day) }}</span>
       } @else {
         <span class="whole">{{ day | dateFormat: 'dddd' }}</span>
         <span class="short">{{ day | dateFormat: 'ddd' }}</span>
@@ -23,7 +24,7 @@ const week = getWeekDays(dayjs());
       display: grid;
       grid-template-columns: repeat(7, minmax(0, 1fr));
       align-items: center;
-      height: 46px;
+      height: 36px;
       color: var(--ink-soft);
       font-size: var(--text-small);
       text-align: center;
@@ -63,5 +64,6 @@ const week = getWeekDays(dayjs());
 export class CalendarMonthHeaderComponent {
   readonly isMobile = input(false);
 
+  protected readonly lettersOf = getWeekDayLetters;
   protected readonly week = week;
 }

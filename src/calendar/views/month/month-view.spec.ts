@@ -1,4 +1,4 @@
-import { countLanes, getMonthView } from './month-view';
+import { countLanes, getHiddenStart, getMonthView } from './month-view';
 import { madeEvent } from '~/testing/wall-events';
 import dayjs from '~/core/helpers/dayjs';
 
@@ -43,6 +43,16 @@ it('shows the first events of a day, and a hidden one as soon as a lane is free'
   const names = (day: number) => days.find(({ date }) => date.date() === day)!.bars.map(({ event }) => event.name);
   expect([names(10), names(11)]).toEqual([['A', 'B'], ['D']]);
   expect(days[9].events.map(({ name }) => name)).toEqual(['A', 'B', 'C', 'D']);
+});
+
+it.each([
+  ['at the first hidden event', 2, '19:00'],
+  ['at the first of all on a phone, which shows none', 0, '10:00'],
+  ['as it is when the hidden one began the day before', 3, '00:00'],
+])('a day opens %s', (_, laneCount, expected) => {
+  const night = madeEvent('Night', '2026-03-09 22:00', '2026-03-10 07:00');
+  const events = [on('A', 10), on('B', 10, '12:00'), on('C', 10, '19:00'), night].map(({ event }) => event);
+  expect(getHiddenStart({ date: dayjs('2026-03-10'), events }, laneCount).format('HH:mm')).toBe(expected);
 });
 
 it.each([

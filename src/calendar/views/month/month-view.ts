@@ -1,8 +1,9 @@
 import { extractRepeatableEventsStartAndEndDates, getWeekDays } from '../../data/calendar-periods';
+import { secInDay } from '../../data/seconds';
 import { type EventBar, getEventBars } from '../events/event-bars';
-import { type WallEvent, daySeconds, isEventInPeriod, toWallDay } from '../events/wall-event';
+import { type WallEvent, isEventInPeriod, toWallDay } from '../events/wall-event';
 import { CalendarView } from '~/core/enums/calendar';
-import type { Dayjs } from '~/core/helpers/dayjs';
+import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 
 // In pixels.
@@ -40,6 +41,15 @@ export function getMonthView(events: WallEvent[], date: Dayjs, isMobile: boolean
   return { weeks, laneCount };
 }
 
+/** Where a day opens that has more events than lanes: at the first hidden one that begins on it. */
+export function getHiddenStart({ date, events }: Pick<MonthDay, 'date' | 'events'>, laneCount: number) {
+  const starts = events
+    .slice(laneCount)
+    .filter(({ isAllDay }) => !isAllDay)
+    .map(({ startTime }) => dayjs.unix(startTime));
+  return starts.find(start => start.isSame(date, 'day')) ?? date;
+}
+
 export function countLanes(cellHeight: number) {
   return Math.max(0, Math.floor((cellHeight - cellMarginsAndEmptySpace) / eventHeight));
 }
@@ -47,7 +57,7 @@ export function countLanes(cellHeight: number) {
 function getWeek(events: WallEvent[], sunday: Dayjs, laneCount: number) {
   const dates = getWeekDays(sunday);
   const days = dates.map(toWallDay);
-  const eventsOfDays = days.map(day => events.filter(event => isEventInPeriod(event, day, day + daySeconds)));
+  const eventsOfDays = days.map(day => events.filter(event => isEventInPeriod(event, day, day + secInDay)));
   const bars = getEventBars(eventsOfDays, laneCount, days[0]);
   return eventsOfDays.map((ofDay, day) => ({
     date: dates[day],

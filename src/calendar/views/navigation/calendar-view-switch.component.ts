@@ -8,6 +8,7 @@ import * as NavigationBarActions from '../../data/navigation/calendar-navigation
 import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selectors';
 import { CalendarView } from '~/core/enums/calendar';
 import dayjs from '~/core/helpers/dayjs';
+import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 
 const { Day, Week, Month } = CalendarView;
 const day = { view: Day, name: 'day', icon: 'view_day', label: 'CALENDAR.DAY' };
@@ -17,7 +18,7 @@ const month = { view: Month, name: 'month', icon: 'view_module', label: 'CALENDA
 /** Leads to today, and changes between day, week and month: by buttons, or by a menu where there is no room. */
 @Component({
   selector: 'calendar-view-switch',
-  imports: [MatButton, MatIcon, MatMenu, MatMenuItem, MatMenuTrigger, TranslatePipe],
+  imports: [MatButton, MatIcon, MatMenu, MatMenuItem, MatMenuTrigger, TitleTooltipDirective, TranslatePipe],
   templateUrl: './calendar-view-switch.component.html',
   styleUrl: './calendar-view-switch.component.scss',
   host: { '[class.as-menu]': 'isMenu()' },

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatBottomSheet, type MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
 import { switchMap, tap } from 'rxjs';
+import { touchesPeriod } from '../../data/calendar-periods';
 import { CalendarSelectors } from '../../data/calendar.selectors';
 import { CalendarSyncSelectors } from '../../data/calendars/calendar-sync.selectors';
 import {
@@ -19,6 +20,7 @@ import {
   CalendarGoogleEventsSelectors,
   CalendarOutlookEventsSelectors,
 } from '../../data/imported/imported-events.selectors';
+import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selectors';
 import { EventEditorService } from '../../data/open-event/event-editor.service';
 import { CalendarEventDetailBottomSheetComponent } from '../../details/panel/calendar-event-detail-bottom-sheet.component';
 import { injectEventDeletionQuestion } from '../../dialogs/event-deletion-question';
@@ -45,6 +47,7 @@ export class EventDetailsService {
   private readonly ownEvents = select(CalendarSelectors.filteredEventsExt);
   private readonly googleEvents = select(CalendarGoogleEventsSelectors.googleEventsExt);
   private readonly outlookEvents = select(CalendarOutlookEventsSelectors.outlookEventsExt);
+  private readonly shownPeriod = select(CalendarViewSelectors.shownPeriod);
   private sheet?: MatBottomSheetRef;
 
   readonly isOpen = computed(() => !!this.selected());
@@ -113,6 +116,7 @@ export class EventDetailsService {
   /** A search leaves the details open, another period or a hidden calendar doesn't. */
   private isInGrid() {
     const selected = this.selected()!;
+    if (!touchesPeriod(selected, this.shownPeriod())) return false;
     return selected.remoteId
       ? [...this.googleEvents(), ...this.outlookEvents()].some(event => isSameDate(event, selected))
       : this.ownEvents().some(event => isSameEvent(event, selected));

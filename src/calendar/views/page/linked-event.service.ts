@@ -6,7 +6,7 @@ import { findImportedEvent, getLinkedEvent } from './linked-event';
 import { toListItem } from '../../data/all-day-shift';
 import { CalendarSelectors } from '../../data/calendar.selectors';
 import { CalendarSyncSelectors } from '../../data/calendars/calendar-sync.selectors';
-import { isDateOfSeries } from '../../data/event-overrides';
+import { isWholeSeries } from '../../data/event-overrides';
 import { CalendarEventApiService } from '../../data/events/calendar-event-api.service';
 import {
   ClearTargetEvent,
@@ -106,7 +106,7 @@ export class LinkedEventService {
       .subscribe({
         next: event => {
           if (this.target() !== target) return;
-          const isSeries = !!event?.recurrenceRule && !isDateOfSeries(event);
+          const isSeries = !!event && isWholeSeries(event);
           const viewedDate = event?.id && !isSeries ? toListItem(event).startTime : target.viewedDate;
           if (viewedDate === target.viewedDate) this.tellMissing(target);
           else this.lead({ ...target, viewedDate });

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCalendar } from '@angular/material/datepicker';
 import { MatIcon } from '@angular/material/icon';
@@ -17,6 +26,7 @@ import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selec
 import { SetSideMenuCollapsed } from '../../data/navigation/calendar.actions';
 import { CalendarPermissionSelectors } from '../../data/open-event/calendar-permission.selectors';
 import { AppConstants } from '~/core/build/app-constants';
+import { clock } from '~/core/clock';
 import type { Dayjs } from '~/core/helpers/dayjs';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 
@@ -48,6 +58,7 @@ export class CalendarSecondaryMenuComponent {
   private readonly month = viewChild<MatCalendar<Dayjs>>(MatCalendar);
   private readonly canCreate = select(CalendarPermissionSelectors.canCreate);
   private readonly isMobile = select(PlatformSelectors.isMobile);
+  private readonly today = computed(() => new Date(clock()).toDateString());
   private readonly importedCalendars = select(CalendarSyncSelectors.syncCalendars);
 
   protected readonly isCollapsed = select(CalendarSideMenuState.isCollapsed);
@@ -68,6 +79,10 @@ export class CalendarSecondaryMenuComponent {
     effect(() => {
       const [month, date] = [this.month(), this.selectedDate()];
       if (month) month.activeDate = date;
+    });
+    afterRenderEffect(() => {
+      this.today();
+      this.month()?.updateTodaysDate();
     });
   }
 

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { select } from '@ngxs/store';
 import { GridEventsService } from '../events/grid-events.service';
 import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selectors';
+import { getWeekDayLetters } from '../../data/week-day-letters';
 import type { Dayjs } from '~/core/helpers/dayjs';
 import { DateFormatPipe } from '~/core/pipes/date-format.pipe';
 import { IsCurrentDayPipe } from '~/core/pipes/is-current-day.pipe';
@@ -21,7 +22,7 @@ import { IsCurrentDayPipe } from '~/core/pipes/is-current-day.pipe';
         [class.today]="isToday"
         (click)="grid.goToSelectedDay(date())"
       >
-        <span class="letter">{{ (date() | dateFormat: 'dd').charAt(0) }}</span>
+        <span class="letter">{{ letters() }}</span>
         <span class="number">{{ date() | dateFormat: 'D' }}</span>
       </button>
     } @else {
@@ -38,5 +39,6 @@ export class DayHeadingComponent {
   readonly date = input.required<Dayjs>();
   readonly isMobile = input(false);
 
+  protected readonly letters = computed(() => getWeekDayLetters(this.date()));
   protected readonly isSelected = computed(() => this.date().isSame(this.selectedDate(), 'day'));
 }

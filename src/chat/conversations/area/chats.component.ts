@@ -60,6 +60,7 @@ export class ChatsComponent implements OnDestroy {
   protected readonly isOnline = select(HubStateSelectors.isConnected);
   protected readonly canViewChat = select(ChatViewSelectors.canViewChat);
   protected readonly canCreateChat = select(ConversationsSelectors.canCreateChat);
+  protected readonly conversations = select(ConversationsSelectors.allProcessed);
   protected readonly selectedChatId = select(ConversationsSelectors.currentId);
   protected readonly currentConversation = select(ConversationsSelectors.current);
   protected readonly isSidenavOpen = select(ChatLayoutSelectors.isSidenavOpen);

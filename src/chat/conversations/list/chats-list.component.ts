@@ -33,6 +33,7 @@ import { CloseSidenav, SetSavedMessageMobileView } from '~/chat/data/chat-layout
 import { ChatNavigate } from '~/chat/data/chat.actions';
 import { ChatLayoutView, SavedMessageMobileView } from '~/chat/data/chat.enums';
 import { ContactsState } from '~/chat/data/contacts/contacts.state';
+import { GroupsState } from '~/chat/data/contacts/groups.state';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
@@ -46,6 +47,8 @@ import { injectOpener } from '~/core/dialogs/inject-opener';
 import { VirtualScrollResizeDirective } from '~/shared/assign/virtual-scroll-resize.directive';
 import { injectDeletionQuestion } from '~/shared/dialogs/deletion-question';
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
+import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { GroupedChatsPipe } from '~/shared/pipes/grouped-chats.pipe';
 import { RowHeightsDirective } from '~/shared/virtual-rows/row-heights.directive';
 
@@ -72,6 +75,8 @@ const sections = [
     ChatsEmptyListComponent,
     ChatsGroupHeaderComponent,
     ChatSwipeItemComponent,
+    LoadFailureComponent,
+    LoadingRowsComponent,
     MatButton,
     MatIcon,
     MessageNoDataComponent,
@@ -132,6 +137,7 @@ export class ChatsListComponent {
   /** Only the field that is on the screen counts. */
   protected readonly chatFilter = computed(() => (this.isMobile() ? this.headerSearch() : this.typedSearch()).trim());
   private readonly expandedSection = signal<ChatFilterContentType | null>(null);
+  protected readonly groupsStatus = select(GroupsState.status);
   private readonly find = select(ChatFilterSelectors.chatFilteredItems);
   private readonly selectedContact = select(ContactsState.selectedContact);
   protected readonly results = computed(() => {
@@ -140,6 +146,7 @@ export class ChatsListComponent {
     return rows.length ? rows : this.find()(this.chatFilter(), chatFilteredItemHeaders(null));
   });
 
+  protected readonly loadGroups = dispatch(LoadAllGroups);
   protected readonly onMuteChat = dispatch(ConversationActions.ToggleMuteOfConversation);
   protected readonly onPinChat = dispatch(ConversationActions.TogglePinOfConversation);
 
@@ -158,10 +165,8 @@ export class ChatsListComponent {
     return uuid;
   }
 
-  /** By id: a row's uuid is new after every search. */
-  protected isActive({ id, isGroup }: ContactListItem) {
-    const selected = this.selectedContact();
-    return selected?.id === id && selected.isGroup === isGroup;
+  protected isActive({ uuid }: ContactListItem) {
+    return this.selectedContact()?.uuid === uuid;
   }
 
   protected onToggle(header: Conversation) {
@@ -198,7 +203,7 @@ export class ChatsListComponent {
   }
 
   private startSearch() {
-    this.store.dispatch(new LoadAllGroups());
+    this.loadGroups();
     this.scroller()?.scrollToOffset(0);
   }
 }

@@ -16,7 +16,7 @@ function openSheet() {
     { provide: MatBottomSheetRef, useValue: { keydownEvents: () => NEVER, backdropClick: () => NEVER } },
   ]);
   holdContacts([1, 2, 3, 4].map(id => aContact(id)).concat(aContact(5, { programIds: [2] })));
-  holdChat({ groupsState: { allGroups: [keepers, onlyMe], isLoaded: true } });
+  holdChat({ groupsState: { allGroups: [keepers, onlyMe], status: 'loaded' } });
   return { store, sheet: TestBed.createComponent(ChatUserAssignBottomSheetComponent).componentInstance };
 }
 

@@ -3,6 +3,7 @@ import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { dispatch } from '@ngxs/store';
 import { ChatExtraInfoBottomSheetComponent, type ExtraInfoData } from './chat-extra-info-bottom-sheet.component';
 import { CloseSidenav } from '~/chat/data/chat-layout.actions';
+import { openedSheet } from '~/core/dialogs/opened-sheet';
 
 /** Keeps the information panel open as a sheet while `isWanted`, and tells the store however the sheet goes away. */
 export function showExtraInfoSheet(isWanted: Signal<boolean>, data: Signal<ExtraInfoData>) {
@@ -11,7 +12,7 @@ export function showExtraInfoSheet(isWanted: Signal<boolean>, data: Signal<Extra
 
   function toggleExtraInfoBottomSheet() {
     // The kit shows one sheet at a time, and another one may hold somebody's work.
-    const other = sheets._openedBottomSheetRef;
+    const other = openedSheet(sheets);
     if (other && !(other.instance instanceof ChatExtraInfoBottomSheetComponent)) {
       return other.afterDismissed().subscribe(() => closeSideNav());
     }

@@ -15,6 +15,7 @@ import type { Conversation } from '~/core/models/conversation';
 import { ProgramChat } from '~/core/models/program-chat';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { TeamsSelectors } from '~/core/session/teams.selectors';
+import { withAssignmentChanges } from '~/shared/assign/assignment-changes';
 import { withUnlistedMembers } from '~/shared/assign/unlisted-members';
 
 /** Asks who shall be in the open conversation, and saves the answer, also when the panel that asked has closed since. */
@@ -24,6 +25,7 @@ export class MemberEditing {
   private readonly sheets = inject(MatBottomSheet);
   private readonly translate = inject(TranslateService);
 
+  private readonly conversations = select(ConversationsState.all);
   private readonly current = select(ConversationsState.current);
   private readonly members = select(ConversationsSelectors.members);
   private readonly groupIds = select(ConversationsSelectors.groupIds);
@@ -57,9 +59,9 @@ export class MemberEditing {
   private save(conversation: Conversation, chosen: Assign, listedIds: ReadonlySet<number>) {
     const sheet = { userId: this.userId(), listedIds, groups: this.groups() };
     // People may have come or gone while the sheet was open.
-    const now = this.current();
-    const { personIds } = now?.id === conversation.id ? now : conversation;
-    const assignee = withUnlistedMembers(chosen, { personIds, groupIds: conversation.groupIds }, sheet);
+    const { personIds, groupIds } = this.conversations().find(({ id }) => id === conversation.id) ?? conversation;
+    const wanted = withUnlistedMembers(chosen, conversation, sheet);
+    const assignee = withAssignmentChanges({ personIds, groupIds }, conversation, wanted);
     this.store.dispatch(new UpdateConversationAssignee(new ProgramChat({ id: conversation.id, assignee })));
   }
 

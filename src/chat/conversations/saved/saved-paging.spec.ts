@@ -4,7 +4,7 @@ import { ResetSavedMessages } from '~/chat/data/chat-messages.actions';
 import { aMessage } from '~/testing/chat';
 import { setUpOpenChat } from '~/testing/open-chat';
 
-function setUp(savedMessagesCount: number) {
+function setUp(savedMessagesCount: number | null) {
   const chat = setUpOpenChat();
   chat.holdChat({ messages: { savedMessagesCount } });
   vi.useFakeTimers();
@@ -21,6 +21,14 @@ afterEach(() => vi.useRealTimers());
 describe('the paging of saved messages', () => {
   it('asks for nothing when nothing is saved', () => {
     expect(setUp(0).asked()).toEqual([]);
+  });
+
+  it('goes by the pages while nobody has told the number, and asks for it', () => {
+    const { paging, asked, requestsTo } = setUp(null);
+    expect(requestsTo('Chat/GetSavedMessagesCount')).toHaveLength(1);
+    expect(paging.hasMore()).toBe(true);
+    asked()[0].flush([]);
+    expect([asked(), paging.hasMore()]).toEqual([[], false]);
   });
 
   it('believes a page that brings nothing, until a reset starts over with a whole request', () => {

@@ -2,7 +2,7 @@ import { DestroyRef, computed, effect, inject, signal, untracked } from '@angula
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Actions, Store, ofActionSuccessful, select } from '@ngxs/store';
 import { takeUntil } from 'rxjs';
-import { GetSavedMessages, ResetSavedMessages } from '~/chat/data/chat-messages.actions';
+import { GetSavedMessages, GetSavedMessagesCount, ResetSavedMessages } from '~/chat/data/chat-messages.actions';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
 import { MessagesState } from '~/chat/data/messages/messages.state';
 import { nextSavedPage } from '~/chat/data/messages/next-saved-page';
@@ -23,17 +23,20 @@ export class SavedPaging {
   private readonly total = select(MessagesSelectors.savedMessagesCount);
   private readonly pages = injectActionsUnderWay(GetSavedMessages);
 
-  /** The counts at which a page brought nothing: the total is wrong, and asking again would not help. */
+  /** The counts at which a page brought nothing: the total is wrong or unknown, and asking again would not help. */
   private readonly fruitlessAt = signal('');
   private readonly counts = computed(() => `${this.held().length} of ${this.total()}`);
   private pause = firstPause;
   private nextTry?: ReturnType<typeof setTimeout>;
 
   readonly isLoading = computed(() => this.pages().length > 0);
-  readonly hasMore = computed(() => this.held().length < this.total() && this.counts() !== this.fruitlessAt());
+  readonly hasMore = computed(
+    () => this.held().length < (this.total() ?? Infinity) && this.counts() !== this.fruitlessAt(),
+  );
   readonly hasFailed = signal(false);
 
   constructor() {
+    this.store.dispatch(new GetSavedMessagesCount(false));
     effect(() => {
       const showsNothing = this.held().every(({ isDeleted }) => isDeleted);
       if (showsNothing && this.hasMore() && !this.isLoading()) untracked(() => this.loadMessages());

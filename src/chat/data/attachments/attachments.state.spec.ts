@@ -256,8 +256,9 @@ describe('AttachmentsState', () => {
     [200, 1, 0],
     [500, 0, 1],
   ])('tells how a copy to the library went: %i', (status, successes, errors) => {
-    const { start, answer, dispatchedOf, errorToasts } = setUp();
+    const { start, agreeOnTeam, answer, dispatchedOf, errorToasts } = setUp();
     start(new AttachmentsActions.CopyAttachmentsTpLibrary({ ids: [9], to: null }));
+    agreeOnTeam();
     answer('Chat/CopyAttachmentsToLibrary?conversationId=1', null, status);
     expect([dispatchedOf(ShowSuccessToastr).length, errorToasts().length]).toEqual([successes, errors]);
   });

@@ -23,6 +23,7 @@ import { FileExtensionHelper } from '~/core/helpers/file-extension.helper';
 import { FileService } from '~/core/images/file.service';
 import { PlatformState } from '~/core/layout/platform.state';
 import type { ChatMessage } from '~/core/models/chat-message';
+import { OpenTeam } from '~/core/session/open-team';
 import { whenEnded } from '~/core/store/when-ended';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import * as HubActions from '~/hub/hub.actions';
@@ -41,6 +42,7 @@ export class AttachmentsState {
   private readonly api = inject(ChatApiService);
   private readonly hub = inject(HubService);
   private readonly failures = inject(Failures);
+  private readonly openTeam = inject(OpenTeam);
   private readonly translate = inject(TranslateService);
   private readonly downloads = inject(Downloads);
   private readonly deviceFiles = inject(DeviceFiles);
@@ -203,12 +205,15 @@ export class AttachmentsState {
 
   @Action(AttachmentsActions.CopyAttachmentsTpLibrary)
   copyToLibrary({ dispatch }: Context, { copyModel }: AttachmentsActions.CopyAttachmentsTpLibrary) {
-    if (!this.currentId) return;
+    const id = this.currentId;
+    if (!id) return;
     const success = this.translate.instant('CHAT.CHATS.ATTACHMENTS.SUCCESSFULLY_COPIED_TO_LIBRARY');
-    return this.api.copyAttachmentsToLibrary(copyModel, this.currentId).pipe(
-      this.failures.say('CHAT.CHATS.ATTACHMENTS.COPY_FAILED'),
-      switchMap(() => dispatch(new ShowSuccessToastr(success))),
-    );
+    return this.openTeam
+      .sendTo(() => this.api.copyAttachmentsToLibrary(copyModel, id))
+      .pipe(
+        this.failures.say('CHAT.CHATS.ATTACHMENTS.COPY_FAILED'),
+        switchMap(() => dispatch(new ShowSuccessToastr(success))),
+      );
   }
 
   @Action(AttachmentsActions.DownloadAttachmentFile)

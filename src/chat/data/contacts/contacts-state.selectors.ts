@@ -40,9 +40,13 @@ export class ContactsStateSelectors {
     },
   );
 
+  /** The chosen row knows its people too, should the groups come late. */
   static readonly selectedGroupMembers = createSelector(
-    [AllTeamsState.groups, ContactsState.all, ContactsStateSelectors.selectedGroupId],
-    (groups, all, groupId) => findContacts(all, groups.find(({ id }) => id === groupId)?.personIds ?? []),
+    [AllTeamsState.groups, ContactsState.all, ContactsState.selectedContact],
+    (groups, all, row) => {
+      const group = row?.isGroup ? (groups.find(({ id }) => id === row.id) ?? row) : null;
+      return findContacts(all, group?.personIds ?? []);
+    },
   );
 
   /** Who else has read the message that was last asked about. */

@@ -6,18 +6,19 @@ import { LoadAllGroups } from '../chat-groups.actions';
 import { SortHelper } from '~/core/helpers/sort.helper';
 import type { Group } from '~/core/models/group';
 import { putLast } from '~/core/store/list-operators';
+import { type LoadStatus, followLoad } from '~/core/store/load-status';
 import { HubAddChatGroups, HubRemoveChatGroups, HubSynchronization, HubUpdateChatGroups } from '~/hub/hub.actions';
 
 export interface GroupsStateModel {
   /** Of all the person's teams. */
   allGroups: Group[];
-  /** The server's whole list has come; the hub may bring single groups before. */
-  isLoaded: boolean;
+  /** Of the server's whole list; the hub may bring single groups before. */
+  status: LoadStatus;
 }
 
 type Context = StateContext<GroupsStateModel>;
 
-@State<GroupsStateModel>({ name: 'groupsState', defaults: { allGroups: [], isLoaded: false } })
+@State<GroupsStateModel>({ name: 'groupsState', defaults: { allGroups: [], status: 'loading' } })
 @Injectable()
 export class GroupsState {
   private readonly api = inject(ChatApiService);
@@ -27,10 +28,18 @@ export class GroupsState {
     return allGroups;
   }
 
+  @Selector()
+  static status({ status }: GroupsStateModel) {
+    return status;
+  }
+
   @Action(LoadAllGroups)
-  load({ getState, patchState }: Context) {
-    if (getState().isLoaded) return;
-    return this.api.getAllGroups().pipe(tap(groups => patchState({ allGroups: groups ?? [], isLoaded: true })));
+  load(context: Context) {
+    if (context.getState().status === 'loaded') return;
+    return this.api.getAllGroups().pipe(
+      tap(groups => context.patchState({ allGroups: groups ?? [] })),
+      followLoad(context, 'status'),
+    );
   }
 
   @Action([HubAddChatGroups, HubUpdateChatGroups])

@@ -1,5 +1,6 @@
 import { ConversationsState } from './conversations.state';
 import * as ChatConversationsActions from '../chat-conversations.actions';
+import { Assign } from '~/core/models/assign';
 import type { Conversation } from '~/core/models/conversation';
 import { ProgramChat } from '~/core/models/program-chat';
 import { HubUpdateConversation } from '~/hub/hub.actions';
@@ -9,6 +10,8 @@ const { HideConversation, ShowConversations, ToggleMuteOfConversation, TogglePin
   ChatConversationsActions;
 const { LeaveConversation, RemoveConversationMember, UpdateConversationAssignee, UpdateConversationTitle } =
   ChatConversationsActions;
+
+const stored = 'Chat/GetChatConversations?onlyLocal=false';
 
 function setUp(fields: Partial<Conversation> = {}) {
   const chat = setUpChat();
@@ -76,24 +79,27 @@ it.each([
 
 it('sends one change of members at a time, and the next one after a failure', () => {
   const { store, answer, requestsTo } = setUp();
-  const change = () => store.dispatch(new UpdateConversationAssignee(new ProgramChat({ id: 1 })));
+  const assignee = new Assign({ personIds: [2], groupIds: [] });
+  const change = () => store.dispatch(new UpdateConversationAssignee(new ProgramChat({ id: 1, assignee })));
   change();
   change();
+  answer(stored, []);
   answer('Conversation/UpdateChatAssignee', null, 500);
   change();
-  expect(requestsTo('Conversation/UpdateChatAssignee')).toHaveLength(1);
+  expect(requestsTo(stored)).toHaveLength(1);
 });
 
 describe('removing a member', () => {
-  it('takes only that person’s groups along', () => {
+  it('takes only that person’s groups along, and leaves who came unheard', () => {
     const { store, answer, requestsTo } = setUp({ personIds: [1, 2, 3], groupIds: [10, 11, 12] });
     store.dispatch(new RemoveConversationMember(2));
     answer('Chat/GetAllGroups', [
       { id: 10, personIds: [2, 3] },
       { id: 11, personIds: [3] },
     ]);
+    answer(stored, [aConversation(1, { personIds: [1, 2, 3, 4], groupIds: [10, 11, 12] })]);
     const [{ request }] = requestsTo('Conversation/UpdateChatAssignee');
-    expect(request.body).toEqual({ id: 1, assignee: { personIds: [1, 3], groupIds: [11, 12] } });
+    expect(request.body).toEqual({ id: 1, assignee: { personIds: [1, 3, 4], groupIds: [11, 12] } });
   });
 
   it('changes nothing without the groups', () => {

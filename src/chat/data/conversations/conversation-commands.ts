@@ -4,6 +4,7 @@ import { EMPTY, type Observable, filter, forkJoin, switchMap, take, tap } from '
 import { changeConversation, findConversation } from './conversation-list';
 import { assigneeWithout } from './conversation-members';
 import type { ConversationsContext } from './conversations-state.model';
+import { ChatApiService } from '../chat-api.service';
 import { UpdateConversationAssignee } from '../chat-conversations.actions';
 import { LoadAllGroups } from '../chat-groups.actions';
 import { GroupsState } from '../contacts/groups.state';
@@ -13,6 +14,7 @@ import type { Conversation } from '~/core/models/conversation';
 import { ProgramChat } from '~/core/models/program-chat';
 import { whenEnded } from '~/core/store/when-ended';
 import { HubUpdateConversation } from '~/hub/hub.actions';
+import { withAssignmentChanges } from '~/shared/assign/assignment-changes';
 
 type Flag = 'isHide' | 'isMute' | 'isPinned';
 
@@ -20,6 +22,7 @@ type Flag = 'isHide' | 'isMute' | 'isPinned';
 @Injectable({ providedIn: 'root' })
 export class ConversationCommands {
   private readonly api = inject(ConversationApiService);
+  private readonly chatApi = inject(ChatApiService);
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly failures = inject(Failures);
@@ -76,11 +79,20 @@ export class ConversationCommands {
     return this.api.reloadChat(id);
   }
 
-  /** A second change is dropped while one is under way: made from the old members, it would undo the first. */
-  assign({ getState, patchState }: ConversationsContext, chat: ProgramChat) {
+  /**
+   * The members are read anew, since the hub may have been silent. A second change is dropped while one is under way:
+   * made from the old members, it would undo the first.
+   */
+  assign({ getState, patchState }: ConversationsContext, { id, assignee }: ProgramChat) {
     if (getState().isAssignmentLoading) return;
     patchState({ isAssignmentLoading: true });
-    return this.api.updateChatAssignee(chat).pipe(
+    const held = findConversation(getState(), id);
+    return this.chatApi.loadConversations().pipe(
+      switchMap(all => {
+        const { personIds, groupIds } = (all?.find(conversation => conversation.id === id) ?? held)!;
+        const members = withAssignmentChanges({ personIds, groupIds }, held ?? null, assignee!);
+        return this.api.updateChatAssignee(new ProgramChat({ id, assignee: members }));
+      }),
       this.failures.say('CHAT.FAILURES.MEMBERS'),
       whenEnded(() => patchState({ isAssignmentLoading: false })),
     );

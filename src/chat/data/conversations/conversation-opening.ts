@@ -18,7 +18,7 @@ import { whenEnded } from '~/core/store/when-ended';
 import { OfflineData } from '~/native/offline-data';
 
 /** How many comments of a post show at first. */
-const firstComments = 7;
+export const firstComments = 7;
 
 /** Opens and closes conversations. The last wish counts, whatever is still under way. */
 @Injectable({ providedIn: 'root' })

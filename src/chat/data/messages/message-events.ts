@@ -92,7 +92,10 @@ export class MessageEvents {
     if (savedMessages.some(({ id }) => id === payload.id)) return;
     const message = new ChatMessage({ ...payload, isSaved: true });
     this.change(context, withId(message.id, { isSaved: true }));
-    context.patchState({ savedMessages: [message, ...savedMessages], savedMessagesCount: savedMessagesCount + 1 });
+    context.patchState({
+      savedMessages: [message, ...savedMessages],
+      savedMessagesCount: counted(savedMessagesCount, 1),
+    });
     this.refreshOpen(context, message.conversationId, [message]);
   }
 
@@ -102,7 +105,7 @@ export class MessageEvents {
     this.change(context, unsave, 'requiredActions');
     context.patchState({
       savedMessages: savedMessages.filter(({ id }) => id !== messageId),
-      savedMessagesCount: Math.max(savedMessagesCount - 1, 0),
+      savedMessagesCount: counted(savedMessagesCount, -1),
     });
     this.refreshOpen(context, conversationId, savedMessages.filter(({ id }) => id === messageId).map(unsave));
   }
@@ -153,4 +156,8 @@ export class MessageEvents {
     if (!this.window.isOpen(conversationId)) return;
     dispatch([new UpdateCurrentMessages(), new UpdateMessagesWithRequiredAction(messages)]);
   }
+}
+
+function counted(count: number | null, difference: number) {
+  return count === null ? null : Math.max(count + difference, 0);
 }

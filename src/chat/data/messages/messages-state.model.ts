@@ -2,6 +2,7 @@ import type { StateContext } from '@ngxs/store';
 import type { MessageLength } from './message-length';
 import type { ChatMessage } from '~/core/models/chat-message';
 import type { SearchRequest } from '~/core/models/search-request';
+import type { LoadStatus } from '~/core/store/load-status';
 
 export interface ConversationMessages {
   conversationId: number;
@@ -23,12 +24,13 @@ export interface MessagesStateModel {
   sentSmsIds: ReadonlySet<string>;
   sentEmailIds: ReadonlySet<string>;
   /** How the load of a whole window stands, the newest of all. */
-  firstLoad: 'loading' | 'loaded' | 'failed';
+  firstLoad: LoadStatus;
   /** The window reaches the newest message. */
   isLastCurrentMessageLoaded: boolean;
   selectedReadConfirmation: ChatMessage | null;
   savedMessages: ChatMessage[];
-  savedMessagesCount: number;
+  /** Unknown until the server has told it. */
+  savedMessagesCount: number | null;
   searchSavedMessages: SearchRequest | null;
   draftMessages: ChatMessage[];
 }
@@ -48,7 +50,7 @@ export const messagesDefaults: MessagesStateModel = {
   isLastCurrentMessageLoaded: false,
   selectedReadConfirmation: null,
   savedMessages: [],
-  savedMessagesCount: 0,
+  savedMessagesCount: null,
   searchSavedMessages: null,
   draftMessages: [],
 };

@@ -4,6 +4,7 @@ import * as ChatMessagesActions from '../chat-messages.actions';
 import { ChatLayoutState } from '../layout/chat-layout.state';
 import { MessageType, SharedLocationResponse } from '~/core/enums/chat';
 import type { ChatMessage } from '~/core/models/chat-message';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import { HubAddMessage, HubReadMessage } from '~/hub/hub.actions';
 import { aMessage } from '~/testing/chat';
 import { breakOff, setUpOpenChat } from '~/testing/open-chat';
@@ -43,6 +44,13 @@ describe('open requests', () => {
     store.dispatch(new ChatMessagesActions.ReloadConversationMessages());
     request('Chat/GetLastMessages').flush([]);
     await vi.waitFor(() => request('Chat/GetRequiredActions?chatId=2'));
+  });
+
+  it('are asked for again when the hub is back', () => {
+    const { hold, loseHub, request } = setUp();
+    loseHub();
+    hold({ hubState: { status: HubConnectionStatus.Connected } });
+    request('Chat/GetRequiredActions?chatId=1');
   });
 
   it('keep what the hub told while they were being loaded', () => {

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Actions, Store, ofActionCompleted, ofActionSuccessful } from '@ngxs/store';
-import { lastValueFrom, of, switchMap, take, tap } from 'rxjs';
+import { filter, lastValueFrom, merge, of, skip, switchMap, take, tap } from 'rxjs';
 import { ChangesUnderWay } from './changes-under-way';
 import { changeMessagesOf, withId } from './held-messages';
 import { HistoryWindow } from './history-window';
@@ -28,6 +28,7 @@ import type { ChatMessage } from '~/core/models/chat-message';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { FirstPage } from '~/core/start/first-page';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
 
 /** Requests to confirm reading or to share a position: which of them wait in the open conversation, and the answers. */
 @Injectable({ providedIn: 'root' })
@@ -46,13 +47,14 @@ export class OpenRequests {
     const firstPage = inject(FirstPage);
     // An opening that failed is made up for by the next load that succeeds.
     const madeUpFor = actions.pipe(ofActionSuccessful(ChatMessagesActions.LoadConversationMessages), take(1));
-    actions
-      .pipe(
-        ofActionCompleted(OpenConversation),
-        switchMap(({ result }) => (result.successful ? of(null) : madeUpFor)),
-        switchMap(() => firstPage.standing),
-        takeUntilDestroyed(),
-      )
+    const opened = actions.pipe(
+      ofActionCompleted(OpenConversation),
+      switchMap(({ result }) => (result.successful ? of(null) : madeUpFor)),
+      switchMap(() => firstPage.standing),
+    );
+    const reconnected = this.store.select(HubStateSelectors.isConnected).pipe(filter(Boolean), skip(1));
+    merge(opened, reconnected)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => {
         const openId = this.window.openId();
         if (openId) this.store.dispatch(new ChatMessagesActions.GetMessagesWithRequiredAction(openId));

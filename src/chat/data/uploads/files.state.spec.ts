@@ -9,6 +9,7 @@ import { aFile, breakOff, setUpOpenChat, storedCopy } from '~/testing/open-chat'
 import { runOn } from '~/testing/platform';
 
 const attach = (name: string) => new ChatMessagesActions.AttachFileToNotSentMessage(1, aFile(name));
+const refuse = (upload: TestRequest) => upload.flush(null, { status: 413, statusText: 'Too large' });
 const modelOf = ({ request }: TestRequest) => JSON.parse(request.body.get('model'));
 
 describe('files on the web', () => {
@@ -32,7 +33,7 @@ describe('files on the web', () => {
     const names = [true, false, true].map(succeeds => {
       const upload = request('Chat/Upload');
       if (succeeds) upload.flush(null);
-      else breakOff(upload);
+      else refuse(upload);
       return modelOf(upload).name;
     });
     expect(names).toEqual(['a', 'b', 'c']);
@@ -47,9 +48,27 @@ describe('files on the web', () => {
   it('go up without a word from the hub, and a failure still shows on the copy that comes later', () => {
     const { store, post, request, statuses } = sendFiles('a');
     post.flush(null);
-    breakOff(request('Chat/Upload'));
+    refuse(request('Chat/Upload'));
     store.dispatch(new HubAddMessage(storedCopy(post, 2)));
     expect(statuses()).toEqual([SendStatus.Error]);
+  });
+
+  it('wait while there is no line, and go up when it is back within ten seconds', () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const { post, request, requestsTo, statuses } = sendFiles('a', 'b');
+    const loseLine = (pause: number) => {
+      breakOff(request('Chat/Upload'));
+      vi.advanceTimersByTime(pause - 1);
+      expect(requestsTo('Chat/Upload')).toEqual([]);
+      vi.advanceTimersByTime(1);
+    };
+    post.flush(null);
+    loseLine(1000);
+    request('Chat/Upload').flush(null);
+    [1000, 3000, 6000].forEach(loseLine);
+    breakOff(request('Chat/Upload'));
+    expect(statuses()).toEqual([undefined, SendStatus.Error]);
   });
 
   it('go up when a message whose post failed turns out to be stored', () => {

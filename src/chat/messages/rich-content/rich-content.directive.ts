@@ -10,7 +10,7 @@ import { hasTouchKeyboard } from './touch-keyboard';
 import { CaretUtils } from '~/core/helpers/caret-utils';
 import { cleanMessage } from '~/core/sanitiser/clean-html';
 
-const menuKeys = ['ArrowUp', 'ArrowDown', 'Enter'];
+const menuKeys = ['ArrowUp', 'ArrowDown', 'Enter', 'Tab'];
 const cancelKeys = ['ArrowLeft', 'ArrowRight', 'Home', 'End'];
 const formatKeys = ['KeyB', 'KeyI', 'KeyU'];
 /** Safari ends a composition before it tells of the key that did it; only this code gives that key away. */
@@ -189,7 +189,7 @@ export class RichContentDirective implements ControlValueAccessor {
   private takeMenuKey(ev: KeyboardEvent) {
     const type = this.menu;
     if (type === null) return false;
-    if (menuKeys.includes(ev.key)) {
+    if (menuKeys.includes(ev.key) && !(ev.key === 'Tab' && ev.shiftKey)) {
       this.arrowUpDown.emit({ ev, type });
       return true;
     }

@@ -20,6 +20,10 @@ function setUp() {
   open({ folders: [folder(12, { filesCount: 1 }), folder(13)], files: [file(1), file(2), file(3)] });
   return {
     ...library,
+    answer: (...reply: Parameters<typeof library.answer>) => {
+      asked(/GetCurrent$/).forEach(request => request.flush({ id: 1, currentProgramId: 1 }));
+      library.answer(...reply);
+    },
     entry: (id: number) => store.selectSnapshot(LibraryEntriesSelectors.entries).find(entry => entry.id === id),
     topUps: () => asked(/Files$/).map(({ request: { body } }) => [body.skip, body.limit]),
     successes: () =>

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { patch } from '@ngxs/store/operators';
 import { mergeMap, tap } from 'rxjs';
 import * as FileManagerActions from './file-manager.actions';
 import { CopiedFoldersIntoCurrentFolder } from './folders.actions';
@@ -12,7 +13,8 @@ import { injectSuccessMessage } from './success-message';
 import { Failures } from '~/core/api/failures';
 import { serverMessage } from '~/core/api/server-message';
 import { FileKind } from '~/core/enums/files';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
+import { OpenTeam } from '~/core/session/open-team';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import type { FileEntry } from '~/files/data/file-entry';
 import { FileManagerApiService } from '~/files/data/file-manager-api.service';
@@ -27,9 +29,12 @@ const defaults: FilemanagerStateModel = { mode: FileManagerViewMode.Grid, isLoad
 @State({ name: FILEMANAGER_STATE, defaults })
 @Injectable()
 export class FilemanagerState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam<FilemanagerStateModel>(patch({ showEmptyState: false }));
+
   private readonly api = inject(FileManagerApiService);
   private readonly failures = inject(Failures);
   private readonly listing = inject(LibraryListing);
+  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly success = injectSuccessMessage();
@@ -47,10 +52,6 @@ export class FilemanagerState implements NgxsOnInit {
   @Selector()
   static showEmptyState({ showEmptyState }: FilemanagerStateModel) {
     return showEmptyState;
-  }
-
-  ngxsOnInit({ patchState }: Context) {
-    teamLeft(this.store).subscribe(() => patchState({ showEmptyState: false }));
   }
 
   @Action(FileManagerActions.SwitchMode)
@@ -83,17 +84,20 @@ export class FilemanagerState implements NgxsOnInit {
   @Action(FileManagerActions.DuplicateEntries)
   duplicate({ dispatch }: Context, { entryIds }: FileManagerActions.DuplicateEntries) {
     const { place } = this.listing;
-    return this.api.duplicateEntries(entryIds).pipe(
-      this.failures.say('FM.MESSAGE.DUPLICATE_FAILED'),
-      mergeMap(copies => {
-        if (!copies?.length) return [];
-        if (this.listing.place !== place) return dispatch(this.success('FM.MESSAGE.DUPLICATE_COMPLETE', copies.length));
-        return dispatch([
-          new CopiedFoldersIntoCurrentFolder(copies.filter(isFolder)),
-          new CopiedFilesInCurrentFolder(copies.filter(copy => !isFolder(copy))),
-        ]);
-      }),
-    );
+    return this.openTeam
+      .sendTo(() => this.api.duplicateEntries(entryIds))
+      .pipe(
+        this.failures.say('FM.MESSAGE.DUPLICATE_FAILED'),
+        mergeMap(copies => {
+          if (!copies?.length) return [];
+          if (this.listing.place !== place)
+            return dispatch(this.success('FM.MESSAGE.DUPLICATE_COMPLETE', copies.length));
+          return dispatch([
+            new CopiedFoldersIntoCurrentFolder(copies.filter(isFolder)),
+            new CopiedFilesInCurrentFolder(copies.filter(copy => !isFolder(copy))),
+          ]);
+        }),
+      );
   }
 
   @Action(FileManagerActions.MoveEntries)

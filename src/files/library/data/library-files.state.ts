@@ -13,7 +13,7 @@ import { FILES_STATE, FOLDERS_STATE, type LibraryFilesStateModel, UPLOAD_STATE }
 import { folderOfUpload, withCopies, withRenamed, withUploaded } from './listing-rules';
 import { injectSuccessMessage } from './success-message';
 import { Failures } from '~/core/api/failures';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { FileEntry } from '~/files/data/file-entry';
 import { FileManagerApiService } from '~/files/data/file-manager-api.service';
 import * as FilesActions from '~/files/data/files.actions';
@@ -39,6 +39,8 @@ const defaults: LibraryFilesStateModel = {
 @State({ name: FILES_STATE, defaults })
 @Injectable()
 export class LibraryFilesState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
   private readonly api = inject(FileManagerApiService);
   private readonly failures = inject(Failures);
   private readonly listing = inject(LibraryListing);
@@ -79,10 +81,6 @@ export class LibraryFilesState implements NgxsOnInit {
   @Selector()
   static isNextPageFailed({ isNextPageFailed }: LibraryFilesStateModel) {
     return isNextPageFailed;
-  }
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => setState(defaults));
   }
 
   @Action(FilesActions.LoadFiles)

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
+import { Action, type NgxsOnInit, Selector, State, type StateContext } from '@ngxs/store';
 import { type Observable, map, tap } from 'rxjs';
 import * as EntityListOperators from './entity-list-operators';
 import * as FileListOperators from './file-list-operators';
@@ -12,7 +12,8 @@ import { injectSuccessMessage } from './success-message';
 import { Failures } from '~/core/api/failures';
 import { NotificationType } from '~/core/enums/notifications';
 import type { NamedEntity } from '~/core/models/named-entity';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
+import { OpenTeam } from '~/core/session/open-team';
 import type { FileEntry } from '~/files/data/file-entry';
 import { FileManagerApiService } from '~/files/data/file-manager-api.service';
 import { CopiedFilesInCurrentFolder } from '~/files/data/files.actions';
@@ -36,10 +37,12 @@ const defaults: LibraryFoldersStateModel = {
 @State({ name: FOLDERS_STATE, defaults })
 @Injectable()
 export class LibraryFoldersState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
   private readonly api = inject(FileManagerApiService);
   private readonly failures = inject(Failures);
   private readonly listing = inject(LibraryListing);
-  private readonly store = inject(Store);
+  private readonly openTeam = inject(OpenTeam);
   private readonly success = injectSuccessMessage();
 
   @Selector()
@@ -65,10 +68,6 @@ export class LibraryFoldersState implements NgxsOnInit {
   @Selector()
   static topFolderId({ topFolderId }: LibraryFoldersStateModel) {
     return topFolderId;
-  }
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => setState(defaults));
   }
 
   @Action(FoldersActions.SelectedFolder)
@@ -133,13 +132,15 @@ export class LibraryFoldersState implements NgxsOnInit {
   @Action(FoldersActions.CreateFolder)
   create(context: Context, { payload }: FoldersActions.CreateFolder) {
     const { place } = this.listing;
-    return this.api.createFolder(payload).pipe(
-      this.failures.say('FM.MESSAGE.CREATE_FOLDER_FAILED'),
-      tap(folder => {
-        if (this.listing.place === place) change(context, this.add([folder]));
-        context.dispatch(this.success('FM.MESSAGE.CREATE_FOLDER_COMPLETE'));
-      }),
-    );
+    return this.openTeam
+      .sendTo(() => this.api.createFolder(payload))
+      .pipe(
+        this.failures.say('FM.MESSAGE.CREATE_FOLDER_FAILED'),
+        tap(folder => {
+          if (this.listing.place === place) change(context, this.add([folder]));
+          context.dispatch(this.success('FM.MESSAGE.CREATE_FOLDER_COMPLETE'));
+        }),
+      );
   }
 
   @Action(FoldersActions.RenameFolder)

@@ -6,6 +6,7 @@ import { FileUploadHelper } from '~/files/data/file-upload.helper';
 import { UploadedFile } from '~/files/data/files.actions';
 import { UploadOperationStatus, UploadStatus } from '~/files/data/files.enums';
 import { MAX_UPLOAD_FILE_SIZE, UploadingFile } from '~/files/data/uploading-file';
+import { HubSetProgram } from '~/hub/hub.actions';
 import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import { HubState } from '~/hub/hub.state';
 import { LaunchSynchronization } from '~/hub/synchronization/synchronization.actions';
@@ -23,7 +24,7 @@ function setUp(hubStatus = HubConnectionStatus.Connected) {
   vi.useFakeTimers();
   vi.spyOn(FileUploadHelper, 'getFileType').mockResolvedValue(undefined);
   const library = setUpLibrary([HubState]);
-  const { store, http, hold, dispatched } = library;
+  const { store, http, hold, dispatched, agreeOnTeam } = library;
   const setHub = (status: HubConnectionStatus) => hold({ hubState: { status } });
   setHub(hubStatus);
   const act = async (action: object) => {
@@ -39,6 +40,7 @@ function setUp(hubStatus = HubConnectionStatus.Connected) {
       act(new UploadActions.UploadRootFiles(files.map(file => new UploadingFile({ file, fileGuid: file.name })))),
     /** Answers the one part that is on its way, and gives its record. */
     async reply(operationStatus: UploadOperationStatus | 'broken') {
+      agreeOnTeam();
       const part = http.expectOne('/api/LibraryFile/Upload');
       if (operationStatus === 'broken') part.error(new ProgressEvent('error'));
       else part.flush({ operationStatus, fileId: 9, error: 'Disk full' });
@@ -149,12 +151,23 @@ describe('the queue of uploads', () => {
   });
 
   it('brings nothing into the library of the next team', async () => {
-    const { add, workIn, reply, rows, errorToasts, count, http } = setUp();
+    const { add, workIn, agreeOnTeam, rows, errorToasts, http, answer } = setUp();
     await add(fileOf('a'), fileOf('b'));
+    agreeOnTeam();
     workIn(2);
-    await reply(Completed);
-    expect([rows(), errorToasts(), count(UploadedFile)]).toEqual([[], ['FM.MESSAGE.UPLOAD_INTERRUPTED'], 0]);
+    expect(http.expectOne('/api/LibraryFile/Upload').cancelled).toBe(true);
+    await settle();
+    answer('LibraryFile/DeleteChunk/a', null);
+    expect([rows(), errorToasts()]).toEqual([[], ['FM.MESSAGE.UPLOAD_INTERRUPTED']]);
     http.verify();
+  });
+
+  it('sends no part to a team that another window has opened', async () => {
+    const { add, agreeOnTeam, dispatched, http } = setUp();
+    await add(fileOf('a'));
+    agreeOnTeam(2);
+    expect(dispatched).toContainEqual(new HubSetProgram());
+    http.expectNone('/api/LibraryFile/Upload');
   });
 
   it.each([
@@ -162,9 +175,10 @@ describe('the queue of uploads', () => {
     ['one folder', 1, ['top in 5, recent', 'one in 20'], 1],
     ['no body', null, [], 1],
   ])('queues of a tree what has a place when the server answers %s', async (_, made, queued, errors) => {
-    const { act, http, store, errorToasts } = setUp(HubConnectionStatus.Disconnected);
+    const { act, agreeOnTeam, http, store, errorToasts } = setUp(HubConnectionStatus.Disconnected);
     const tree = ['top', 'A/one', 'A/B/two'].map(path => FileUploadHelper.convertFile(fileOf(path.slice(-3)), path));
     await act(new UploadActions.UploadFolders(tree, 5));
+    agreeOnTeam();
     const creation = http.expectOne('/api/LibraryFile/CreateFolders');
     const asked: { guid: string }[] = creation.request.body;
     creation.flush(made && asked.slice(0, made).map(({ guid }, index) => folder(20 + index, { taskUid: guid })));
@@ -178,8 +192,9 @@ describe('the queue of uploads', () => {
   });
 
   it('tells of an empty folder that the server has not made', async () => {
-    const { act, answer, errorToasts } = setUp();
+    const { act, agreeOnTeam, answer, errorToasts } = setUp();
     await act(new UploadActions.UploadFolders([{ name: 'A', relativePath: '/A', type: 'folder' }], null));
+    agreeOnTeam();
     answer('LibraryFile/CreateFolders', []);
     expect(errorToasts()).toEqual(['FM.MESSAGE.UPLOAD_FAILED']);
   });

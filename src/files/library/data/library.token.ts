@@ -3,6 +3,7 @@ import type { UploadFileStatus } from './upload-file-status';
 import type { FileKind } from '~/core/enums/files';
 import type { LibraryFileSharing } from '~/core/models/library-file-sharing';
 import type { NamedEntity } from '~/core/models/named-entity';
+import type { LoadStatus } from '~/core/store/load-status';
 import type { FileActivity } from '~/files/data/file-activity';
 import type { FileEntry } from '~/files/data/file-entry';
 import type { FileManagerMode, FileManagerViewMode } from '~/files/data/files.enums';
@@ -11,7 +12,7 @@ import type { UploadingFile } from '~/files/data/uploading-file';
 // The library's slices read each other through these tokens, so that none has to import another.
 
 export type Direction = 'asc' | 'desc';
-export type ListingStatus = 'unasked' | 'loading' | 'loaded' | 'failed';
+export type ListingStatus = 'unasked' | LoadStatus;
 
 export interface FileManagerLayoutStateModel {
   fileManagerMode: FileManagerMode;

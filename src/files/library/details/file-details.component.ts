@@ -1,6 +1,7 @@
 import { UpperCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
+import { MatButton } from '@angular/material/button';
 import { MatChipsModule } from '@angular/material/chips';
 import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
@@ -30,6 +31,7 @@ import { ShortFileSizePipe } from '~/shared/file-icons/short-file-size.pipe';
     GetLettersPipe,
     MatAutocomplete,
     MatAutocompleteTrigger,
+    MatButton,
     MatChipsModule,
     MatFormField,
     MatIcon,
@@ -54,6 +56,7 @@ export class FileDetailsComponent {
   /** All that the library knows. */
   readonly tags = input<NamedEntity[]>([]);
   readonly fileOwner = input<FileActivity | null>();
+  readonly open = output();
   readonly createTag = output<NewTagAssignment>();
   readonly deleteTag = output<TagAssignment>();
 

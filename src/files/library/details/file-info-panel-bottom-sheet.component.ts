@@ -3,6 +3,7 @@ import type { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { select } from '@ngxs/store';
 import { FileDetailsSelectors } from './file-details.selectors';
 import { FileInfoPanelComponent } from './file-info-panel.component';
+import type { FileEntry } from '~/files/data/file-entry';
 
 /** The details on a narrow screen. */
 @Component({
@@ -10,7 +11,7 @@ import { FileInfoPanelComponent } from './file-info-panel.component';
   imports: [FileInfoPanelComponent],
   template: `
     @if (entry(); as file) {
-      <zel-file-info-panel [file]="file" (close)="closeDetailsPanel.emit()" />
+      <zel-file-info-panel [file]="file" (close)="closeDetailsPanel.emit()" (open)="open.emit($event)" />
     }
   `,
   styles: `
@@ -32,6 +33,7 @@ import { FileInfoPanelComponent } from './file-info-panel.component';
 })
 export class FileInfoPanelBottomSheetComponent {
   readonly closeDetailsPanel = output();
+  readonly open = output<FileEntry>();
 
   protected readonly entry = select(FileDetailsSelectors.entryDetails);
 

@@ -53,6 +53,7 @@ export class FileInfoPanelComponent {
 
   readonly file = input<FileEntry | null>();
   readonly close = output();
+  readonly open = output<FileEntry>();
 
   protected readonly tags = select(FileEntryDetailsState.tags);
   private readonly fileOwner = select(FileEntryDetailsState.fileOwner);

@@ -43,7 +43,7 @@ import { TooltipBadgeComponent } from '~/shared/tiles/tooltip-badge.component';
           (touchhold)="touchHold.emit(entry)"
         >
           @if (notifications().get(entry.id)?.detail; as text) {
-            <zel-tooltip-badge [text]="text" />
+            <zel-tooltip-badge class="inline" [text]="text" />
           }
         </file-list-view-mobile>
       </div>

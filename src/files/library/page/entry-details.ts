@@ -2,7 +2,9 @@ import { DestroyRef, Injectable, computed, effect, inject, untracked } from '@an
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatBottomSheet, type MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { Store, select } from '@ngxs/store';
+import { Subject } from 'rxjs';
 import { PlatformState } from '~/core/layout/platform.state';
+import type { FileEntry } from '~/files/data/file-entry';
 import {
   CloseDetailsPanel,
   LoadTags,
@@ -28,6 +30,8 @@ export class EntryDetails {
   private readonly selectedEntryId = toSignal(this.events.selectedEntryId$);
   private sheet?: MatBottomSheetRef;
 
+  /** The entry that somebody opens from its sheet. */
+  readonly open$ = new Subject<FileEntry>();
   readonly details = computed(() => (this.isOpened() ? this.find(this.entryId()) : undefined));
   readonly sidenavOpened = computed(() => !!this.details() && !this.isMobile());
 
@@ -71,6 +75,7 @@ export class EntryDetails {
     const sheet = FileInfoPanelBottomSheetComponent.open(this.sheets, this.details()?.name);
     const close = () => this.sheet === sheet && this.onCloseDetailsPanel();
     sheet.instance.closeDetailsPanel.subscribe(close);
+    sheet.instance.open.subscribe(entry => this.open$.next(entry));
     sheet.afterDismissed().subscribe(close);
     return sheet;
   }

@@ -19,7 +19,10 @@ import { FileIconComponent } from '~/shared/file-icons/file-icon.component';
     <zel-file-icon [file]="entry()" [fontSize]="40" [height]="40" [width]="40" />
     <mat-icon class="check">done</mat-icon>
     <div class="details">
-      <div class="name">{{ entry().name }}</div>
+      <div class="name">
+        <ng-content />
+        <span>{{ entry().name }}</span>
+      </div>
       <div class="info">
         {{ 'TEXT.MODIFIED' | translate: { date: (entry().updateTime | unixDate: 'MM/DD/YYYY') } }}
         @if (isShared()) {
@@ -44,7 +47,6 @@ import { FileIconComponent } from '~/shared/file-icons/file-icon.component';
         (chosen)="operation.emit($event)"
       />
     }
-    <ng-content />
   `,
   styleUrl: './file-list-view-mobile.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -174,6 +174,7 @@ export class FilesPageComponent extends BaseEntriesSelection {
       untracked(() => this.refreshSelection(ids));
     });
     noticeTooLargeFiles();
+    this.info.open$.pipe(takeUntilDestroyed()).subscribe(entry => this.openEntry(entry));
     this.subscribeOnActions();
     this.keepViewportFilled(
       computed(() => [this.ids().length, this.status(), this.isGridView(), this.info.sidenavOpened()].join()),

@@ -26,4 +26,9 @@ export class LibrarySharingSelectors {
       return AssignPopupHelper.getProcessedSharedMembers(others, sharing, groups);
     },
   );
+
+  static readonly tiles = createSelector(
+    [this.sharingGroups, this.sharingMembers, this.current],
+    (groups, members, shownSharing) => ({ groups, members, shownSharing }),
+  );
 }

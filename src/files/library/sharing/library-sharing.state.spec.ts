@@ -37,12 +37,13 @@ describe('sharing an entry', () => {
   });
 
   it.each([
-    [1, [3]],
-    [2, [3, 1]],
-  ])('of owner %i leaves the editors %j', (ownerId, personIds) => {
-    const { store, load, asked } = setUp();
+    [1, [8, 3]],
+    [2, [8, 3, 1]],
+  ])('of owner %i leaves the editors %j, with those whom somebody else has added meanwhile', (ownerId, personIds) => {
+    const { store, load, answer, asked } = setUp();
     load(5, ownerId);
     store.dispatch(new UpdateSharing(choice));
+    answer('LibraryFileSharing/5', { id: 5, ownerId, editAccess: { personIds: [8] } });
     expect(asked(/Update/)[0].request.body).toMatchObject({ id: 5, editAccess: { personIds } });
   });
 
@@ -50,6 +51,7 @@ describe('sharing an entry', () => {
     const { store, load, answer, heard } = setUp();
     load(5);
     store.dispatch(new UpdateSharing(choice));
+    answer('LibraryFileSharing/5', { id: 5 });
     load(6);
     answer('LibraryFileSharing/Update', { id: 5 });
     expect([heard, store.selectSnapshot(LibrarySharingSelectors.current)?.id]).toEqual([[5], 6]);
@@ -66,9 +68,10 @@ describe('sharing an entry', () => {
     ['Update', new UpdateSharing(choice), 'FM.MESSAGE.SHARE_FAILED'],
     ['Unshared', new UnshareEntries([5]), 'FM.MESSAGE.UNSHARE_FAILED'],
   ])('tells of a refused %s and leaves the lists alone', (path, action, toast) => {
-    const { store, load, answer, heard, errorToasts } = setUp();
+    const { store, load, answer, asked, heard, errorToasts } = setUp();
     load(5);
     store.dispatch(action);
+    asked(/Sharing.5$/).forEach(request => request.flush({ id: 5 }));
     answer(`LibraryFileSharing/${path}`, null, 403);
     expect([heard, errorToasts()]).toEqual([[], [toast]]);
   });

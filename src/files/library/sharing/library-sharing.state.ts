@@ -2,13 +2,16 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { tap } from 'rxjs';
+import { patch } from '@ngxs/store/operators';
+import { switchMap, tap } from 'rxjs';
 import { LibraryFileSharingApiService } from './library-file-sharing-api.service';
 import * as LibrarySharingActions from './library-sharing.actions';
+import { withSharingChanges } from './sharing-changes';
 import { Failures } from '~/core/api/failures';
 import { LibraryFileSharing } from '~/core/models/library-file-sharing';
 import { CurrentUserState } from '~/core/session/current-user.state';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
+import { withListChanges } from '~/core/store/list-changes';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { UpdateRecentFilesPositionAfterChanges } from '~/files/data/files.actions';
 import { UpdatePositionOfRecentFoldersAfterChanges } from '~/files/library/data/folders.actions';
@@ -28,6 +31,8 @@ type Context = StateContext<LibrarySharingStateModel>;
 @State<LibrarySharingStateModel>({ name: 'librarySharingState', defaults: { current: null } })
 @Injectable()
 export class LibrarySharingState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam<LibrarySharingStateModel>(patch({ current: null }));
+
   private readonly api = inject(LibraryFileSharingApiService);
   private readonly events = inject(LibraryEventsService);
   private readonly failures = inject(Failures);
@@ -38,10 +43,6 @@ export class LibrarySharingState implements NgxsOnInit {
   @Selector()
   static current({ current }: LibrarySharingStateModel) {
     return current;
-  }
-
-  ngxsOnInit({ patchState }: Context) {
-    teamLeft(this.store).subscribe(() => patchState({ current: null }));
   }
 
   @Action(LibrarySharingActions.LoadSharing, { cancelUncompleted: true })
@@ -66,12 +67,13 @@ export class LibrarySharingState implements NgxsOnInit {
   update({ dispatch, getState, patchState }: Context, { payload }: LibrarySharingActions.UpdateSharing) {
     const { current } = getState();
     if (!current) return;
-    return this.api.update(this.toRequest(payload, current)).pipe(
+    return this.api.get(current.id).pipe(
+      switchMap(stored => this.api.update(this.toRequest(withSharingChanges(stored, current, payload)))),
       this.failures.say('FM.MESSAGE.SHARE_FAILED'),
       this.listing.whileInTeam(),
       tap(saved => {
-        // By now the sheet may be open for another entry, whose choice must not be saved for this one.
-        if (getState().current?.id === saved.id) patchState({ current: saved });
+        // By now the sheet may be open again, also for another entry: what it shows is what its changes are told from.
+        if (getState().current === current) patchState({ current: saved });
         this.events.updateSharingStatus(saved);
         dispatch([
           new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.LIBRARY.SHARE_COMPLETED')),
@@ -91,10 +93,10 @@ export class LibrarySharingState implements NgxsOnInit {
   }
 
   /** The sheet doesn't list whoever shares: unless they own the entry, they would lose it. */
-  private toRequest(choice: LibraryFileSharing, { id, ownerId }: LibraryFileSharing) {
+  private toRequest(sharing: LibraryFileSharing) {
     const userId = this.store.selectSnapshot(CurrentUserState.userId)!;
-    const request = new LibraryFileSharing({ ...choice, id });
-    if (userId !== ownerId) request.editAccess.personIds = [...(choice.editAccess.personIds ?? []), userId];
-    return request;
+    if (userId === sharing.ownerId) return sharing;
+    const personIds = withListChanges(sharing.editAccess.personIds, [], [userId]);
+    return new LibraryFileSharing({ ...sharing, editAccess: { ...sharing.editAccess, personIds } });
   }
 }

@@ -12,6 +12,7 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { Assign } from '~/core/models/assign';
 import type { LibraryFileSharing } from '~/core/models/library-file-sharing';
 import { AssignBottomSheetComponent } from '~/shared/assign/assign-bottom-sheet.component';
+import { tilesToCome } from '~/shared/assign/assignment-selectors';
 
 /** Gives the function that asks whom to share an entry with, and saves the answer. The slice tells of failures. */
 export function injectShareSheet() {
@@ -23,8 +24,7 @@ export function injectShareSheet() {
   const ask = ({ fileName, fileType }: LibraryFileSharing) => {
     const isFolder = fileType === FileKind.Directory;
     return AssignBottomSheetComponent.open(sheets, {
-      members: store.selectSnapshot(LibrarySharingSelectors.sharingMembers),
-      groups: store.selectSnapshot(LibrarySharingSelectors.sharingGroups),
+      ...tilesToCome(store, LibrarySharingSelectors.tiles),
       componentOutlet: isFolder ? NewAccessComponent : null,
       assigned: new Assign(),
       title: translate.instant('FM.SHARE_TITLE', { name: fileName }),

@@ -41,7 +41,6 @@ interface FileName {
     }
 
     mat-dialog-actions {
-      justify-content: space-between;
       padding-top: 12px;
     }
   `,

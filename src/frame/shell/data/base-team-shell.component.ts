@@ -6,6 +6,7 @@ import { AppConstants } from '~/core/build/app-constants';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
 import { CurrentUserLogout } from '~/core/session/current-user.actions';
+import { leaveLostTeam } from '~/core/session/leave-lost-team';
 import { TermsAndConditionsService } from '~/frame/terms/data/terms-and-conditions.service';
 import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component';
 import { HubReconnect } from '~/hub/hub.actions';
@@ -57,8 +58,7 @@ export abstract class BaseTeamShellComponent extends BaseHubConnectionComponent 
   }
 
   protected leave() {
-    this.store.dispatch(
-      this.currentUser?.isPermanentlyDeleted ? new CurrentUserLogout() : new NavigateTo(AppConstants.manageTeamsPath),
-    );
+    if (this.currentUser?.isPermanentlyDeleted) this.store.dispatch(new CurrentUserLogout());
+    else leaveLostTeam(this.store);
   }
 }

@@ -31,7 +31,7 @@ async function start(url: string, opened: string[] = []) {
     {
       path: 'roster',
       component: PageComponent,
-      data: { isAskedAhead: true },
+      data: { isAskedAhead: true, awaited: 'table' },
       resolve: { list: () => firstValueFrom(roster) },
     },
     { path: 'roster/:id', component: PageComponent },
@@ -52,12 +52,13 @@ async function start(url: string, opened: string[] = []) {
   const shows = (...look: [address: string, isComing: boolean]) =>
     vi.waitFor(() => expect([page.address(), page.isComing()]).toEqual(look));
   const press = (url: string) => void router.navigateByUrl(url);
-  return { roster, consent, press, shows, address: () => TestBed.inject(Location).path() };
+  return { roster, consent, press, shows, shape: page.shape, address: () => TestBed.inject(Location).path() };
 }
 
 it('stands before its first page', async () => {
-  const { roster, shows, address } = await start('/zel/roster');
+  const { roster, shape, shows, address } = await start('/zel/roster');
   await shows('/zel/roster', true);
+  expect(shape()).toBe('table');
   roster.next('everybody');
   await shows('/zel/roster', false);
   expect(address()).toBe('/zel/roster');

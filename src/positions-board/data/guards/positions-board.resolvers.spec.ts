@@ -39,9 +39,9 @@ function setUp() {
 describe('the page of a folder', () => {
   const elsewhere = '/zel/positions-board/board/5';
 
-  /** Folder 5 was open, with a board and a folder in it, searched and for one person. */
+  /** Folder 5 was open, with a board and a folder in it, searched and for one person; a page of quizzes was given up. */
   function setUpFolders() {
-    DirectoryApiService.feature = FeatureKind.PositionsBoard;
+    DirectoryApiService.feature = FeatureKind.Quiz;
     const resolvers = [PositionsBoardsResolver, PositionsBoardDirectoriesResolver];
     const session = setUpSignedIn([DirectoriesState, PositionsBoardsState], [resolvers, provideRouter([])]);
     session.hold({

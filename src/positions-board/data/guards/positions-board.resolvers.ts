@@ -64,7 +64,7 @@ export class PositionsBoardDirectoriesResolver {
   resolve(route: ActivatedRouteSnapshot) {
     const isLeft = this.router.events.pipe(filter(event => event instanceof NavigationStart));
     this.store
-      .dispatch(new DirectoriesActions.LoadFoldersForBreadcrumbs(idOf(route)))
+      .dispatch(new DirectoriesActions.LoadFoldersForBreadcrumbs(idOf(route), FeatureKind.PositionsBoard))
       .pipe(takeUntil(isLeft), tap({ error: failure => this.leave(failure) }))
       .subscribe();
     return true;

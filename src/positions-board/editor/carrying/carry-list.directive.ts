@@ -29,10 +29,11 @@ export class CarryListDirective {
     const dropList = inject(CdkDropList, { self: true });
     dropList.autoScrollStep = scrollStep;
     dropList.enterPredicate = () => !this.carry.refuses(this.carryList());
-    dropList.dropped.subscribe(({ previousIndex, currentIndex, dropPoint: { x, y } }) => {
+    dropList.dropped.subscribe(({ previousIndex, currentIndex, dropPoint: { x, y }, event }) => {
       // The kit leaves whom a position refuses on the one that they have crossed before.
       const isRefused = !!document.elementFromPoint(x, y)?.closest('.refusing');
-      if (isRefused) this.carry.putBack(previousIndex);
+      const isGivenUp = this.carry.isGivenUp || event.type === 'touchcancel';
+      if (isRefused || isGivenUp) this.carry.putBack(previousIndex);
       else this.carry.putDown({ list: this.carryList(), index: currentIndex }, previousIndex);
     });
   }

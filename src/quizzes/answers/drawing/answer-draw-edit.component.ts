@@ -7,6 +7,7 @@ import type { AnswerGroup } from '../../data/quiz-forms';
 import { injectMediaPicker } from '../inject-media-picker';
 import { isFileMissing } from '../missing-file';
 import { SlideSelectDialogComponent } from '../pages/slide-select-dialog.component';
+import { putPicture } from '../put-file';
 import { QuizDrawingImageComponent } from './quiz-drawing-image.component';
 import { FileKind } from '~/core/enums/files';
 import { QvFileDropDirective } from '~/core/gestures/qv-file-drop.directive';
@@ -94,21 +95,19 @@ export class AnswerDrawEditComponent {
   protected readonly isMissing = isFileMissing(this.control);
 
   protected async openMedia() {
-    const control = this.control();
+    const option = this.answerGroup();
     const file = await this.pickMedia([FileKind.Pdf]);
-    if (file) this.selectSlide({ fileId: file.id }, control);
+    if (file) this.selectSlide({ fileId: file.id }, option);
   }
 
   protected onDrop([file]: AttachedFile[]) {
-    if (file) this.selectSlide({ file: file.file }, this.control());
+    if (file) this.selectSlide({ file: file.file }, this.answerGroup());
   }
 
   /** The page goes to the question for which the document was chosen. */
-  private selectSlide(document: Document, control: AnswerGroup['controls']['content']) {
+  private selectSlide(document: Document, option: AnswerGroup) {
     SlideSelectDialogComponent.open(this.dialog, document).subscribe(paths => {
-      if (!paths?.length) return;
-      control.setValue(paths[0]);
-      control.markAsDirty();
+      if (paths?.length) putPicture(option, paths[0]);
     });
   }
 }

@@ -4,7 +4,6 @@ import {
   DestroyRef,
   ElementRef,
   afterRenderEffect,
-  computed,
   inject,
   input,
   output,
@@ -50,8 +49,7 @@ export class DrawingLayerComponent {
   readonly drawn = output<DrawnLine>();
 
   private readonly shownWidth = signal(0);
-  readonly penWidth = computed(() => penWidth(this.surface().width / this.shownWidth()));
-  private line?: { pointerId: number; color: string; points: [x: number, y: number][] };
+  private line?: { pointerId: number; color: string; width: number; points: [x: number, y: number][] };
 
   constructor() {
     const observer = new ResizeObserver(() => this.shownWidth.set(this.canvas.clientWidth));
@@ -66,13 +64,16 @@ export class DrawingLayerComponent {
   end() {
     const { line } = this;
     this.line = undefined;
-    if (line && line.points.length > 1) this.drawn.emit({ color: line.color, points: line.points });
+    if (!line || line.points.length < 2) return;
+    const { color, width, points } = line;
+    this.drawn.emit({ color, width, points });
   }
 
   protected begin(event: PointerEvent) {
     if (!this.isWritable() || this.line || event.button) return;
     this.canvas.setPointerCapture(event.pointerId);
-    this.line = { pointerId: event.pointerId, color: this.color(), points: [this.pointOf(event)] };
+    const width = penWidth(this.surface().width / this.shownWidth());
+    this.line = { pointerId: event.pointerId, color: this.color(), width, points: [this.pointOf(event)] };
   }
 
   /** Another finger or a resting hand ends nothing. */
@@ -81,11 +82,11 @@ export class DrawingLayerComponent {
   }
 
   private draw(event: PointerEvent) {
-    if (event.pointerId !== this.line?.pointerId) return;
-    const { color, points } = this.line;
-    const formerEnd = points.length - 1;
-    points.push(...movesIn(event).map(move => this.pointOf(move)));
-    paintLines(this.context, [{ color, points: points.slice(formerEnd) }], this.penWidth());
+    const { line } = this;
+    if (event.pointerId !== line?.pointerId) return;
+    const formerEnd = line.points.length - 1;
+    line.points.push(...movesIn(event).map(move => this.pointOf(move)));
+    paintLines(this.context, [{ ...line, points: line.points.slice(formerEnd) }]);
   }
 
   private redraw() {
@@ -95,7 +96,7 @@ export class DrawingLayerComponent {
     canvas.width = Math.round(canvas.clientWidth * devicePixelRatio);
     canvas.height = Math.round(canvas.clientHeight * devicePixelRatio);
     context.scale(canvas.width / surface.width, canvas.height / surface.height);
-    paintLines(context, line ? [...this.lines(), line] : this.lines(), this.penWidth());
+    paintLines(context, line ? [...this.lines(), line] : this.lines());
   }
 
   private pointOf({ clientX, clientY }: PointerEvent): [x: number, y: number] {

@@ -1,6 +1,6 @@
 import { type DrawnLine, emptyDrawing, redo, undo, withLine, withoutStored } from './drawn-lines';
 
-const [first, second, third] = ['red', 'green', 'blue'].map((color): DrawnLine => ({ color, points: [] }));
+const [first, second, third] = ['red', 'green', 'blue'].map((color): DrawnLine => ({ color, width: 4, points: [] }));
 const drawnTwice = withLine(withLine(emptyDrawing, first), second);
 
 it.each([

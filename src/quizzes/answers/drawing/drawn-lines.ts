@@ -1,8 +1,9 @@
 type Point = readonly [x: number, y: number];
 
-/** Its points are counted in the picture's own pixels. */
+/** Its width and its points are counted in the picture's own pixels. */
 export interface DrawnLine {
   color: string;
+  width: number;
   points: readonly Point[];
 }
 
@@ -31,10 +32,9 @@ export function redo({ lines, undone }: Drawing): Drawing {
   return { lines: [...lines, ...undone.slice(-1)], undone: undone.slice(0, -1) };
 }
 
-export function paintLines(context: CanvasRenderingContext2D, lines: readonly DrawnLine[], width: number) {
-  Object.assign(context, { lineWidth: width, lineCap: 'round', lineJoin: 'round' });
-  for (const { color, points } of lines) {
-    context.strokeStyle = color;
+export function paintLines(context: CanvasRenderingContext2D, lines: readonly DrawnLine[]) {
+  for (const { color, width, points } of lines) {
+    Object.assign(context, { strokeStyle: color, lineWidth: width, lineCap: 'round', lineJoin: 'round' });
     context.beginPath();
     for (const point of points) context.lineTo(...point);
     context.stroke();

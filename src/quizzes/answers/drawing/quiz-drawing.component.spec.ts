@@ -17,9 +17,9 @@ it('keeps lines whose picture can’t be had, until people delete them', async (
   );
   const fixture = TestBed.createComponent(QuizDrawingComponent);
   fixture.componentRef.setInput('sourceUrl', 'pitch');
-  fixture.componentRef.setInput('drawing', { lines: [{ color: 'red', points: [] }], undone: [] });
+  fixture.componentRef.setInput('drawing', { lines: [{ color: 'red', width: 4, points: [] }], undone: [] });
   await fixture.whenStable();
-  await expect(firstValueFrom(fixture.componentInstance.storeLines())).rejects.toThrow();
+  await expect(firstValueFrom(fixture.componentInstance.store())).rejects.toThrow();
   expect(errorToasts()).toEqual(['QUIZ.DRAW_ANSWER.NOT_SAVED']);
   expect(fixture.componentInstance.drawing().lines).toHaveLength(1);
   expect(fixture.nativeElement.textContent).toContain('QUIZ.DRAW_ANSWER.DISCARD');

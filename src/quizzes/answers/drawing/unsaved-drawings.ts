@@ -1,27 +1,34 @@
 import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
-import { type Observable, forkJoin, of } from 'rxjs';
+import { type Observable, tap } from 'rxjs';
 import { type Drawing, emptyDrawing } from './drawn-lines';
+import { DrawnPictures } from './drawn-pictures';
 
-interface DrawingAnswer {
-  /** Answers when nothing unsaved is left. */
-  storeLines(): Observable<unknown>;
+/** An option while people draw on it. */
+interface ShownDrawing {
+  answerId(): number;
+  /** A line under way ends here. */
+  endLine(): void;
+  /** Does what the tick does. */
+  store(): Observable<string>;
 }
 
 /**
- * What people have drawn and not stored yet. The answering page provides it: whatever leads on from a question, saves
- * or submits first waits for `store`.
+ * What people have drawn and not stored yet. The answering page provides it, and stores it all before it saves or
+ * submits.
  */
 @Injectable()
 export class UnsavedDrawings {
+  private readonly pictures = inject(DrawnPictures);
+
   /** By the id of the option that is drawn on. It goes through JSON. */
   readonly drawings = signal<Readonly<Record<number, Drawing>>>({});
   readonly areThere = computed(() => Object.keys(this.drawings()).some(id => this.has(Number(id))));
-  private readonly shown = new Set<DrawingAnswer>();
+  private readonly shown = new Set<ShownDrawing>();
 
   /** To be called when it is constructed. */
-  join(answer: DrawingAnswer) {
-    this.shown.add(answer);
-    inject(DestroyRef).onDestroy(() => this.shown.delete(answer));
+  join(drawing: ShownDrawing) {
+    this.shown.add(drawing);
+    inject(DestroyRef).onDestroy(() => this.shown.delete(drawing));
   }
 
   of(answerId: number) {
@@ -36,8 +43,15 @@ export class UnsavedDrawings {
     this.drawings.update(drawings => ({ ...drawings, [answerId]: drawing }));
   }
 
-  /** Does what the tick does, for the question that shows. When that fails, people have been told. */
-  store(): Observable<unknown> {
-    return forkJoin([of(null), ...[...this.shown].map(answer => answer.storeLines())]);
+  /** For whatever leads on from a question. */
+  endLines() {
+    this.shown.forEach(drawing => drawing.endLine());
+  }
+
+  /** Stores the picture with the lines in it, be it on the screen or not, and answers with its path. */
+  store(answerId: number, picture: string) {
+    const shown = [...this.shown].find(drawing => drawing.answerId() === answerId);
+    if (shown) return shown.store();
+    return this.pictures.store(picture, this.of(answerId).lines).pipe(tap(() => this.set(answerId, emptyDrawing)));
   }
 }

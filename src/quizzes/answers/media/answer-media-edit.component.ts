@@ -16,10 +16,10 @@ import { QuizDrawingDialogComponent } from '../drawing/quiz-drawing-dialog.compo
 import { injectMediaPicker } from '../inject-media-picker';
 import { isFileMissing } from '../missing-file';
 import { PictureUploadService } from '../picture-upload.service';
+import { putFile, putPicture } from '../put-file';
 import { Failures } from '~/core/api/failures';
 import { FileKind } from '~/core/enums/files';
 import { QvFileDropDirective } from '~/core/gestures/qv-file-drop.directive';
-import { FileUrlHelper } from '~/core/helpers/file-url.helper';
 import type { AttachedFile } from '~/core/models/attached-file';
 import { FileManagerModule } from '~/files/picker/file-manager.module';
 import { FieldInputComponent } from '~/shared/fields/field-input.component';
@@ -89,7 +89,7 @@ export class AnswerMediaEditComponent {
     const option = this.answerGroup();
     const isVideo = this.isVideo();
     const file = await this.pickMedia([isVideo ? FileKind.Video : FileKind.Image]);
-    if (file && isVideo) put(option, file.source, file.id);
+    if (file && isVideo) putFile(option, file.source, file.id);
     else if (file) await this.openImageDrawing(option, file.source!);
   }
 
@@ -104,7 +104,7 @@ export class AnswerMediaEditComponent {
 
   private async postVideo(option: AnswerGroup, video: File) {
     const stored = await this.videos.uploadFile(video, null, 'QuizMedia/UploadVideo');
-    if (stored) put(option, stored.result, stored.fileId);
+    if (stored) putFile(option, stored.result, stored.fileId);
   }
 
   /** Without a saved drawing the option stays as it was. */
@@ -112,15 +112,4 @@ export class AnswerMediaEditComponent {
     const path = await firstValueFrom(QuizDrawingDialogComponent.open(this.dialog, source));
     if (path) putPicture(option, path);
   }
-}
-
-function putPicture(option: AnswerGroup, path: string) {
-  put(option, path, FileUrlHelper.getFileIdFromUrl(path));
-}
-
-/** Into the option for which it was chosen, whatever shows by now. */
-function put({ controls }: AnswerGroup, content?: string, fileId?: number) {
-  controls.content.setValue(content ?? null);
-  controls.fileSystemEntryId.setValue(fileId);
-  controls.content.markAsDirty();
 }

@@ -1,4 +1,5 @@
 import type { FileItem } from '~/core/models/file-item';
+import type { LoadStatus } from '~/core/store/load-status';
 
 /** A page of a document, as the picker shows it. */
 export interface SlideImage {
@@ -7,7 +8,7 @@ export interface SlideImage {
   isSelected: boolean;
   /** How far it is turned; to the left the number falls. */
   degrees: number;
-  status: 'loading' | 'loaded' | 'failed';
+  status: LoadStatus;
 }
 
 const slidesAround = 2;

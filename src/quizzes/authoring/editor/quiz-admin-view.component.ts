@@ -10,6 +10,7 @@ import { QuizQuestionsComponent } from '../questions/quiz-questions.component';
 import { toSaveRequest } from '../quiz-to-save';
 import { setSettingsRules } from '../settings/settings-rules';
 import { EraseQuizAssign, GetQuizAssign } from '../../data/quiz-assign.actions';
+import { QuizAssignSelectors } from '../../data/quiz-assign.selectors';
 import type { QuizGroup } from '../../data/quiz-forms';
 import { GetPersonQuizIndividualResult, GetQuizIndividualResultList } from '../../data/quiz-individual-results.actions';
 import { QuizIndividualResultsSelectors } from '../../data/quiz-individual-results.selectors';
@@ -29,6 +30,7 @@ import { Failures } from '~/core/api/failures';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-button.component';
+import { tilesToCome } from '~/shared/assign/assignment-selectors';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
@@ -129,7 +131,8 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   }
 
   protected onAssignMembers() {
-    this.store.dispatch(new QuizLayoutActions.OpenQuizAssignBottomSheet(this.assigned()));
+    const people = tilesToCome(this.store, QuizAssignSelectors.tiles, new GetQuizAssign(this.id));
+    this.store.dispatch(new QuizLayoutActions.OpenQuizAssignBottomSheet(people));
   }
 
   protected onViewProgress() {

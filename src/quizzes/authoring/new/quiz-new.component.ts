@@ -10,17 +10,23 @@ import { BaseQuizEditor, type QuizWork } from '../base-quiz-editor';
 import { toSaveRequest } from '../quiz-to-save';
 import { prepareStartTime } from '../settings/quiz-times';
 import { EraseQuizAssign, SetQuizAssign, UpdateQuizAssignAfterNewQuizCreated } from '../../data/quiz-assign.actions';
+import { QuizAssignSelectors } from '../../data/quiz-assign.selectors';
 import { QuizLayoutState } from '../../data/quiz-layout.state';
 import { QuizPermissionSelectors } from '../../data/quiz-permission.selectors';
 import { CreateQuizModel, ResetIsSavingFlag } from '../../data/quiz.actions';
 import { QuizHelper } from '../../data/quiz.helper';
 import { Quiz } from '../../data/quiz';
-import { QuizStatus } from '../../data/quizzes.enums';
+import { QuizStatus, QuizType } from '../../data/quizzes.enums';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import type { Assign } from '~/core/models/assign';
+import { KeptWork } from '~/core/session/kept-work';
 import { AssignBottomSheetComponent } from '~/shared/assign/assign-bottom-sheet.component';
 import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-button.component';
+import { tilesToCome } from '~/shared/assign/assignment-selectors';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
+
+/** Where an accident leaves it. */
+const placeOf = (type: QuizType) => `quizzes/new/${QuizHelper.isSurvey(type) ? 'survey' : 'quiz'}`;
 
 /** Makes a quiz or a survey: first its settings, then its questions. */
 @Component({
@@ -62,8 +68,9 @@ export class QuizNewComponent extends BaseQuizEditor {
   constructor() {
     super();
     this.store.dispatch(new ResetIsSavingFlag());
-    const takeWork = this.keepWork('quizzes/new', () => this.assign);
-    this.begin(takeWork());
+    const newType = this.findType();
+    const takeWork = this.keepWork(placeOf(newType), () => this.assign);
+    this.begin(newType, takeWork());
     // The quiz is stored, and the page about to go: nobody needs to be asked.
     this.actions$
       .pipe(ofActionDispatched(UpdateQuizAssignAfterNewQuizCreated), takeUntilDestroyed())
@@ -72,15 +79,21 @@ export class QuizNewComponent extends BaseQuizEditor {
   }
 
   protected onAssignMembers() {
-    AssignBottomSheetComponent.open(this.sheets, this.assigned()).subscribe(choice => {
+    const people = tilesToCome(this.store, QuizAssignSelectors.tiles);
+    AssignBottomSheetComponent.open(this.sheets, people).subscribe(choice => {
       if (!choice) return;
       this.setAssign(choice as Assign);
       this.quizForm().markAsDirty();
     });
   }
 
-  private begin(work: QuizWork | null) {
-    const quizType = this.store.selectSnapshot(QuizLayoutState.quizType);
+  /** Whoever comes back after an accident has chosen nothing: what was kept tells. */
+  private findType() {
+    const isSurveyKept = KeptWork.holds({ teamId: this.teamId, place: placeOf(QuizType.Survey) });
+    return this.store.selectSnapshot(QuizLayoutState.quizType) ?? (isSurveyKept ? QuizType.Survey : QuizType.Quiz);
+  }
+
+  private begin(quizType: QuizType, work: QuizWork | null) {
     this.showQuiz(work?.quiz ?? new Quiz({ quizType, maxAttempts: 1, minPassScore: 0 }));
     this.showQuestions(work?.questions ?? [], true);
     if (!work) return;

@@ -39,13 +39,20 @@ it.each([
       [null, false, 2],
     ],
   ],
-])('gives a question of kind %i options of its own', (kind, answers) => {
+])('gives a question of kind %i options of its own, and back the former ones with their kind', (kind, answers) => {
   const form = question(List, 'We', 'They', 'Nobody');
   form.controls.questionType.setValue(kind);
   form.controls.responseType.setValue(Multiple);
-  rules.switchKind(form);
+  rules.switchKind(form, List);
   expect([answersOf(form), form.controls.responseType.value]).toEqual([answers, One]);
   expect(form.controls.answers.controls[0].controls.content.disabled).toBe(kind === Text);
+
+  form.controls.questionType.setValue(List);
+  rules.switchKind(form, kind);
+  expect([answersOf(form).map(([content]) => content), form.controls.responseType.value]).toEqual([
+    ['We', 'They', 'Nobody'],
+    Multiple,
+  ]);
 });
 
 it.each([

@@ -7,6 +7,14 @@ import { QuizQuestion } from '../../data/quiz-question';
 import { QuestionType, QuizResponseType, type QuizType } from '../../data/quizzes.enums';
 import { FileKind } from '~/core/enums/files';
 
+interface Options {
+  answers: FormArray<AnswerGroup>;
+  response: QuizResponseType;
+}
+
+/** What questions have had as other kinds, for whoever goes back to one of them. */
+const formerOptions = new WeakMap<QuestionGroup, Map<QuestionType, Options>>();
+
 /** What becomes of a quiz's questions and their options while they are written. */
 export class QuestionRules {
   constructor(
@@ -41,11 +49,15 @@ export class QuestionRules {
     return this.ready(this.forms.createQuestionFormGroup(record));
   }
 
-  /** The options of a new kind; the text and its picture stay. */
-  switchKind(question: QuestionGroup) {
-    const { questionType, responseType } = question.controls;
-    responseType.setValue(QuizResponseType.One);
-    this.replaceAnswers(question, isChoice(questionType.value) ? [{}, {}] : [{ isTrue: true }]);
+  /** The options of a new kind, as they were if it has had them before; the text and its picture stay. */
+  switchKind(question: QuestionGroup, formerKind: QuestionType) {
+    const { answers, questionType, responseType } = question.controls;
+    const options = formerOptions.get(question) ?? new Map<QuestionType, Options>();
+    formerOptions.set(question, options.set(formerKind, { answers, response: responseType.value }));
+    const former = options.get(questionType.value);
+    responseType.setValue(former?.response ?? QuizResponseType.One);
+    if (former) this.setAnswers(question, former.answers);
+    else this.replaceAnswers(question, isChoice(questionType.value) ? [{}, {}] : [{ isTrue: true }]);
   }
 
   /** After "True" and "False" the options start empty. */
@@ -101,7 +113,11 @@ export class QuestionRules {
 
   private replaceAnswers(question: QuestionGroup, answers: Partial<QuizAnswer>[]) {
     const records = answers.map((answer, index) => new QuizAnswer({ ...answer, orderIndex: index + 1 }));
-    question.setControl('answers', this.forms.createAnswersFormArray(records));
+    this.setAnswers(question, this.forms.createAnswersFormArray(records));
+  }
+
+  private setAnswers(question: QuestionGroup, answers: FormArray<AnswerGroup>) {
+    question.setControl('answers', answers);
     this.forms.setQuestionFormValidators(question, this.quizType);
     question.updateValueAndValidity();
     question.controls.answers.markAsDirty();

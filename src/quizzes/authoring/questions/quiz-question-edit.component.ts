@@ -98,6 +98,8 @@ export class QuizQuestionEditComponent {
     computation: () => null,
   });
 
+  private formerKind!: QuestionType;
+
   private readonly change = controlValue(this.questionForm);
   protected readonly question = computed(() => {
     this.change();
@@ -131,8 +133,10 @@ export class QuizQuestionEditComponent {
   }
 
   protected onSwitchQuestionType() {
-    this.formerResponse.set(null);
-    this.rules().switchKind(this.questionForm());
+    const { questionType, responseType } = this.questionForm().controls;
+    this.rules().switchKind(this.questionForm(), this.formerKind);
+    this.formerKind = questionType.value;
+    this.formerResponse.set(responseType.value);
   }
 
   protected onSwitchResponseType() {
@@ -166,8 +170,9 @@ export class QuizQuestionEditComponent {
     attach(this.questionForm(), FileKind.Other, '', 0);
   }
 
-  /** An empty question waits for its text. */
+  /** An empty one waits for its text. */
   private beginWith(question: QuestionGroup) {
+    this.formerKind = question.controls.questionType.value;
     if (question.controls.name.value) return;
     afterNextRender(() => this.text()?.nativeElement.focus(), { injector: this.injector });
   }

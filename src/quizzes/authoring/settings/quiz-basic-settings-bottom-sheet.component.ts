@@ -11,6 +11,7 @@ import { checkEnd, setSettingsRules } from './settings-rules';
 import type { QuizBasicSettingsSheetData } from '../../data/quiz-basic-settings-sheet-data';
 import { QuizFormService } from '../../data/quiz-form.service';
 import type { QuizGroup } from '../../data/quiz-forms';
+import { QuizIndividualResultListSelectors } from '../../data/quiz-individual-results.selectors';
 import { QuizPermissionSelectors } from '../../data/quiz-permission.selectors';
 import { QuizHelper } from '../../data/quiz.helper';
 import { QuizOverallResultsComponent } from '../../results/quiz-overall-results.component';
@@ -57,7 +58,10 @@ export class QuizBasicSettingsBottomSheetComponent extends BaseHaveChanges {
   protected readonly type = QuizHelper.isSurvey(this.quizForm.controls.quizType.value) ? 'survey' : 'quiz';
   protected readonly name = this.quizForm.controls.name.value;
   protected readonly owner = computed(() => this.members().find(({ id }) => id === this.data.ownerId));
-  protected readonly showsResults = computed(() => this.data.showOverallResults && this.canViewProgress());
+  private readonly hasAnswers = select(QuizIndividualResultListSelectors.hasAnswers);
+  protected readonly showsResults = computed(
+    () => this.data.showOverallResults && this.canViewProgress() && this.hasAnswers(),
+  );
 
   /** It stays below whatever Back asks; the page behind it closes it. */
   static open(sheets: MatBottomSheet, data: QuizBasicSettingsSheetData) {

@@ -26,10 +26,23 @@ it.each<[string, object, object]>([
     { endTime: { endTimeError: true } },
   ],
   ['an end today without a time, which is midnight', { endDate: day('2026-12-03') }, {}],
+  [
+    'an end before the start of the same day',
+    {
+      startDate: day('2026-12-07'),
+      startTime: day('2026-12-01T18:00'),
+      endDate: day('2026-12-07'),
+      endTime: day('2026-12-01T10:00'),
+    },
+    { form: { endsBeforeStart: true } },
+  ],
+  ['an end on the day of the start', { startDate: day('2026-12-07'), endDate: day('2026-12-07') }, {}],
   ['101 attempts', { maxAttempts: 101 }, { maxAttempts: { max: { max: 100, actual: 101 } } }],
 ])('objects to %s', (_, fields, errors) => {
-  const { controls } = formWith(fields);
-  const found = Object.entries(controls).flatMap(([name, { errors }]) => (errors ? [[name, errors]] : []));
+  const form = formWith(fields);
+  const found = Object.entries({ ...form.controls, form }).flatMap(([name, { errors }]) =>
+    errors ? [[name, errors]] : [],
+  );
   expect(Object.fromEntries(found)).toEqual(errors);
 });
 

@@ -1,5 +1,5 @@
 import { type AbstractControl, Validators } from '@angular/forms';
-import { closesAt } from './quiz-times';
+import { closesAt, opensAt } from './quiz-times';
 import type { QuizFormService } from '../../data/quiz-form.service';
 import type { QuizGroup } from '../../data/quiz-forms';
 import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
@@ -14,6 +14,7 @@ export function setSettingsRules(form: QuizGroup, forms: QuizFormService) {
   endTime.setValidators(() =>
     isToday(endDate.value) && closesAt(form)!.isBefore(dayjs()) ? { endTimeError: true } : null,
   );
+  form.setValidators(() => (endsBeforeStart(form) ? { endsBeforeStart: true } : null));
   for (const control of Object.values<AbstractControl>(form.controls))
     control.updateValueAndValidity({ emitEvent: false });
   form.updateValueAndValidity();
@@ -27,6 +28,11 @@ export function checkEnd({ controls: { endDate, endTime } }: QuizGroup) {
 
 function isOver({ value }: AbstractControl<Dayjs | null>) {
   return value?.isBefore(dayjs(), 'day') ? { endDateError: true } : null;
+}
+
+function endsBeforeStart(form: QuizGroup) {
+  const [start, end] = [opensAt(form), closesAt(form)];
+  return !!start && !!end && !end.isAfter(start);
 }
 
 function isToday(date: Dayjs | null) {

@@ -1,12 +1,15 @@
 import { inject } from '@angular/core';
-import { RedirectCommand, Router } from '@angular/router';
+import { type ActivatedRouteSnapshot, RedirectCommand, Router } from '@angular/router';
 import { Store } from '@ngxs/store';
 import { QuizRoutes } from '../quiz-routes';
 
-/** Leads whoever lacks the right to their own board. */
-export function needsRight(right: (...slices: any[]) => boolean) {
-  return () => {
-    const board = inject(Router).createUrlTree(QuizRoutes.board());
-    return inject(Store).selectSnapshot(right) || new RedirectCommand(board);
+/** Leads whoever lacks the right elsewhere: to their own board, unless the quiz has a page for them. */
+export function needsRight(
+  right: (...slices: any[]) => boolean,
+  placeOf: (quizId: number) => string[] = () => QuizRoutes.board(),
+) {
+  return ({ params }: ActivatedRouteSnapshot) => {
+    const place = inject(Router).createUrlTree(placeOf(Number(params['id'])));
+    return inject(Store).selectSnapshot(right) || new RedirectCommand(place);
   };
 }

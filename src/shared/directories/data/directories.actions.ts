@@ -44,7 +44,10 @@ export class RenameDirectory {
 
 export class LoadFoldersForBreadcrumbs {
   static readonly type = '[Directories] Load folders for breadcrumbs';
-  constructor(readonly folderId?: number | null) {}
+  constructor(
+    readonly folderId?: number | null,
+    readonly feature?: FeatureKind,
+  ) {}
 }
 
 export class SelectDirectory {

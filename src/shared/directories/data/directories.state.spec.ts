@@ -122,6 +122,7 @@ it('talks to the folders on the board, whichever feature was asked for last', ()
   const request = { feature: PositionsBoard, directoryIds: [10], featureItemIds: [], to: 11 };
   store.dispatch([
     new DirectoriesActions.LoadFoldersForBreadcrumbs(1),
+    new DirectoriesActions.LoadFoldersForBreadcrumbs(2, Quiz),
     new DirectoriesActions.LoadAllDirectories(),
     new DirectoriesActions.RenameDirectory({ id: 10, name: 'New', oldName: 'Old' }),
     new DirectoriesActions.MovedDirectories(request),
@@ -129,14 +130,12 @@ it('talks to the folders on the board, whichever feature was asked for last', ()
   ]);
   expect(sent()).toEqual([
     'GET PositionsBoardDirectory/Breadcrumbs/1',
+    'GET QuizDirectory/Breadcrumbs/2',
     'GET PositionsBoardDirectory/GetAllItems',
     'PUT PositionsBoardDirectory/Rename',
     'PUT PositionsBoardDirectory/Move',
     'POST PositionsBoardDirectory/DeleteWithItems',
   ]);
-  DirectoryApiService.feature = Quiz;
-  store.dispatch(new DirectoriesActions.LoadFoldersForBreadcrumbs(1));
-  expect(sent()).toEqual(['GET QuizDirectory/Breadcrumbs/1']);
 });
 
 it('answers a double click once', () => {

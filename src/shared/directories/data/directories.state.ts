@@ -8,7 +8,6 @@ import { type Observable, catchError, defaultIfEmpty, finalize, map, of, switchM
 import * as DirectoriesActions from './directories.actions';
 import { DIRECTORIES_STATE, type DirectoriesStateModel } from './directories.token';
 import { DirectoryApiService } from './directory-api.service';
-import { DirectoryController } from './directory-controller';
 import { DirectoryHelper } from './directory.helper';
 import { Directory } from './directory';
 import { FeatureFolder } from './feature-folder';
@@ -19,7 +18,7 @@ import { whileSame } from '~/core/api/while-same';
 import { FeatureKind } from '~/core/enums/features';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import type { NamedEntity } from '~/core/models/named-entity';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { removeItems, updateItems } from '~/core/store/list-operators';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { NotificationTypeHelper } from '~/notifications/notification-type.helper';
@@ -42,6 +41,11 @@ const defaults: DirectoriesStateModel = {
 @State<DirectoriesStateModel>({ name: DIRECTORIES_STATE, defaults })
 @Injectable()
 export class DirectoriesState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults, () => {
+    this.openings += 1;
+    this.pathEndId = null;
+  });
+
   private readonly api = inject(DirectoryApiService);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
@@ -84,14 +88,6 @@ export class DirectoriesState implements NgxsOnInit {
   @Selector()
   static hasFailed({ hasFailed }: DirectoriesStateModel) {
     return hasFailed;
-  }
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => {
-      this.openings += 1;
-      this.pathEndId = null;
-      setState(defaults);
-    });
   }
 
   @Action(DirectoriesActions.LoadDirectories, { cancelUncompleted: true })
@@ -212,14 +208,12 @@ export class DirectoriesState implements NgxsOnInit {
       });
   }
 
-  /** It comes first on a board: the slice may still hold the folders of another feature. */
+  /** A board that opens names its feature: the slice may still hold the folders of another one. */
   @Action(DirectoriesActions.LoadFoldersForBreadcrumbs)
-  loadBreadcrumbs(context: Context, { folderId }: DirectoriesActions.LoadFoldersForBreadcrumbs) {
+  loadBreadcrumbs(context: Context, { folderId, feature }: DirectoriesActions.LoadFoldersForBreadcrumbs) {
     if (!folderId) return context.dispatch(new DirectoriesActions.ResetBreadcrumbs());
-    const { feature } = DirectoryApiService;
-    const owner = feature && feature in DirectoryController ? feature : context.getState().currentFeature;
     this.pathEndId = folderId;
-    return this.api.loadBreadcrumbs(folderId, owner).pipe(
+    return this.api.loadBreadcrumbs(folderId, feature ?? context.getState().currentFeature).pipe(
       whileSame(() => this.pathEndId),
       tap(breadcrumbs => context.patchState({ breadcrumbs: breadcrumbs ?? [] })),
     );

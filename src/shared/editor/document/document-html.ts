@@ -29,7 +29,28 @@ export function cleanForeignHtml(html: string) {
   for (const element of holder.querySelectorAll<HTMLElement>('[data-pm-slice]')) {
     element.dataset['pmSlice'] = withoutAttributes(element.dataset['pmSlice']!);
   }
+  // Those within others come first.
+  for (const table of [...holder.querySelectorAll('table')].reverse()) {
+    table.replaceWith(...[...table.querySelectorAll('caption, tr')].map(lineOf));
+  }
   return holder.innerHTML;
+}
+
+/** A text has no tables. Cells with several paragraphs, as in the frame of an email, keep these. */
+function lineOf(row: Element) {
+  const line = row.ownerDocument.createElement('div');
+  for (const cell of row.matches('tr') ? row.children : [row]) {
+    for (let block = onlyBlockIn(cell); block; block = onlyBlockIn(cell)) block.replaceWith(...block.childNodes);
+    if (!cell.textContent.trim()) cell.querySelector('br')?.remove();
+    line.append(...cell.childNodes, ' ');
+  }
+  return line;
+}
+
+function onlyBlockIn({ childElementCount, firstElementChild: block, textContent }: Element) {
+  return childElementCount === 1 && block!.matches('div, p') && block!.textContent.trim() === textContent.trim()
+    ? block
+    : null;
 }
 
 /** The engine notes in a copy which nodes stood around it, and would build them with any attributes named there. */

@@ -2,7 +2,7 @@ import { Directive, afterNextRender, inject, input, viewChild } from '@angular/c
 import { MAT_MENU_PANEL, type MatMenu, MatMenuItem } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import type { BaseEditorToolbarItem } from './base-editor-toolbar-item';
-import { addToMenu } from '~/shared/menus/add-to-menu';
+import { joinMenu } from '~/shared/menus/add-to-menu';
 
 /** What an item shows of itself: an icon button in the bar, or a row in a menu. */
 @Directive()
@@ -19,7 +19,7 @@ export abstract class BaseToolbarControl {
     const menu = inject<MatMenu>(MAT_MENU_PANEL, { optional: true });
     afterNextRender(() => {
       const row = this.row();
-      if (menu && row) addToMenu(menu, [...menu._directDescendantItems, row]);
+      if (menu && row) joinMenu(menu, row);
     });
   }
 }

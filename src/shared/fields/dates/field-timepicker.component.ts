@@ -3,7 +3,7 @@ import { CdkConnectedOverlay } from '@angular/cdk/overlay';
 import {
   ChangeDetectionStrategy,
   Component,
-  type ElementRef,
+  ElementRef,
   Injector,
   booleanAttribute,
   computed,
@@ -84,6 +84,7 @@ export class FieldTimepickerComponent extends BaseInputField {
 
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
   private readonly options = viewChildren(MatOption);
+  private readonly rows = viewChildren<MatOption, ElementRef<HTMLElement>>(MatOption, { read: ElementRef });
   private readonly keyManager = new ActiveDescendantKeyManager(this.options, inject(Injector));
   protected readonly activeOption = toSignal(this.keyManager.change.pipe(map(() => this.keyManager.activeItem)));
 
@@ -163,7 +164,7 @@ export class FieldTimepickerComponent extends BaseInputField {
     if (!this.isListShown()) this.showList();
     else if (this.activeOption()) this.keyManager.onKeydown(event);
     else this.keyManager.setActiveItem(this.nearestIndex());
-    this.activeOption()?._getHostElement().scrollIntoView({ block: 'nearest' });
+    this.rows()[this.keyManager.activeItemIndex ?? -1]?.nativeElement.scrollIntoView({ block: 'nearest' });
     event.preventDefault();
   }
 

@@ -12,7 +12,7 @@ import type { Notification } from '~/core/models/notification';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentTeamChanged } from '~/core/session/current-team.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { putLast, removeItems } from '~/core/store/list-operators';
 import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import { HubAddWallNotifications, HubDeleteWallNotifications, HubSetStatus } from '~/hub/hub.actions';
@@ -27,16 +27,14 @@ const defaults: PersonNotificationsWallStateModel = { notifications: [], initial
 @State<PersonNotificationsWallStateModel>({ name: PERSON_NOTIFICATIONS_WALL_STATE, defaults })
 @Injectable()
 export class PersonNotificationsWallState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
   private readonly api = inject(PersonWallNotificationApiService);
   private readonly store = inject(Store);
 
   static readonly notifications = fields.notifications;
   static readonly initialLoaded = fields.initialLoaded;
   static readonly status = fields.status;
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => setState(defaults));
-  }
 
   @Action(InitialLoadPersonNotifications)
   initialLoad({ getState, patchState, dispatch }: Context) {

@@ -1,8 +1,8 @@
 import { createSelector } from '@ngxs/store';
 import { mostUpcomingEvents } from './upcoming-events-filter';
 import { UpcomingEventsWallState } from './upcoming-events-wall.state';
-import type { LoadStatus } from '../dashboard.token';
 import { FeatureKind } from '~/core/enums/features';
+import type { LoadStatus } from '~/core/store/load-status';
 import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
 import { canOpenFeature } from '~/frame/data/feature-rules';
 

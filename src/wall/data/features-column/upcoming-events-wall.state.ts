@@ -6,7 +6,6 @@ import { CalendarUpcomingEventApiService } from './calendar-upcoming-event-api.s
 import { type EventIds, UpcomingEventsFilter } from './upcoming-events-filter';
 import type { UpcomingEventsReply } from './upcoming-events-reply';
 import {
-  type LoadStatus,
   UPCOMING_EVENTS_WALL_STATE,
   type UpcomingEventsList,
   type UpcomingEventsWallStateModel,
@@ -26,8 +25,9 @@ import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentTeamChanged } from '~/core/session/current-team.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
-import { teamLeft } from '~/core/session/team-left';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { removeItems } from '~/core/store/list-operators';
+import type { LoadStatus } from '~/core/store/load-status';
 import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import * as HubActions from '~/hub/hub.actions';
 
@@ -59,6 +59,8 @@ const calendarUpdates = {
 @State<UpcomingEventsWallStateModel>({ name: UPCOMING_EVENTS_WALL_STATE, defaults })
 @Injectable()
 export class UpcomingEventsWallState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
   private readonly api = inject(CalendarUpcomingEventApiService);
   private readonly store = inject(Store);
 
@@ -67,10 +69,6 @@ export class UpcomingEventsWallState implements NgxsOnInit {
   static readonly outlookEvents = fields.outlookEvents;
   static readonly initialLoaded = fields.initialLoaded;
   static readonly statuses = fields.statuses;
-
-  ngxsOnInit({ setState }: Context) {
-    teamLeft(this.store).subscribe(() => setState(defaults));
-  }
 
   @Action(WallActions.InitialLoadUpcomingEvents)
   initialLoad({ getState, patchState, dispatch }: Context) {

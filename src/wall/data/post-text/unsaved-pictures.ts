@@ -7,6 +7,7 @@ import type { AttachedFile } from '~/core/models/attached-file';
  * nowhere, it would take them out again. `former` and `next` are the post's texts before and after the arrival.
  */
 export function withArrivedPictures(written: string, former: string, next: string) {
+  if (!written.includes('blob:')) return written;
   const [before, after] = [former, next].map(text => picturesOf(parseHtml(text)).map(sourceOf));
   if (before.length !== after.length) return written;
   const content = parseHtml(written);

@@ -10,6 +10,10 @@ type Wall = Pick<
   'posts' | 'singlePost' | 'selectedPost' | 'currentSearch' | 'loadedFrom' | 'unsavedPosts' | 'wereRemoved'
 >;
 
+export function findPost({ singlePost, posts }: Pick<Wall, 'singlePost' | 'posts'>, postId: number) {
+  return singlePost?.id === postId ? singlePost : posts.find(({ id }) => id === postId);
+}
+
 /** The wall after a change. A post that is deleted while somebody writes in it stays until the text is given up. */
 export function changeWall(wall: Wall, change: PostsChange) {
   const stays = ({ id, isPermanentlyDeleted }: DashboardPostItem) =>

@@ -1,9 +1,13 @@
 import { ClosePostComments, OpenPostComments, TogglePostComments } from '../dashboard.actions';
 import { DashboardPostItem } from '../dashboard-post-item';
+import { unsavedComments } from './unsaved-comments';
+import { UpdateBodyOfNotSentMessage } from '~/chat/data/chat-messages.actions';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
+import { MessagesState } from '~/chat/data/messages/messages.state';
 import { ConversationType } from '~/core/enums/chat';
 import { FeatureKind } from '~/core/enums/features';
 import { DeviceSize } from '~/core/enums/layout';
+import { KeptWork } from '~/core/session/kept-work';
 import { HubReceivedDashboardPostUpdates } from '~/hub/hub.actions';
 import { aConversation } from '~/testing/chat';
 import { aPost, setUpWall } from '~/testing/wall';
@@ -51,6 +55,24 @@ it('says when they cannot be loaded, and leaves no sheet without them', () => {
   press(1);
   load()[0].flush(null, { status: 500, statusText: 'No' });
   expect([wall().selectedPost, errorToasts()]).toEqual([null, ['DASHBOARD.COMMENTS_FAILED']]);
+});
+
+it('gives back a comment that a former page has left half written', () => {
+  KeptWork.openFor(1);
+  const { store, holdChat, holdConversations, press } = setUp();
+  const draft = () => store.selectSnapshot(MessagesState.notSent)[0]?.body;
+  holdConversations([comments(10)]);
+  store.dispatch(new UpdateBodyOfNotSentMessage(10, '<b>Twelve</b>', 'Twelve'));
+  const [{ work, ...place }] = unsavedComments(store);
+  KeptWork.put(place, work);
+  store.dispatch(new UpdateBodyOfNotSentMessage(10, '', ''));
+  press(1);
+  // It was given up on this page.
+  expect([draft(), unsavedComments(store)]).toEqual(['', []]);
+  press(1);
+  holdChat({ messages: { notSent: [] } });
+  press(1);
+  expect(draft()).toBe('<b>Twelve</b>');
 });
 
 it('closes them when a colleague turns them off', () => {

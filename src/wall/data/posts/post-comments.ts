@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { switchMap, takeUntil, tap } from 'rxjs';
+import { returnComment } from './unsaved-comments';
 import type { WallContext } from './wall-changes';
 import { DashboardPermissionSelectors } from '../dashboard-permission.selectors';
 import type { DashboardPostItem } from '../dashboard-post-item';
@@ -30,6 +31,7 @@ export class PostComments {
     const { conversationId: id, isDisableComments } = post;
     if (!id || isDisableComments || !this.store.selectSnapshot(DashboardPermissionSelectors.canViewComments)) return;
     if (this.isMobile()) patchState({ selectedPost: post });
+    returnComment(this.store, id);
     return dispatch(new LoadAllDashboardConversations([id])).pipe(
       takeUntil(this.closings),
       switchMap(() =>

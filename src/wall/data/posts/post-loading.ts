@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { filter, map, take, takeUntil, tap } from 'rxjs';
-import { addPage, changeWall, showFirstPage } from './held-posts';
+import { addPage, changeWall, findPost, showFirstPage } from './held-posts';
 import { type WallContext, WallChanges } from './wall-changes';
 import { DashboardPermissionSelectors } from '../dashboard-permission.selectors';
 import { DashboardPostApiService } from '../dashboard-post-api.service';
@@ -22,8 +22,11 @@ export class PostLoading {
   private readonly dashboard = inject(DashboardService);
   private readonly store = inject(Store);
   private readonly searches = inject(Actions).pipe(ofActionDispatched(SearchPosts));
+  private areCommentsUncounted = false;
 
-  initialLoad({ getState, dispatch }: WallContext) {
+  initialLoad(context: WallContext) {
+    this.countAgain(context);
+    const { getState, dispatch } = context;
     const { isLoaded, loadedTeamId, status } = getState();
     if (isLoaded && loadedTeamId === this.teamId()) return;
     if (status !== 'loading') return dispatch(new SearchCurrentCoachCommentsList());
@@ -38,7 +41,8 @@ export class PostLoading {
   search(context: WallContext, search: DashboardPostSearch) {
     const { getState, patchState } = context;
     const query = search.query ?? '';
-    patchState({ status: 'loading', currentSearch: query });
+    const readingPlace = query === getState().currentSearch ? getState().readingPlace : null;
+    patchState({ status: 'loading', currentSearch: query, readingPlace });
     return this.ask(search).pipe(
       tap(({ reply, later }) => {
         patchState({
@@ -79,8 +83,7 @@ export class PostLoading {
     const { getState, patchState } = context;
     // An address may name anything.
     if (!Number.isSafeInteger(id)) return patchState({ singlePost: null, singleStatus: 'loaded' });
-    const held = [getState().singlePost, ...getState().posts].find(post => post?.id === id) ?? null;
-    patchState({ singlePost: held, singleStatus: 'loading' });
+    patchState({ singlePost: findPost(getState(), id) ?? null, singleStatus: 'loading' });
     return this.ask(new DashboardPostSearch({ parentCommentIds: [id] })).pipe(
       tap(({ reply, later }) => {
         const singlePost = reply.find(post => post.id === id) ?? null;
@@ -95,9 +98,15 @@ export class PostLoading {
   /** Nobody waits for the comments' numbers, nor goes without posts because they failed. */
   loadConversations({ dispatch }: WallContext, posts: DashboardPostItem[]) {
     const ids = posts.flatMap(({ conversationId }) => conversationId ?? []);
-    if (ids.length && this.store.selectSnapshot(DashboardPermissionSelectors.canViewComments)) {
-      dispatch(new LoadAllDashboardConversations(ids));
-    }
+    if (!ids.length || !this.store.selectSnapshot(DashboardPermissionSelectors.canViewComments)) return;
+    dispatch(new LoadAllDashboardConversations(ids)).subscribe({ error: () => (this.areCommentsUncounted = true) });
+  }
+
+  private countAgain(context: WallContext) {
+    if (!this.areCommentsUncounted) return;
+    this.areCommentsUncounted = false;
+    const { posts, singlePost } = context.getState();
+    this.loadConversations(context, singlePost ? [singlePost, ...posts] : posts);
   }
 
   private ask(search: DashboardPostSearch) {

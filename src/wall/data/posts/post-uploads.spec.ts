@@ -1,6 +1,5 @@
 import {
   AddPostToEdited,
-  CreatePost,
   DashboardPostNotSentFiles,
   DashboardSendFiles,
   KeepUnsavedPost,
@@ -50,7 +49,7 @@ it('sends the pictures that the saved text names, one after the other, and a fai
 });
 
 it('lets go of the pictures of a cancelled post, when nobody can want them any more', () => {
-  const { store, workIn, requestsTo, wall } = setUpWall();
+  const { store, workIn, create, wall } = setUpWall();
   const held = () => wall().files.map(({ uuid }) => uuid);
   const text = (uuid: string) => `<img src="blob:a/${uuid}">`;
   store.dispatch([
@@ -59,18 +58,14 @@ it('lets go of the pictures of a cancelled post, when nobody can want them any m
     new KeepUnsavedPost({ postId: 0, comment: text('one') }),
   ]);
   workIn(2);
-  store.dispatch([
-    new AddPostToEdited(0),
-    new AddPostToEdited(5),
-    new DashboardSendFiles([two, other]),
-    new CreatePost(aPost(0, { comment: text('two') })),
-    new RemovePostFromEdited(0),
-  ]);
+  store.dispatch([new AddPostToEdited(0), new AddPostToEdited(5), new DashboardSendFiles([two, other])]);
+  const request = create(text('two'), 2);
+  store.dispatch(new RemovePostFromEdited(0));
   // Post 5 is still open: its Undo may bring one back.
   expect(held()).toEqual(['one', 'two', 'other']);
   store.dispatch(new RemovePostFromEdited(5));
   // The first waits in its own team, and the second post may have been saved.
   expect(held()).toEqual(['one', 'two']);
-  requestsTo('DashboardPost/Create')[0].flush(aPost(7, { programId: 2, comment: text('two') }));
+  request.flush(aPost(7, { programId: 2, comment: text('two') }));
   expect(wall().sendingFilesUuids).toEqual(['two']);
 });

@@ -1,6 +1,8 @@
 import * as DashboardActions from '../dashboard.actions';
 import { DashboardSelectors } from '../dashboard.selectors';
+import { unsavedWork } from './unsaved-posts';
 import { SetIsDisableGuard } from '~/core/layout/have-changes.actions';
+import { AttachedFile } from '~/core/models/attached-file';
 import { KeptWork } from '~/core/session/kept-work';
 import {
   HubDeleteDashboardPost,
@@ -38,11 +40,11 @@ it.each([
 });
 
 it('keeps a text through searches, changes of rights and a refused save', () => {
-  const { store, search, requestsTo, write, written, wall, errorToasts } = setUp();
+  const { store, search, create, write, written, wall, errorToasts } = setUp();
   write(0, 'Bus');
   search('hall').flush([]);
-  store.dispatch([new HubSetProgram(), new DashboardActions.CreatePost(aPost(0, { comment: 'Bus' }))]);
-  requestsTo('DashboardPost/Create')[0].flush(null, { status: 500, statusText: 'No' });
+  store.dispatch(new HubSetProgram());
+  create('Bus').flush(null, { status: 500, statusText: 'No' });
   expect([written(), wall().editedPostIds, errorToasts()]).toEqual([['Bus'], [0], ['DASHBOARD.SAVE_FAILED']]);
 });
 
@@ -71,6 +73,55 @@ it('takes up what a former page has left', () => {
   expect([written(), wall().editedPostIds]).toEqual([['Bus'], [0]]);
 });
 
+it('gives back a text without its pasted pictures, and says so until others are pasted', () => {
+  KeptWork.openFor(1);
+  const { store, workIn, write, written, wall } = setUp();
+  const picture = '<img src="blob:a/one">';
+  const hasLostPictures = () => store.selectSnapshot(DashboardSelectors.unsavedPosts)[0].hasLostPictures;
+  store.dispatch(new DashboardActions.DashboardSendFiles([new AttachedFile({ uuid: 'one' })]));
+  write(0, `Bus${picture}`);
+  const [{ work, ...place }] = unsavedWork(wall());
+  store.dispatch(new RemovePostFromEdited(0));
+  workIn(2);
+  KeptWork.put(place, work);
+  workIn(1);
+  expect([written(), hasLostPictures()]).toEqual([['Bus'], true]);
+  write(0, 'Bus at ten');
+  expect(hasLostPictures()).toBe(true);
+  write(0, `Bus at ten${picture}`);
+  expect(hasLostPictures()).toBe(false);
+});
+
+it.each<[string, (wall: ReturnType<typeof setUp>) => void]>([
+  ['page', ({ store }) => store.dispatch(new DashboardActions.RemoveAllPostsFromEdited())],
+  ['team', ({ store, workIn }) => [store.dispatch(new SetIsDisableGuard(true)), workIn(2), workIn(1)]],
+])('keeps what is on its way when its %s is left, until the server has answered', (_, leave) => {
+  const wall = setUp();
+  const unsaved = () => wall.store.selectSnapshot(DashboardSelectors.hasUnsavedPosts);
+  wall.write(0, 'Bus');
+  const request = wall.create('Bus');
+  leave(wall);
+  expect([unsaved(), wall.wall().editedPostIds]).toEqual([false, [0]]);
+  request.flush(null, { status: 500, statusText: 'No' });
+  expect([unsaved(), wall.written()]).toEqual([true, ['Bus']]);
+});
+
+it('saves no text over one of which the hub has not told, until somebody has seen that', () => {
+  const { store, search, pages, requestsTo, write, wall, errorToasts } = setUp();
+  search().flush([aPost(1, { comment: 'Bus' })]);
+  const save = () => store.dispatch(new DashboardActions.UpdatePost(aPost(1, { comment: 'Bus at ten' })));
+  write(1, 'Bus at ten');
+  save();
+  pages()[0].flush([aPost(1, { comment: 'Train' })]);
+  expect([requestsTo('DashboardPost/Update'), errorToasts()]).toEqual([[], ['DASHBOARD.SAVE_FAILED']]);
+  expect(wall()).toMatchObject({ posts: [{ comment: 'Train' }], unsavedPosts: [{ comment: 'Bus at ten' }] });
+
+  store.dispatch(new KeepUnsavedPost({ postId: 1, comment: 'Bus at ten', former: 'Train' }));
+  save();
+  pages()[0].flush([aPost(1, { comment: 'Train' })]);
+  expect(requestsTo('DashboardPost/Update')).toHaveLength(1);
+});
+
 it('leaves a deleted post in its place until what is being written there is given up', () => {
   const { store, write, ids, search } = setUp();
   write(1, 'Bus');
@@ -95,11 +146,10 @@ it.each([
 });
 
 it('ends with the saved post, which is shown once and not under the search before it', () => {
-  const { store, search, pages, requestsTo, write, written, wall, ids } = setUp();
+  const { search, pages, create, write, written, wall, ids } = setUp();
   search('hall').flush([aPost(1)]);
   write(0, 'Bus');
-  store.dispatch(new DashboardActions.CreatePost(aPost(0, { comment: 'Bus' })));
-  requestsTo('DashboardPost/Create')[0].flush(aPost(3, { comment: 'Bus' }));
+  create('Bus').flush(aPost(3, { comment: 'Bus' }));
   expect([written(), wall().editedPostIds, wall().currentSearch]).toEqual([[], [], '']);
   pages()[0].flush([aPost(3), aPost(1)]);
   expect(ids()).toEqual([3, 1]);

@@ -6,25 +6,39 @@ import { KeptWork } from '~/core/session/kept-work';
 import { FormValidators } from '~/shared/validators/form-validators';
 
 type Writing = Pick<DashboardStateModel, 'unsavedPosts' | 'files'>;
+type Place = Pick<UnsavedPost, 'teamId' | 'postId'>;
 
 const place = 'wall';
 
-/** The latest text of a post takes the place of the former one. What says nothing new is not kept. */
+/** The latest text of a post takes the place of the one before. What says nothing new is not kept. */
 export function keepUnsaved(unsavedPosts: readonly UnsavedPost[], latest: UnsavedPost, saved?: DashboardPost) {
+  const held = findUnsaved(unsavedPosts, latest);
+  const written = {
+    ...held,
+    ...latest,
+    former: latest.former ?? held?.former ?? saved?.comment,
+    hasLostPictures: held?.hasLostPictures && !latest.comment.includes('blob:'),
+  };
   const others = withoutUnsaved(unsavedPosts, latest);
-  return isChanged(latest, saved) ? [...others, latest] : others;
+  return isChanged(written, saved) ? [...others, written] : others;
 }
 
-export function withoutUnsaved(
-  unsavedPosts: readonly UnsavedPost[],
-  { teamId, postId }: Pick<UnsavedPost, 'teamId' | 'postId'>,
-) {
+export function findUnsaved(unsavedPosts: readonly UnsavedPost[], { teamId, postId }: Place) {
+  return unsavedPosts.find(other => other.teamId === teamId && other.postId === postId);
+}
+
+export function withoutUnsaved(unsavedPosts: readonly UnsavedPost[], { teamId, postId }: Place) {
   return unsavedPosts.filter(other => other.teamId !== teamId || other.postId !== postId);
 }
 
 /** What outlives the page, by team. */
 export function unsavedWork({ unsavedPosts, files }: Writing) {
-  const written = unsavedPosts.map(post => ({ ...post, comment: withoutUploads(post.comment, files) }));
+  const written = unsavedPosts.map(post => ({
+    ...post,
+    comment: withoutUploads(post.comment, files),
+    hasLostPictures: post.hasLostPictures || files.some(({ uuid }) => post.comment.includes(uuid)),
+    isOnItsWay: false,
+  }));
   const teamIds = new Set(written.map(({ teamId }) => teamId));
   return [...teamIds].map(teamId => ({ teamId, place, work: written.filter(post => post.teamId === teamId) }));
 }
@@ -40,7 +54,7 @@ export function returnTo(teamId: number, unsavedPosts: readonly UnsavedPost[]) {
   };
 }
 
-function isChanged({ postId, comment, isDisableComments }: UnsavedPost, saved?: DashboardPost) {
+function isChanged({ postId, comment, isDisableComments, former }: UnsavedPost, saved?: DashboardPost) {
   if (!postId) return !FormValidators.noEmptyRecordValidator(new FormControl(comment));
-  return comment !== saved?.comment || (isDisableComments ?? !!saved.isDisableComments) !== !!saved.isDisableComments;
+  return comment !== former || (isDisableComments ?? !!saved?.isDisableComments) !== !!saved?.isDisableComments;
 }

@@ -1,9 +1,10 @@
 import { getEventsByOrder } from './event-columns';
 import type { EventPiece } from '../../../data/open-event/calendar-event.selectors';
-import { type WallEvent, coversDay, daySeconds, isEventInPeriod, toPiece } from '../../events/wall-event';
+import { secInDay } from '../../../data/seconds';
+import { type WallEvent, coversDay, isEventInPeriod, toPiece } from '../../events/wall-event';
 
 const slotSeconds = 1800;
-export const slotsOfDay = daySeconds / slotSeconds;
+export const slotsOfDay = secInDay / slotSeconds;
 
 /** A timed event on one of its days. */
 export interface DayBlock {
@@ -19,7 +20,7 @@ export interface DayBlock {
 
 /** What covers a whole day stands among its all-day events. */
 function isEventInDay(event: WallEvent, day: number) {
-  return !event.event.isAllDay && isEventInPeriod(event, day, day + daySeconds) && !coversDay(event, day);
+  return !event.event.isAllDay && isEventInPeriod(event, day, day + secInDay) && !coversDay(event, day);
 }
 
 /** In the order in which they begin. */
@@ -39,6 +40,6 @@ export function getDayBlocks(events: WallEvent[], day: number): DayBlock[] {
 function toSlots(event: WallEvent, day: number) {
   const slot = Math.max(0, Math.floor((event.start - day) / slotSeconds));
   const endSlot = Math.min(slotsOfDay, Math.ceil((event.end - day) / slotSeconds));
-  const piece = { ...toPiece(event, day, day + daySeconds), isStart: true };
+  const piece = { ...toPiece(event, day, day + secInDay), isStart: true };
   return { event: piece, slot, partsDuration: Math.max(1, endSlot - slot) };
 }

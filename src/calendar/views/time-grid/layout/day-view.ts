@@ -1,6 +1,7 @@
 import { type DayBlock, getDayBlocks } from './day-blocks';
 import type { EventPiece } from '../../../data/open-event/calendar-event.selectors';
-import { type WallEvent, coversDay, daySeconds, toPiece, toWallDay } from '../../events/wall-event';
+import { secInDay } from '../../../data/seconds';
+import { type WallEvent, coversDay, toPiece, toWallDay } from '../../events/wall-event';
 import type { Dayjs } from '~/core/helpers/dayjs';
 
 export interface DayView {
@@ -11,11 +12,11 @@ export interface DayView {
 export function getDayView(events: WallEvent[], date: Dayjs): DayView {
   const day = toWallDay(date);
   const allDays = events.filter(event => isEventInAllDay(event, day));
-  return { allDays: allDays.map(event => toPiece(event, day, day + daySeconds)), blocks: getDayBlocks(events, day) };
+  return { allDays: allDays.map(event => toPiece(event, day, day + secInDay)), blocks: getDayBlocks(events, day) };
 }
 
 /** One that ends exactly as the day begins is over. */
 function isEventInAllDay(event: WallEvent, day: number) {
-  const isWithin = (time: number) => time > day && time < day + daySeconds;
+  const isWithin = (time: number) => time > day && time < day + secInDay;
   return coversDay(event, day) || (event.event.isAllDay && (isWithin(event.start) || isWithin(event.end)));
 }

@@ -1,7 +1,8 @@
 import { type DayBlock, getDayBlocks } from './day-blocks';
 import { getWeekDays } from '../../../data/calendar-periods';
+import { secInDay } from '../../../data/seconds';
 import { type EventBar, getEventBars } from '../../events/event-bars';
-import { type WallEvent, coversDay, daySeconds, toWallDay } from '../../events/wall-event';
+import { type WallEvent, coversDay, toWallDay } from '../../events/wall-event';
 import type { Dayjs } from '~/core/helpers/dayjs';
 
 const mostLanes = 3;
@@ -33,7 +34,7 @@ function getWeekViewAllDays(events: WallEvent[], days: number[]) {
 
 /** One that ends exactly as the day begins is still there, other than in the day's own view. */
 function isEventInAllDay(event: WallEvent, day: number) {
-  return coversDay(event, day) || (event.event.isAllDay && event.start < day + daySeconds && event.end >= day);
+  return coversDay(event, day) || (event.event.isAllDay && event.start < day + secInDay && event.end >= day);
 }
 
 /** A bar has its title and its ends in each week. */

@@ -7,10 +7,12 @@ import { groupAvatar } from '../rows/group-avatar';
 import { OpenContact } from '~/chat/data/chat-contacts.actions';
 import { OpenFeatureConversation, OpenPrivateConversation } from '~/chat/data/chat.actions';
 import { ContactsState } from '~/chat/data/contacts/contacts.state';
+import { ChatHelper } from '~/chat/data/rules/chat.helper';
 import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
 import { FeatureKind } from '~/core/enums/features';
 import type { ContactListItem } from '~/core/models/contact-list-item';
 import { SharedViewModel } from '~/core/models/shared-view-model';
+import { TeamsState } from '~/core/session/teams.state';
 import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 
 /** A person or a group that the search has found: the avatar tells about them, the name leads to the conversation. */
@@ -38,6 +40,9 @@ import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
     </button>
     <button type="button" class="name" tabindex="-1" data-main (click)="openConversation()">
       <span [zelTitleTooltip]="contact().title" [innerHTML]="contact().highlightedTitle"></span>
+      @if (teamName(); as team) {
+        <span class="team">{{ team }}</span>
+      }
     </button>
   `,
   styleUrl: './chat-filtered-contact-item.component.scss',
@@ -47,10 +52,16 @@ import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 export class ChatFilteredContactItemComponent {
   private readonly store = inject(Store);
   private readonly contacts = select(ContactsState.all);
+  private readonly teams = select(TeamsState.teams);
 
   readonly contact = input.required<ContactListItem & Highlights>();
   readonly isActive = input(false);
 
+  /** Each team has a group of everybody, and the same roles. */
+  protected readonly teamName = computed(() => {
+    const { isGroup, programIds } = this.contact();
+    return isGroup && this.teams().length > 1 ? ChatHelper.getTeamName(programIds?.[0], this.teams()) : null;
+  });
   protected readonly group = computed(() => this.contact().isGroup && groupAvatar(this.contact(), this.contacts()));
 
   protected openDetails() {

@@ -8,7 +8,7 @@ export abstract class FieldMenu<Entry> {
   readonly field = input.required<RichContentDirective>();
   /** Something has been put into the field. */
   readonly updateMessage = output();
-  /** Enter found nothing to pick. */
+  /** Enter or Tab found nothing to pick. */
   readonly dismissed = output();
 
   readonly id = inject(_IdGenerator).getId('field-menu-');
@@ -39,7 +39,9 @@ export abstract class FieldMenu<Entry> {
 
   onArrowUpDown({ key }: KeyboardEvent) {
     const entries = this.entries();
-    if (key === 'Enter') return entries.length ? this.pick(entries[this.highlighted()]) : this.dismissed.emit();
+    if (['Enter', 'Tab'].includes(key)) {
+      return entries.length ? this.pick(entries[this.highlighted()]) : this.dismissed.emit();
+    }
     const step = key === 'ArrowUp' ? -1 : 1;
     if (entries.length) this.place.set((this.highlighted() + step + entries.length) % entries.length);
   }

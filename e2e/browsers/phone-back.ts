@@ -1,0 +1,112 @@
+import { expect } from '../client';
+import type { Tab } from './tab';
+
+type Step = (name: string, go: () => Promise<void>) => Promise<void>;
+
+/** In a phone-sized tab in which `coach` is signed in: each Back takes one layer away, and the page stays below it. */
+export async function closeLayersByBack(tab: Tab, step: Step) {
+  const address = () => tab.evaluate(() => location.hash);
+  const goBack = () => tab.evaluate(() => history.back());
+  const isShown = (selector: string) =>
+    tab.evaluate(selector => !!document.querySelector(selector)?.checkVisibility(), selector);
+  const openPage = async (page: string, sign: string) => {
+    await tab.evaluate(page => void (location.hash = `#/zel/${page}`), page);
+    await tab.waitForSelector(sign);
+  };
+  /** Closes the layers, which are named from the lowest up. */
+  const closeAll = async (...layers: string[]) => {
+    const page = await address();
+    for (const [index, layer] of [...layers.entries()].reverse()) {
+      await tab.waitForSelector(layer);
+      await goBack();
+      await expect.poll(() => isShown(layer), layer).toBe(false);
+      expect(await address()).toBe(page);
+      if (index) expect(await isShown(layers[index - 1])).toBe(true);
+    }
+    expect(await tab.evaluate(() => 'opened' in window)).toBe(true);
+  };
+
+  await step('on the first page of the tab', async () => {
+    await tab.goto('/?first#/zel/library/my/root');
+    await tab.waitForSelector('.board-tile');
+    await tab.evaluate(() => void Object.assign(window, { opened: true }));
+    for (let time = 0; time < 2; time++) {
+      await tab.click('.board-tile[aria-label="Home ground.jpg"]');
+      await tab.keyboard.press('Enter');
+      await closeAll('zel-lightbox-media-dialog');
+    }
+    await tab.click('#notification-icon-btn');
+    await closeAll('zel-notifications-panel');
+  });
+
+  await step('over the wall', async () => {
+    await openPage('dashboard', '#post-footer-comments-btn-701');
+    await tab.click('#post-footer-comments-btn-701');
+    await closeAll('post-comments-bottom-sheet');
+  });
+
+  await step('after a reload', async () => {
+    await tab.evaluate(() => location.reload());
+    await expect.poll(() => tab.evaluate(() => 'opened' in window).catch(() => true)).toBe(false);
+    await tab.waitForSelector('#post-footer-comments-btn-701');
+    await tab.evaluate(() => void Object.assign(window, { opened: true }));
+    await tab.click('#post-footer-comments-btn-701');
+    await closeAll('post-comments-bottom-sheet');
+  });
+
+  await step('in a call, which goes on', async () => {
+    await openPage('chat/chats/5', '#chat-toolbar-start-video-call-btn');
+    await tab.click('#chat-toolbar-start-video-call-btn');
+    await tab.waitForSelector('zel-video-call iframe');
+    await goBack();
+    await expect.poll(address).toContain('dashboard');
+    expect(await isShown('zel-video-call iframe')).toBe(true);
+    await tab.evaluate(() => {
+      const meeting = document.querySelector<HTMLIFrameElement>('zel-video-call iframe')!.contentDocument!;
+      meeting.getElementById('meeting-hang-up-btn')!.click();
+    });
+    await expect.poll(() => isShown('zel-video-call iframe')).toBe(false);
+  });
+
+  await step('over the calendar', async () => {
+    await openPage('calendar/calendarType/2', 'key-events-board zel-tile');
+    await tab.evaluate(openPoll);
+    await tab.click('calendar-event-details zel-attendance-voting-menu .description');
+    await closeAll('calendar-event-details', '.progress-bottom-sheet-panel');
+  });
+
+  await step('over a form with edits, which then stays', async () => {
+    await tab.click('#key-events-add-btn');
+    await tab.waitForSelector('edit-event-page input');
+    await tab.click('edit-event-page input');
+    await tab.keyboard.type('Sprints');
+    const form = await address();
+    await goBack();
+    await tab.click('#confirm-dialog-cancel-btn');
+    await expect.poll(address).toBe(form);
+    await goBack();
+    await tab.waitForSelector('#confirm-dialog-cancel-btn');
+    await goBack();
+    await expect.poll(() => isShown('#confirm-dialog-cancel-btn')).toBe(false);
+    await expect.poll(address).toBe(form);
+    await goBack();
+    await tab.click('#confirm-dialog-confirm-btn');
+    await tab.waitForSelector('#key-events-add-btn');
+  });
+
+  await step('and then leads to the page before', async () => {
+    await goBack();
+    await expect.poll(address).toContain('dashboard');
+  });
+}
+
+/** Runs in the page: the next key event that asks who comes may be some months away. */
+async function openPoll() {
+  const findPoll = () =>
+    document.querySelector<HTMLElement>('key-events-board zel-tile:has(zel-attendance-voting-menu) .opener');
+  for (let month = 0; month < 12 && !findPoll(); month++) {
+    document.getElementById('calendar-navigation-bar-arrow-right-btn')!.click();
+    await new Promise(resolve => setTimeout(resolve, 500));
+  }
+  findPoll()!.click();
+}

@@ -1,0 +1,50 @@
+import { type Page, expect, startSession, test } from '../client';
+import { read } from '../steps';
+
+/** The two things whose people are chosen in a page's toolbar, with the people of each. */
+const pages = [
+  { thing: 'quiz', address: 'quiz/admin/612', path: 'QuizAssign', id: 612 },
+  { thing: 'board', address: 'positions-board/edit/903', path: 'PositionsBoardAssign', id: 903 },
+];
+
+const assigned = (page: Page) => page.getByRole('button', { name: /people assigned/ });
+const sheet = (page: Page) => page.locator('assign-bottom-sheet');
+const person = (page: Page, name: string) => sheet(page).getByRole('button', { name: new RegExp(`^${name}`) });
+
+test.beforeEach(({ page }) => startSession(page, 'coach'));
+
+for (const { thing, address, path, id } of pages) {
+  const readPeople = (page: Page) => read(page, `${path}/${id}`);
+
+  test(`whom she adds to a ${thing} undoes nothing that she has changed on her phone`, async ({ page }) => {
+    const { groupIds } = await readPeople(page);
+    const assign = (personIds: number[]) => page.request.put(`/api/${path}`, { data: { id, groupIds, personIds } });
+    const [maya, samuel, tessa] = [101, 104, 112];
+    await assign([maya]);
+    await page.goto(`/#/zel/${address}`);
+    await expect(assigned(page)).toBeVisible();
+    await assign([samuel]);
+    await assigned(page).click();
+    await expect(person(page, 'Samuel')).toHaveAttribute('aria-pressed', 'true');
+    await expect(person(page, 'Maya')).toHaveAttribute('aria-pressed', 'false');
+    await assign([samuel, tessa]);
+    await person(page, 'Maya').click();
+    await sheet(page).getByRole('button', { name: 'Save' }).click();
+    await expect(sheet(page)).toHaveCount(0);
+    await expect.poll(() => readPeople(page)).toEqual({ id, groupIds, personIds: [samuel, tessa, maya] });
+  });
+
+  test(`a ${thing} keeps its people while the team’s members are late, and its groups fail`, async ({ page, turn }) => {
+    const { groupIds, personIds } = await readPeople(page);
+    await turn('next', { path: 'ProgramUserList', delay: 1500 });
+    await turn('next', { path: 'GroupList/GetForAllPrograms', delay: 1500, status: 500 });
+    await page.goto(`/#/zel/${address}`);
+    await expect(page.getByRole('button', { name: 'Loading people' })).toBeVisible();
+    await turn('next', { path: 'GroupList/GetForAllPrograms', delay: 500 });
+    await page.getByRole('button', { name: 'Load people again' }).click();
+    await expect(sheet(page).getByRole('button', { name: 'Save' })).toBeDisabled();
+    await person(page, 'Maya').click();
+    await sheet(page).getByRole('button', { name: 'Save' }).click();
+    await expect.poll(() => readPeople(page)).toEqual({ id, groupIds, personIds: [...personIds, 101] });
+  });
+}

@@ -1,0 +1,12 @@
+import type { Locator } from '@playwright/test';
+
+/** 40 by 30 pixels. */
+export function pasteScreenshot(text: Locator) {
+  return text.evaluate(async element => {
+    const canvas = new OffscreenCanvas(40, 30);
+    canvas.getContext('2d');
+    const clipboardData = new DataTransfer();
+    clipboardData.items.add(new File([await canvas.convertToBlob()], 'Screenshot.png', { type: 'image/png' }));
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  });
+}

@@ -1,0 +1,34 @@
+import { inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Store, select } from '@ngxs/store';
+import {
+  SetCalendarBaseViewModeAndGetData,
+  SetKeyEventsBaseViewModeAndGetData,
+} from '../data/navigation/calendar-base-layout.actions';
+import { CalendarBaseLayoutSelectors } from '../data/navigation/calendar-base-layout.selectors';
+import { CalendarKind } from '~/core/enums/calendar';
+import { FeatureKind } from '~/core/enums/features';
+import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
+import { canOpenFeature } from '~/frame/data/feature-rules';
+import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
+import { leaveClosedPage } from '~/frame/shell/data/leave-closed-page';
+
+/** From the key events to the calendar, or back. When both are closed, the frame leads away. */
+export function leaveClosedKind() {
+  const store = inject(Store);
+  const translate = inject(TranslateService);
+  const kind = select(CalendarBaseLayoutSelectors.calendarBaseViewMode);
+  const labels = select(PrimaryMenuItemsSelectors.labels);
+  const viewer = select(FeaturePermissionSelectors.viewer);
+  const canViewCalendar = select(FeaturePermissionSelectors.canViewCalendar);
+  const canViewKeyEvents = select(FeaturePermissionSelectors.canViewKeyEvents);
+  const isCalendar = () => kind() === CalendarKind.Calendar;
+
+  leaveClosedPage({
+    isOpen: () =>
+      (isCalendar() ? canViewCalendar() : canViewKeyEvents()) || !canOpenFeature(FeatureKind.Calendar, viewer()),
+    name: () => (isCalendar() ? labels().get(FeatureKind.Calendar) : translate.instant('KEY_EVENTS.KEY_EVENTS')),
+    leave: () =>
+      store.dispatch(isCalendar() ? new SetKeyEventsBaseViewModeAndGetData() : new SetCalendarBaseViewModeAndGetData()),
+  });
+}
