@@ -226,6 +226,24 @@ test('answers outlive the end of a session and another team, and come too late a
   expect(await attempts(page)).toBe(0);
 });
 
+test('whoever left answers here hears that another device has used up the attempts', async ({ page, turn }) => {
+  await startSession(page, 'player');
+  await write(page, 'Keeper!');
+  await page.waitForLoadState('networkidle');
+  await turn('sign-out', { userName: 'player', isQuiet: true });
+  await save(page);
+  await confirm(page);
+  await expect(page.locator('#login-email-input')).toBeVisible();
+  await signIn(page, 'player');
+  await expect(page).toHaveURL(/manage-teams/);
+  const submitElsewhere = () => page.request.put('/api/QuizAnswer', { data: { quizId: 601, answers: [] } });
+  await submitElsewhere();
+  expect((await submitElsewhere()).ok()).toBe(true);
+  await page.goto(setPieces);
+  await expect(page.getByText('already been submitted on another device')).toBeVisible();
+  await expect(page).toHaveURL(/quiz\/601$/);
+});
+
 test('a coach answers a whole quiz without a mouse', async ({ page }) => {
   const { keyboard } = page;
   const focused = page.locator(':focus');

@@ -19,40 +19,24 @@ async function draw(page: Page) {
   await expect(undo(page)).toBeEnabled();
 }
 
-test('lines outlive the session, and are stored from any other question, unless another device has submitted', async ({
-  page,
-  turn,
-}) => {
-  const loseSession = async () => {
-    await turn('sign-out', { userName: 'player', isQuiet: true });
-    await press(page, 'Save and close');
-    await confirm(page);
-    await expect(page.locator('#login-email-input')).toBeVisible();
-    await signIn(page, 'player');
-    await expect(page).toHaveURL(/manage-teams/);
-  };
-  test.slow();
+test('lines outlive the session, and are stored from any other question', async ({ page, turn }) => {
   await startSession(page, 'player');
   await page.goto(`/#${setPieces}`);
   await page.getByRole('button', { name: /Draw the wall/ }).click();
   await draw(page);
-  await loseSession();
+  await turn('sign-out', { userName: 'player', isQuiet: true });
+  await press(page, 'Save and close');
+  await confirm(page);
+  await expect(page.locator('#login-email-input')).toBeVisible();
+  await signIn(page, 'player');
+  await expect(page).toHaveURL(/manage-teams/);
+
   await page.goto(`/#${setPieces}`);
   await expect(page.getByRole('img', { name: 'Answered' })).toHaveCount(1);
   await press(page, 'Save and close');
   await confirm(page);
   await expect(page).toHaveURL(/quiz\/board$/);
   expect(await drawings(page)).toEqual([expect.stringMatching(/^\/api\/File\/Preview\/\d+$/)]);
-
-  await page.goto(`/#${setPieces}`);
-  await page.getByRole('radio', { name: 'Hugo' }).check();
-  await loseSession();
-  const submitElsewhere = () => page.request.put('/api/QuizAnswer', { data: { quizId: 601, answers: [] } });
-  await submitElsewhere();
-  expect((await submitElsewhere()).ok()).toBe(true);
-  await page.goto(`/#${setPieces}`);
-  await expect(page.getByText('already been submitted on another device')).toBeVisible();
-  await expect(page).toHaveURL(/quiz\/601$/);
 });
 
 for (const [name, phoneTest] of Object.entries({

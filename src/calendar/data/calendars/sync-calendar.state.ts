@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { Action, State, type StateContext, Store } from '@ngxs/store';
+import { Action, type NgxsOnInit, State, type StateContext, Store } from '@ngxs/store';
+import { patch } from '@ngxs/store/operators';
 import { switchMap, tap } from 'rxjs';
 import { CalendarApiService } from './calendar-api.service';
 import * as CalendarSyncActions from './calendar-sync.actions';
@@ -9,10 +10,13 @@ import { CalendarEventMapper } from '../events/calendar-event.mapper';
 import { ResetAndGetGoogleEventsList } from '../imported/calendar-google-event.actions';
 import { GetListOutlookEvents } from '../imported/calendar-outlook-event.actions';
 import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
 import { CalendarType } from '~/core/enums/calendar';
 import { Calendar } from '~/core/models/calendar';
 import { askForTeam } from '~/core/session/ask-for-team';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import * as HubActions from '~/hub/hub.actions';
 
@@ -27,7 +31,9 @@ const finished = 0.999;
   defaults: { popupOptions: '', syncCalendars: [], hasFailed: false, importing: '' },
 })
 @Injectable()
-export class SyncCalendarState {
+export class SyncCalendarState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam<SyncCalendarStateModel>(patch({ syncCalendars: [] }));
+
   private readonly api = inject(CalendarApiService);
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
@@ -75,6 +81,7 @@ export class SyncCalendarState {
   @Action(CalendarSyncActions.CreateTheMissingSystemCalendarForTheCurrentPerson)
   createOwn({ getState, patchState }: Context) {
     return this.api.addCalendar(CalendarType.System, AppConstants.appId).pipe(
+      whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)),
       tap(calendar => {
         const others = getState().syncCalendars.filter(({ id }) => id !== calendar.id);
         patchState({ syncCalendars: [...others, calendar] });
