@@ -2,7 +2,7 @@ import { AccessFlag, PermissionSection as Section } from '../../src/core/enums/a
 import { FeatureKind } from '../../src/core/enums/features';
 import { NotificationType } from '../../src/core/enums/notifications';
 import { isFound } from '../../src/core/helpers/name-search';
-import type { PositionsBoardThumbnail } from '../../src/positions-board/data/positions-board-thumbnail';
+import type { PositionsBoardThumbnail } from '../../src/positions-board/data/list/positions-board-thumbnail';
 import { notify } from '../changes';
 import { boardFor, boardToChange, mayOpenBoards, maySee, readerIdsOf } from '../data/boards/access';
 import {

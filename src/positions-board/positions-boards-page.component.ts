@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Navigate } from '@ngxs/router-plugin';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { AddPositionsBoard, EditPositionsBoard, ViewPositionsBoard } from './data/board/positions-board.actions';
 import { boardsPath } from './data/guards/positions-board.guards';
-import { AddPositionsBoard, EditPositionsBoard, ViewPositionsBoard } from './data/positions-board.actions';
+import { PositionsBoardsResetFilter } from './data/list/positions-boards.actions';
 import { PositionsBoardRoute } from './data/positions-board.enums';
-import { PositionsBoardsResetFilter } from './data/positions-boards.actions';
 import { SortOption } from '~/core/layout/layout.actions';
 import { PageOutletComponent } from '~/shared/page-bases/page-outlet.component';
 

@@ -1,6 +1,8 @@
 import { NgModule, type Type } from '@angular/core';
 import { type Route, RouterModule, mapToCanActivate, mapToCanDeactivate, mapToResolve } from '@angular/router';
 import { provideStates } from '@ngxs/store';
+import { QuizAssignState } from './data/assignment/quiz-assign.state';
+import { QuizPersonAnswersState } from './data/attempts/quiz-person-answers.state';
 import { needsRight } from './data/guards/quiz-right.guard';
 import {
   QuizBoardResolver,
@@ -8,18 +10,16 @@ import {
   QuizLoadResolver,
   QuizNavigateResolver,
 } from './data/guards/quiz.resolvers';
-import { QuizAssignState } from './data/quiz-assign.state';
-import { QuizBoardSelectors } from './data/quiz-board.selectors';
-import { QuizDetailsState } from './data/quiz-details.state';
-import { QuizIndividualResultListState } from './data/quiz-individual-result-list.state';
-import { QuizIndividualResultsState } from './data/quiz-individual-results.state';
-import { QuizListsModule } from './data/quiz-lists.module';
-import { QuizPermissionSelectors } from './data/quiz-permission.selectors';
-import { QuizPersonAnswersState } from './data/quiz-person-answers.state';
-import { QuizQuestionsState } from './data/quiz-questions.state';
-import { QuizRoutes } from './data/quiz-routes';
-import { QuizState } from './data/quiz.state';
+import { QuizBoardSelectors } from './data/list/quiz-board.selectors';
+import { QuizListsModule } from './data/list/quiz-lists.module';
+import { QuizRoutes } from './data/navigation/quiz-routes';
+import { QuizQuestionsState } from './data/questions/quiz-questions.state';
+import { QuizDetailsState } from './data/quiz/quiz-details.state';
+import { QuizPermissionSelectors } from './data/quiz/quiz-permission.selectors';
+import { QuizState } from './data/quiz/quiz.state';
 import { QuizRoute } from './data/quizzes.enums';
+import { QuizIndividualResultListState } from './data/results/quiz-individual-result-list.state';
+import { QuizIndividualResultsState } from './data/results/quiz-individual-results.state';
 import { QuizzesViewComponent } from './page/quizzes-view.component';
 import { FeatureKind } from '~/core/enums/features';
 import { FeatureAccessGuard } from '~/frame/guards/feature-access.guard';

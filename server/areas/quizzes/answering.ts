@@ -1,4 +1,4 @@
-import type { QuizPersonAnswers } from '../../../src/quizzes/data/quiz-person-answers';
+import type { QuizPersonAnswers } from '../../../src/quizzes/data/attempts/quiz-person-answers';
 import { QuizStatus } from '../../../src/quizzes/data/quizzes.enums';
 import { existingQuiz, isOpenTo, quizOfOpenTeam } from '../../data/quizzes/access';
 import { hasTryLeft, progressOf, save, submit, type Answer } from '../../data/quizzes/attempts';

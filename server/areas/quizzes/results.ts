@@ -1,7 +1,7 @@
 import { PermissionSection as Section } from '../../../src/core/enums/access';
-import type { PersonAnswer } from '../../../src/quizzes/data/person-answer';
-import type { QuizIndividualResult } from '../../../src/quizzes/data/quiz-individual-result';
-import type { QuizIndividualResultListItem } from '../../../src/quizzes/data/quiz-individual-result-list-item';
+import type { PersonAnswer } from '../../../src/quizzes/data/attempts/person-answer';
+import type { QuizIndividualResult } from '../../../src/quizzes/data/results/quiz-individual-result';
+import type { QuizIndividualResultListItem } from '../../../src/quizzes/data/results/quiz-individual-result-list-item';
 import { AnswerResult, QuizStatus } from '../../../src/quizzes/data/quizzes.enums';
 import { fullNameOf } from '../../data/people';
 import { existingQuiz, isOpenTo, participantIdsOf, quizFor } from '../../data/quizzes/access';

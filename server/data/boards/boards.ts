@@ -1,6 +1,6 @@
 import type { Assign } from '../../../src/core/models/assign';
-import type { PositionCard } from '../../../src/positions-board/data/position-card';
-import type { PositionsBoard as PositionsBoardModel } from '../../../src/positions-board/data/positions-board';
+import type { PositionCard } from '../../../src/positions-board/data/positions/position-card';
+import type { PositionsBoard as PositionsBoardModel } from '../../../src/positions-board/data/board/positions-board';
 import type { Wire } from '../../wire';
 import type { Audience } from '../library/sharing';
 import { fullNameOf } from '../people';

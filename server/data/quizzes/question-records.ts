@@ -1,5 +1,5 @@
-import type { QuizAnswer } from '../../../src/quizzes/data/quiz-answer';
-import type { QuizQuestion } from '../../../src/quizzes/data/quiz-question';
+import type { QuizAnswer } from '../../../src/quizzes/data/questions/quiz-answer';
+import type { QuizQuestion } from '../../../src/quizzes/data/questions/quiz-question';
 import type { Wire } from '../../wire';
 import type { Person } from '../people';
 import type { World } from '../world';

@@ -1,8 +1,8 @@
 import { PermissionSection as Section } from '../../../src/core/enums/access';
 import { QuizStatus } from '../../../src/quizzes/data/quizzes.enums';
-import type { Quiz as QuizModel } from '../../../src/quizzes/data/quiz';
-import type { QuizListItem } from '../../../src/quizzes/data/quiz-list-item';
-import type { QuizNavigation } from '../../../src/quizzes/data/quiz-navigation';
+import type { Quiz as QuizModel } from '../../../src/quizzes/data/quiz/quiz';
+import type { QuizListItem } from '../../../src/quizzes/data/list/quiz-list-item';
+import type { QuizNavigation } from '../../../src/quizzes/data/navigation/quiz-navigation';
 import type { Wire } from '../../wire';
 import { fullNameOf, type Person } from '../people';
 import { can } from '../rights';

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { AccessFlag, PermissionSection } from '../../../src/core/enums/access';
 import { FeatureKind } from '../../../src/core/enums/features';
-import type { PositionCard } from '../../../src/positions-board/data/position-card';
+import type { PositionCard } from '../../../src/positions-board/data/positions/position-card';
 import { northHarbour, regional } from '../../data/teams';
 import { Visitor, start } from '../visitor';
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, it } from 'vitest';
-import type { PersonAnswer } from '../../../src/quizzes/data/person-answer';
-import type { QuizIndividualResult } from '../../../src/quizzes/data/quiz-individual-result';
-import type { QuizListItem } from '../../../src/quizzes/data/quiz-list-item';
-import type { QuizQuestion } from '../../../src/quizzes/data/quiz-question';
+import type { PersonAnswer } from '../../../src/quizzes/data/attempts/person-answer';
+import type { QuizIndividualResult } from '../../../src/quizzes/data/results/quiz-individual-result';
+import type { QuizListItem } from '../../../src/quizzes/data/list/quiz-list-item';
+import type { QuizQuestion } from '../../../src/quizzes/data/questions/quiz-question';
 import { AnswerResult, PersonQuizStatus, QuizDownloadResultsType } from '../../../src/quizzes/data/quizzes.enums';
 import { regional } from '../../data/teams';
 import { Visitor, start } from '../visitor';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
-import type { QuizAnswer } from '../../../src/quizzes/data/quiz-answer';
-import type { QuizQuestion } from '../../../src/quizzes/data/quiz-question';
+import type { QuizAnswer } from '../../../src/quizzes/data/questions/quiz-answer';
+import type { QuizQuestion } from '../../../src/quizzes/data/questions/quiz-question';
 import { QuizStatus } from '../../../src/quizzes/data/quizzes.enums';
 import { now } from '../../data/time';
 import { Visitor, start } from '../visitor';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { VideoStatus } from '../../../src/core/enums/chat';
-import type { QuizQuestion } from '../../../src/quizzes/data/quiz-question';
+import type { QuizQuestion } from '../../../src/quizzes/data/questions/quiz-question';
 import { QuestionType } from '../../../src/quizzes/data/quizzes.enums';
 import { samples } from '../../data/sample-files';
 import { Visitor, start } from '../visitor';

@@ -5,8 +5,8 @@ import { withQuery } from '~/core/api/with-query';
 import { ChatRoute, FeatureRoute, ManageTeamsRoute, OrgSettingsRoute, TeamSettingsRoute } from '~/core/enums/routes';
 import { libraryRequests } from '~/files/data/first-requests';
 import { rosterRequests } from '~/people/roster/data/first-requests';
-import { boardRequests } from '~/positions-board/data/first-requests';
-import { quizRequests } from '~/quizzes/data/first-requests';
+import { boardRequests } from '~/positions-board/data/board/first-requests';
+import { quizRequests } from '~/quizzes/data/navigation/first-requests';
 
 /** The first of them sets the time from which on the hub makes up for what the lists have missed. */
 const person = ['MobileAppSync/GetSyncConfig', 'Authorization/GetCurrent', 'ProgramInfo', 'ProgramInfoList'];

@@ -1,5 +1,5 @@
-import { secInDay, secInHour, secInMinute, secInWeek } from './seconds';
 import { ReminderUnit } from '~/core/enums/calendar';
+import { secInDay, secInHour, secInMinute, secInWeek } from '~/core/helpers/seconds';
 
 const lengths = {
   [ReminderUnit.Minute]: secInMinute,

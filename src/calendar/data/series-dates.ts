@@ -1,8 +1,8 @@
 import { Frequency, type Options, RRule } from 'rrule';
-import { secInDay } from './seconds';
 import { type Clock, clockOf, dayClock } from './wall-clock';
 import { browserOffset, offsetsOf } from './zone-offsets';
 import type { Dayjs } from '~/core/helpers/dayjs';
+import { secInDay } from '~/core/helpers/seconds';
 import { tryParseRRule } from '~/core/helpers/try-parse-rrule';
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';

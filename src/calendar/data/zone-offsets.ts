@@ -1,4 +1,4 @@
-import { secInDay } from './seconds';
+import { secInDay } from '~/core/helpers/seconds';
 import type { TimeZone } from '~/core/models/time-zone';
 import { TimeZoneService } from '~/core/session/time-zone.service';
 

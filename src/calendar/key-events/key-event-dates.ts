@@ -1,5 +1,5 @@
-import { secInDay } from '../data/seconds';
 import { DatePatternConstants } from '~/core/enums/dates';
+import { secInDay } from '~/core/helpers/seconds';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import { formatDate } from '~/core/pipes/format-date';
 

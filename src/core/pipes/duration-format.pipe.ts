@@ -1,4 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { secInDay } from '~/core/helpers/seconds';
 
 type DurationUnit = 'ms' | 's';
 type DurationFormat = 'hhmmss' | 'hhmmssShort' | 'ddhhmmss' | 'ddhhmmssLong';
@@ -14,7 +15,7 @@ export class DurationFormatPipe implements PipeTransform {
     const minutes = twoDigits((total / 60) % 60);
     const allHours = twoDigits(total / 3600);
     const hours = twoDigits((total / 3600) % 24);
-    const days = twoDigits(total / 86_400);
+    const days = twoDigits(total / secInDay);
     switch (format) {
       case 'hhmmss':
         return `${allHours}h ${minutes}m ${seconds}s`;

@@ -1,8 +1,8 @@
 import { StateToken } from '@ngxs/store';
-import type { PositionCard } from './position-card';
-import type { PositionsBoard } from './positions-board';
-import type { Assign } from '~/core/models/assign';
+import type { PositionsBoard } from './board/positions-board';
+import type { PositionCard } from './positions/position-card';
 import type { ViewMode } from '~/core/enums/layout';
+import type { Assign } from '~/core/models/assign';
 import type { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 import type { FormRecord } from '~/core/store/form-record';
 

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { BasePositionsBoardForm } from './base-positions-board-form';
 import { CarryService } from './carrying/carry.service';
 import { editorParts } from './editor-parts';
-import { type CardName, CreatePositionsBoard, SavePositionsBoard } from '../data/positions-board.actions';
-import { PositionsBoardState } from '../data/positions-board.state';
+import { type CardName, CreatePositionsBoard, SavePositionsBoard } from '../data/board/positions-board.actions';
+import { PositionsBoardState } from '../data/board/positions-board.state';
 import { FeatureKind } from '~/core/enums/features';
 import { LoadDirectories, ResetBreadcrumbs } from '~/shared/directories/data/directories.actions';
 

@@ -3,8 +3,8 @@ import { ActivatedRoute } from '@angular/router';
 import { BasePositionsBoardForm } from './base-positions-board-form';
 import { CarryService } from './carrying/carry.service';
 import { editorParts } from './editor-parts';
-import type { PositionsBoard } from '../data/positions-board';
-import { type CardName, UpdatePositionsBoard } from '../data/positions-board.actions';
+import type { PositionsBoard } from '../data/board/positions-board';
+import { type CardName, UpdatePositionsBoard } from '../data/board/positions-board.actions';
 
 @Component({
   selector: 'positions-board-edit',

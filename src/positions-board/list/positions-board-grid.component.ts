@@ -4,7 +4,7 @@ import { select } from '@ngxs/store';
 import { BoardMenuComponent } from './board-menu.component';
 import { FeatureBoardComponent } from './feature-board.component';
 import { FeatureTileComponent } from './feature-tile.component';
-import { PositionsBoardsSelectors } from '../data/positions-boards.selectors';
+import { PositionsBoardsSelectors } from '../data/list/positions-boards.selectors';
 import { DateFormatPipe } from '~/core/pipes/date-format.pipe';
 import { OrderByPipe } from '~/core/pipes/order-by.pipe';
 import { BaseDirectoryGrid } from '~/shared/directories/base-directory-grid';

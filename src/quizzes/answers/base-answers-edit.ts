@@ -2,9 +2,9 @@ import { moveItemInArray } from '@angular/cdk/drag-drop';
 import { Directive, computed, input, output, signal } from '@angular/core';
 import type { FormArray } from '@angular/forms';
 import { quizSort } from './quiz-sort';
-import type { AnswerGroup } from '../data/quiz-forms';
+import type { AnswerGroup } from '../data/forms/quiz-forms';
+import { QuizHelper } from '../data/quiz/quiz.helper';
 import { QuizResponseType, type QuizType } from '../data/quizzes.enums';
-import { QuizHelper } from '../data/quiz.helper';
 import { controlValue } from '~/shared/toolbars/control-value';
 
 interface Choice {

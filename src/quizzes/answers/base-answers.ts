@@ -2,10 +2,10 @@ import { Directive, computed, effect, input, output, untracked } from '@angular/
 import type { FormArray } from '@angular/forms';
 import type { MatCheckboxChange } from '@angular/material/checkbox';
 import { quizSort } from './quiz-sort';
-import { PersonAnswer } from '../data/person-answer';
-import type { QuizAnswer } from '../data/quiz-answer';
-import type { AnswerGroup, PersonAnswerGroup } from '../data/quiz-forms';
-import { QuizHelper } from '../data/quiz.helper';
+import { PersonAnswer } from '../data/attempts/person-answer';
+import type { AnswerGroup, PersonAnswerGroup } from '../data/forms/quiz-forms';
+import type { QuizAnswer } from '../data/questions/quiz-answer';
+import { QuizHelper } from '../data/quiz/quiz.helper';
 import type { QuizResponseType, QuizType } from '../data/quizzes.enums';
 import { controlValue } from '~/shared/toolbars/control-value';
 

@@ -1,7 +1,7 @@
 import { Directive, computed } from '@angular/core';
 import { BaseAnswers } from './base-answers';
 import { markOf } from './option-mark';
-import { QuizHelper } from '../data/quiz.helper';
+import { QuizHelper } from '../data/quiz/quiz.helper';
 import { QuizResponseType } from '../data/quizzes.enums';
 
 /** Options to choose from, whatever they look like. */

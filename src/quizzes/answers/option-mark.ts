@@ -1,6 +1,6 @@
-import type { QuizAnswer } from '../data/quiz-answer';
+import type { QuizAnswer } from '../data/questions/quiz-answer';
+import { QuizHelper } from '../data/quiz/quiz.helper';
 import type { QuizType } from '../data/quizzes.enums';
-import { QuizHelper } from '../data/quiz.helper';
 
 export type OptionMark = 'plain' | 'chosen' | 'missed' | 'right' | 'wrong';
 

@@ -1,4 +1,4 @@
-import type { AnswerGroup } from '../data/quiz-forms';
+import type { AnswerGroup } from '../data/forms/quiz-forms';
 import { FileUrlHelper } from '~/core/helpers/file-url.helper';
 
 /** Into the option for which it was chosen, whatever shows by now. */

@@ -1,9 +1,9 @@
 import { toSaveRequest } from './quiz-to-save';
 import { prepareStartTime } from './settings/quiz-times';
-import { QuizAnswer } from '../data/quiz-answer';
-import { QuizFormService } from '../data/quiz-form.service';
-import { QuizQuestion } from '../data/quiz-question';
-import { Quiz } from '../data/quiz';
+import { QuizFormService } from '../data/forms/quiz-form.service';
+import { QuizAnswer } from '../data/questions/quiz-answer';
+import { QuizQuestion } from '../data/questions/quiz-question';
+import { Quiz } from '../data/quiz/quiz';
 import { PersonQuizStatus, QuizType } from '../data/quizzes.enums';
 import dayjs from '~/core/helpers/dayjs';
 

@@ -1,8 +1,8 @@
 import { closesAt, opensAt } from './settings/quiz-times';
-import type { QuestionGroup, QuizGroup } from '../data/quiz-forms';
-import type { QuizQuestionSaveRequest, QuizSaveRequest } from '../data/quiz-save-request';
-import { QuizHelper } from '../data/quiz.helper';
-import { type Quiz } from '../data/quiz';
+import type { QuestionGroup, QuizGroup } from '../data/forms/quiz-forms';
+import { type Quiz } from '../data/quiz/quiz';
+import type { QuizQuestionSaveRequest, QuizSaveRequest } from '../data/quiz/quiz-save-request';
+import { QuizHelper } from '../data/quiz/quiz.helper';
 
 /** What a survey never has. */
 const surveyFields = { minPassScore: 0, maxAttempts: 1, isRandQuestions: false, isRandAnswers: false };

@@ -1,5 +1,5 @@
-import type { QuizListItem } from '../data/quiz-list-item';
-import { QuizHelper } from '../data/quiz.helper';
+import type { QuizListItem } from '../data/list/quiz-list-item';
+import { QuizHelper } from '../data/quiz/quiz.helper';
 
 export type QuizTileKind = 'complete' | 'administrative' | 'draft' | 'active' | 'incomplete' | 'needGrading';
 

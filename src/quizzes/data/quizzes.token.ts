@@ -1,13 +1,13 @@
 import { StateToken } from '@ngxs/store';
-import type { QuizIndividualResultListItem } from './quiz-individual-result-list-item';
-import type { QuizIndividualResult } from './quiz-individual-result';
-import type { QuizListItem } from './quiz-list-item';
-import type { QuizNavigation } from './quiz-navigation';
-import type { QuizPart } from './quiz-part';
-import type { QuizPersonAnswers } from './quiz-person-answers';
-import type { QuizQuestion } from './quiz-question';
-import type { Quiz, QuizDetails } from './quiz';
+import type { QuizPersonAnswers } from './attempts/quiz-person-answers';
+import type { QuizListItem } from './list/quiz-list-item';
+import type { QuizNavigation } from './navigation/quiz-navigation';
+import type { QuizQuestion } from './questions/quiz-question';
+import type { Quiz, QuizDetails } from './quiz/quiz';
+import type { QuizPart } from './quiz/quiz-part';
 import type { QuizBoardRoute, QuizStatus, QuizType } from './quizzes.enums';
+import type { QuizIndividualResult } from './results/quiz-individual-result';
+import type { QuizIndividualResultListItem } from './results/quiz-individual-result-list-item';
 import type { ViewMode } from '~/core/enums/layout';
 import type { Assign } from '~/core/models/assign';
 

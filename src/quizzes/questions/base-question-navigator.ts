@@ -1,7 +1,7 @@
 import { Directive, ElementRef, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
 import type { FormArray } from '@angular/forms';
 import { QuestionPanelComponent } from './question-panel.component';
-import type { QuestionGroup } from '../data/quiz-forms';
+import type { QuestionGroup } from '../data/forms/quiz-forms';
 import type { QuizType } from '../data/quizzes.enums';
 import { controlValue } from '~/shared/toolbars/control-value';
 

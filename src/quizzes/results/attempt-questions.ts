@@ -1,6 +1,6 @@
-import { isChoice } from '../data/is-choice';
-import type { PersonAnswer } from '../data/person-answer';
-import type { QuizQuestion } from '../data/quiz-question';
+import type { PersonAnswer } from '../data/attempts/person-answer';
+import { isChoice } from '../data/questions/is-choice';
+import type { QuizQuestion } from '../data/questions/quiz-question';
 import { AnswerResult, QuestionStatus } from '../data/quizzes.enums';
 
 const marks = [AnswerResult.Correct, AnswerResult.Incorrect];

@@ -1,4 +1,4 @@
-import type { QuizIndividualResultListItem } from '../data/quiz-individual-result-list-item';
+import type { QuizIndividualResultListItem } from '../data/results/quiz-individual-result-list-item';
 
 export interface OverallResults {
   assignedUsers: number;

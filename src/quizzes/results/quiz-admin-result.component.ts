@@ -6,25 +6,25 @@ import { select } from '@ngxs/store';
 import { finalize, switchMap } from 'rxjs';
 import { QuizResultsAdminComponent } from './quiz-results-admin.component';
 import { ResultsToolbarComponent } from './results-toolbar.component';
-import { BaseQuizPage } from '../data/base-quiz-page';
-import { EraseQuizAssign } from '../data/quiz-assign.actions';
-import { QuizFormService } from '../data/quiz-form.service';
+import { EraseQuizAssign } from '../data/assignment/quiz-assign.actions';
+import { QuizFormService } from '../data/forms/quiz-form.service';
+import { BaseQuizPage } from '../data/navigation/base-quiz-page';
+import { ClearQuestionsList, GetQuestionsList } from '../data/questions/quiz-questions.actions';
+import { QuizQuestionsState } from '../data/questions/quiz-questions.state';
+import { followParts } from '../data/quiz/quiz-part';
+import { QuizPermissionSelectors } from '../data/quiz/quiz-permission.selectors';
+import { DeleteQuizModel } from '../data/quiz/quiz.actions';
+import { QuizHelper } from '../data/quiz/quiz.helper';
+import { QuizState } from '../data/quiz/quiz.state';
+import { QuizDownloadResultsType } from '../data/quizzes.enums';
+import { QUIZ_QUESTIONS_STATE, QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE } from '../data/quizzes.token';
 import {
   GetPersonQuizIndividualResult,
   GetQuizIndividualResultList,
   SetAttemptNumber,
   SetSelectedPersonId,
-} from '../data/quiz-individual-results.actions';
-import { QuizIndividualResultsState } from '../data/quiz-individual-results.state';
-import { followParts } from '../data/quiz-part';
-import { QuizPermissionSelectors } from '../data/quiz-permission.selectors';
-import { ClearQuestionsList, GetQuestionsList } from '../data/quiz-questions.actions';
-import { QuizQuestionsState } from '../data/quiz-questions.state';
-import { DeleteQuizModel } from '../data/quiz.actions';
-import { QuizHelper } from '../data/quiz.helper';
-import { QuizState } from '../data/quiz.state';
-import { QuizDownloadResultsType } from '../data/quizzes.enums';
-import { QUIZ_QUESTIONS_STATE, QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE } from '../data/quizzes.token';
+} from '../data/results/quiz-individual-results.actions';
+import { QuizIndividualResultsState } from '../data/results/quiz-individual-results.state';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { injectDeletionQuestion } from '~/shared/dialogs/deletion-question';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';

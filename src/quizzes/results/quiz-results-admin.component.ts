@@ -9,17 +9,17 @@ import { QuizIndividualResultListComponent } from './quiz-individual-result-list
 import { QuizIndividualResultsComponent } from './quiz-individual-results.component';
 import { QuizResponsesComponent } from './quiz-responses.component';
 import { QuizResultsComponent } from './quiz-results.component';
-import type { QuizGroup } from '../data/quiz-forms';
-import { QuizIndividualResultListState } from '../data/quiz-individual-result-list.state';
-import type { QuizIndividualResultListItem } from '../data/quiz-individual-result-list-item';
-import { SetAttemptNumber } from '../data/quiz-individual-results.actions';
+import type { QuizGroup } from '../data/forms/quiz-forms';
+import type { QuizQuestion } from '../data/questions/quiz-question';
+import type { QuizType } from '../data/quizzes.enums';
+import type { QuizIndividualResultListItem } from '../data/results/quiz-individual-result-list-item';
+import { QuizIndividualResultListState } from '../data/results/quiz-individual-result-list.state';
+import { SetAttemptNumber } from '../data/results/quiz-individual-results.actions';
 import {
   QuizIndividualResultListSelectors,
   QuizIndividualResultsSelectors,
-} from '../data/quiz-individual-results.selectors';
-import { QuizIndividualResultsState } from '../data/quiz-individual-results.state';
-import type { QuizQuestion } from '../data/quiz-question';
-import type { QuizType } from '../data/quizzes.enums';
+} from '../data/results/quiz-individual-results.selectors';
+import { QuizIndividualResultsState } from '../data/results/quiz-individual-results.state';
 import { PhonePanelComponent } from '../questions/phone-panel.component';
 
 /** Everybody's results: figures and shares of all, or the answers of whoever is chosen, to be marked. */

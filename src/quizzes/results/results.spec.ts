@@ -1,8 +1,8 @@
 import { withAnswers, isForReview } from './attempt-questions';
 import { getOverallResults } from './overall-results';
-import { PersonAnswer } from '../data/person-answer';
-import { QuizAnswer } from '../data/quiz-answer';
-import { QuizQuestion } from '../data/quiz-question';
+import { PersonAnswer } from '../data/attempts/person-answer';
+import { QuizAnswer } from '../data/questions/quiz-answer';
+import { QuizQuestion } from '../data/questions/quiz-question';
 import { AnswerResult, QuestionStatus, QuestionType } from '../data/quizzes.enums';
 
 const { Answered, Skipped } = QuestionStatus;

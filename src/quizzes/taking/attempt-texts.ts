@@ -1,4 +1,4 @@
-import { QuizHelper } from '../data/quiz.helper';
+import { QuizHelper } from '../data/quiz/quiz.helper';
 import type { QuizType } from '../data/quizzes.enums';
 
 /** What is said about an attempt; quizzes and surveys have their own words. */

@@ -1,8 +1,8 @@
 import { type AttemptWork, resumeAttempt } from './attempt-work';
-import { answeredHere, withAnswersTo } from '../data/answer-changes';
-import { PersonAnswer } from '../data/person-answer';
-import { QuizAnswer } from '../data/quiz-answer';
-import { QuizQuestion } from '../data/quiz-question';
+import { answeredHere, withAnswersTo } from '../data/attempts/answer-changes';
+import { PersonAnswer } from '../data/attempts/person-answer';
+import { QuizAnswer } from '../data/questions/quiz-answer';
+import { QuizQuestion } from '../data/questions/quiz-question';
 
 /** 'Near post, Hugo' answers question 1 by "Near post" and question 2 by "Hugo". */
 const answers = (texts: string) =>

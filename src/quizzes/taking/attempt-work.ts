@@ -1,7 +1,7 @@
 import type { Drawing } from '../answers/drawing/drawn-lines';
-import { answeredElsewhere, answeredHere, withAnswersTo } from '../data/answer-changes';
-import type { PersonAnswer } from '../data/person-answer';
-import type { QuizQuestion } from '../data/quiz-question';
+import { answeredElsewhere, answeredHere, withAnswersTo } from '../data/attempts/answer-changes';
+import type { PersonAnswer } from '../data/attempts/person-answer';
+import type { QuizQuestion } from '../data/questions/quiz-question';
 
 type Drawings = Readonly<Record<number, Drawing>>;
 

@@ -1,5 +1,5 @@
 import { isDateOfSeries } from '../event-overrides';
-import { secInDay } from '../seconds';
+import { secInDay } from '~/core/helpers/seconds';
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 
 /** All in seconds. */

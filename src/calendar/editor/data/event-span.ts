@@ -1,7 +1,7 @@
 import { clockIn, findEventZone } from './event-zones';
-import { secInDay } from '../../data/seconds';
 import { toUtcReading } from '~/core/helpers/all-day-times';
 import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
+import { secInDay } from '~/core/helpers/seconds';
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 import type { EventTimeZone } from '~/core/session/event-time-zones';
 

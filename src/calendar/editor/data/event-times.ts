@@ -3,7 +3,7 @@ import type { AbstractControl } from '@angular/forms';
 import { distinctUntilChanged, skip, startWith } from 'rxjs';
 import type { EventGroup } from './calendar-form.service';
 import { type Span, dayOf, toDate, toReading, toTime } from './event-span';
-import { secInDay, secInHour, secInMinute } from '../../data/seconds';
+import { secInDay, secInHour, secInMinute } from '~/core/helpers/seconds';
 
 /** How the fields for an event's start and end follow one another. */
 export class EventTimes {

@@ -3,8 +3,8 @@ import { EditEventService } from './edit-event.service';
 import { dayOf, weekdayOf } from './event-span';
 import type { RepeatRuleDefaults } from './repeat-rule-defaults';
 import { followStart } from './repeat-settings';
-import { secInDay } from '../../data/seconds';
 import { MonthlyRepeatType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
+import { secInDay } from '~/core/helpers/seconds';
 import { tryParseRRule } from '~/core/helpers/try-parse-rrule';
 
 /** When a series begins, as its own clock reads it, and that clock's zone; all-day ones have none. */

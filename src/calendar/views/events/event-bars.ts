@@ -1,6 +1,6 @@
 import { type WallEvent, toPiece } from './wall-event';
 import type { EventPiece } from '../../data/open-event/calendar-event.selectors';
-import { secInDay } from '../../data/seconds';
+import { secInDay } from '~/core/helpers/seconds';
 
 /** An event in one line of days. */
 export interface EventBar {

@@ -1,8 +1,8 @@
 import { getEventColor } from '../../data/event-color';
 import type { EventPiece } from '../../data/open-event/calendar-event.selectors';
-import { secInDay } from '../../data/seconds';
 import { toUtcMidnight, toUtcReading } from '~/core/helpers/all-day-times';
 import type { Dayjs } from '~/core/helpers/dayjs';
+import { secInDay } from '~/core/helpers/seconds';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 
 /** An event as a clock on the wall reads its times, in seconds: so every day has 24 hours, whatever the clocks do. */

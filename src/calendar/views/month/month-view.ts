@@ -1,9 +1,9 @@
-import { extractRepeatableEventsStartAndEndDates, getWeekDays } from '../../data/calendar-periods';
-import { secInDay } from '../../data/seconds';
 import { type EventBar, getEventBars } from '../events/event-bars';
 import { type WallEvent, isEventInPeriod, toWallDay } from '../events/wall-event';
+import { extractRepeatableEventsStartAndEndDates, getWeekDays } from '../../data/calendar-periods';
 import { CalendarView } from '~/core/enums/calendar';
 import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
+import { secInDay } from '~/core/helpers/seconds';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 
 // In pixels.

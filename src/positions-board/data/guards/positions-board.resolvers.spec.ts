@@ -14,9 +14,9 @@ import {
   PositionsBoardResolver,
   PositionsBoardsResolver,
 } from './positions-board.resolvers';
-import { PositionsBoardPositionsState } from '../positions-board-positions.state';
-import { PositionsBoardState } from '../positions-board.state';
-import { PositionsBoardsState } from '../positions-boards.state';
+import { PositionsBoardState } from '../board/positions-board.state';
+import { PositionsBoardsState } from '../list/positions-boards.state';
+import { PositionsBoardPositionsState } from '../positions/positions-board-positions.state';
 import { FeatureKind } from '~/core/enums/features';
 import { DirectoriesState } from '~/shared/directories/data/directories.state';
 import { DirectoryApiService } from '~/shared/directories/data/directory-api.service';

@@ -1,7 +1,7 @@
 import { Directive, computed, input, signal } from '@angular/core';
 import type { ListedPerson } from './listed-person';
-import { inOrder } from '../../data/move-rules';
-import type { PositionCard } from '../../data/position-card';
+import { inOrder } from '../../data/positions/move-rules';
+import type { PositionCard } from '../../data/positions/position-card';
 
 /** How many people a folded position shows. */
 export const personCount = 3;

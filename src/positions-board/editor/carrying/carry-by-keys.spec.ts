@@ -6,12 +6,12 @@ import { CarryService } from './carry.service';
 import { EditablePositionCardComponent } from '../cards/editable-position-card.component';
 import { createPositionGroup } from '../cards/position-group';
 import { PeopleListComponent } from '../people-list/people-list.component';
-import { SetEndPositionOfDrag, SetStartPositionOfDrag } from '../../data/drag-and-drop.actions';
-import { DragAndDropState } from '../../data/drag-and-drop.state';
-import { PositionCard } from '../../data/position-card';
-import { PositionPlayer } from '../../data/position-player';
-import { PositionsBoardPlayersState } from '../../data/positions-board-players.state';
-import { PositionsBoardPositionsState } from '../../data/positions-board-positions.state';
+import { PositionsBoardPlayersState } from '../../data/players/positions-board-players.state';
+import { SetEndPositionOfDrag, SetStartPositionOfDrag } from '../../data/positions/drag-and-drop.actions';
+import { DragAndDropState } from '../../data/positions/drag-and-drop.state';
+import { PositionCard } from '../../data/positions/position-card';
+import { PositionPlayer } from '../../data/positions/position-player';
+import { PositionsBoardPositionsState } from '../../data/positions/positions-board-positions.state';
 import { CurrentTeamMember } from '~/core/session/current-team-member';
 import { setUpSignedIn } from '~/testing/signed-in';
 

@@ -4,9 +4,9 @@ import { dispatch, select } from '@ngxs/store';
 import { filter, fromEvent, take } from 'rxjs';
 import { type Place, nextPlace, teamList } from './next-place';
 import type { ListedPerson } from '../cards/listed-person';
-import { SetEndPositionOfDrag, SetStartPositionOfDrag } from '../../data/drag-and-drop.actions';
-import { DragAndDropState } from '../../data/drag-and-drop.state';
-import { PositionsBoardPositionsState } from '../../data/positions-board-positions.state';
+import { SetEndPositionOfDrag, SetStartPositionOfDrag } from '../../data/positions/drag-and-drop.actions';
+import { DragAndDropState } from '../../data/positions/drag-and-drop.state';
+import { PositionsBoardPositionsState } from '../../data/positions/positions-board-positions.state';
 
 export const personElementId = (list: number, personId: number | '') => `positions-board-person-${list}-${personId}`;
 

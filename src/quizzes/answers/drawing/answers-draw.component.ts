@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
-import type { PersonAnswer } from '../../data/person-answer';
-import { BaseAnswers } from '../base-answers';
 import { AnswerDrawComponent } from './answer-draw.component';
+import { BaseAnswers } from '../base-answers';
+import type { PersonAnswer } from '../../data/attempts/person-answer';
 
 /** An answer that is drawn on a picture. */
 @Component({

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import type { QuestionGroup } from '../../data/quiz-forms';
 import { QuizMediaComponent } from '../media/quiz-media.component';
 import { QuizQuestionMenuComponent } from '../quiz-question-menu.component';
+import type { QuestionGroup } from '../../data/forms/quiz-forms';
 import { FileKind } from '~/core/enums/files';
 import { controlValue } from '~/shared/toolbars/control-value';
 

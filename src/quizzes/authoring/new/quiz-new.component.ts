@@ -9,13 +9,17 @@ import { QuizAdminStepperComponent } from './quiz-admin-stepper.component';
 import { BaseQuizEditor, type QuizWork } from '../base-quiz-editor';
 import { toSaveRequest } from '../quiz-to-save';
 import { prepareStartTime } from '../settings/quiz-times';
-import { EraseQuizAssign, SetQuizAssign, UpdateQuizAssignAfterNewQuizCreated } from '../../data/quiz-assign.actions';
-import { QuizAssignSelectors } from '../../data/quiz-assign.selectors';
-import { QuizLayoutState } from '../../data/quiz-layout.state';
-import { QuizPermissionSelectors } from '../../data/quiz-permission.selectors';
-import { CreateQuizModel, ResetIsSavingFlag } from '../../data/quiz.actions';
-import { QuizHelper } from '../../data/quiz.helper';
-import { Quiz } from '../../data/quiz';
+import {
+  EraseQuizAssign,
+  SetQuizAssign,
+  UpdateQuizAssignAfterNewQuizCreated,
+} from '../../data/assignment/quiz-assign.actions';
+import { QuizAssignSelectors } from '../../data/assignment/quiz-assign.selectors';
+import { QuizLayoutState } from '../../data/navigation/quiz-layout.state';
+import { Quiz } from '../../data/quiz/quiz';
+import { QuizPermissionSelectors } from '../../data/quiz/quiz-permission.selectors';
+import { CreateQuizModel, ResetIsSavingFlag } from '../../data/quiz/quiz.actions';
+import { QuizHelper } from '../../data/quiz/quiz.helper';
 import { QuizStatus, QuizType } from '../../data/quizzes.enums';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import type { Assign } from '~/core/models/assign';

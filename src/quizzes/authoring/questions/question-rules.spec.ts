@@ -1,7 +1,7 @@
 import { QuestionRules } from './question-rules';
-import { QuizAnswer } from '../../data/quiz-answer';
-import { QuizFormService } from '../../data/quiz-form.service';
-import { QuizQuestion } from '../../data/quiz-question';
+import { QuizFormService } from '../../data/forms/quiz-form.service';
+import { QuizAnswer } from '../../data/questions/quiz-answer';
+import { QuizQuestion } from '../../data/questions/quiz-question';
 import { QuestionType, QuizResponseType, QuizType } from '../../data/quizzes.enums';
 
 const { List, Photo, Drawn, Text } = QuestionType;

@@ -1,9 +1,9 @@
 import type { FormArray } from '@angular/forms';
-import { isChoice } from '../../data/is-choice';
-import { QuizAnswer } from '../../data/quiz-answer';
-import type { AnswerGroup, QuestionGroup } from '../../data/quiz-forms';
-import type { QuizFormService } from '../../data/quiz-form.service';
-import { QuizQuestion } from '../../data/quiz-question';
+import type { QuizFormService } from '../../data/forms/quiz-form.service';
+import type { AnswerGroup, QuestionGroup } from '../../data/forms/quiz-forms';
+import { isChoice } from '../../data/questions/is-choice';
+import { QuizAnswer } from '../../data/questions/quiz-answer';
+import { QuizQuestion } from '../../data/questions/quiz-question';
 import { QuestionType, QuizResponseType, type QuizType } from '../../data/quizzes.enums';
 import { FileKind } from '~/core/enums/files';
 

@@ -4,8 +4,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { merge, switchMap } from 'rxjs';
 import { QuizSettingsFieldsComponent } from './quiz-settings-fields.component';
 import { closesAt, opensAt } from './quiz-times';
-import type { QuizGroup } from '../../data/quiz-forms';
-import { QuizHelper } from '../../data/quiz.helper';
+import type { QuizGroup } from '../../data/forms/quiz-forms';
+import { QuizHelper } from '../../data/quiz/quiz.helper';
 
 /** The settings of a new quiz: when it is open, and how it is marked. */
 @Component({

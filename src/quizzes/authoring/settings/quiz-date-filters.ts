@@ -1,4 +1,4 @@
-import type { QuizGroup } from '../../data/quiz-forms';
+import type { QuizGroup } from '../../data/forms/quiz-forms';
 import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
 
 const isSet = (moment: Dayjs | null): moment is Dayjs => !!moment?.isValid();

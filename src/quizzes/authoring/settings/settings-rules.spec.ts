@@ -1,7 +1,7 @@
 import { QuizDateFilters } from './quiz-date-filters';
 import { setSettingsRules } from './settings-rules';
-import { QuizFormService } from '../../data/quiz-form.service';
-import { Quiz } from '../../data/quiz';
+import { QuizFormService } from '../../data/forms/quiz-form.service';
+import { Quiz } from '../../data/quiz/quiz';
 import dayjs from '~/core/helpers/dayjs';
 
 const forms = new QuizFormService();

@@ -1,7 +1,7 @@
 import { type AbstractControl, Validators } from '@angular/forms';
 import { closesAt, opensAt } from './quiz-times';
-import type { QuizFormService } from '../../data/quiz-form.service';
-import type { QuizGroup } from '../../data/quiz-forms';
+import type { QuizFormService } from '../../data/forms/quiz-form.service';
+import type { QuizGroup } from '../../data/forms/quiz-forms';
 import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
 
 /** What a quiz's settings must meet to be saved, wherever they are edited. */

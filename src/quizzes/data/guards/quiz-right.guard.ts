@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type ActivatedRouteSnapshot, RedirectCommand, Router } from '@angular/router';
 import { Store } from '@ngxs/store';
-import { QuizRoutes } from '../quiz-routes';
+import { QuizRoutes } from '../navigation/quiz-routes';
 
 /** Leads whoever lacks the right elsewhere: to their own board, unless the quiz has a page for them. */
 export function needsRight(

@@ -10,8 +10,8 @@ import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dial
 import { compareNames } from '~/core/helpers/compare-names';
 import { isFound } from '~/core/helpers/name-search';
 import type { NamedEntity } from '~/core/models/named-entity';
-import { QuizListSelectors } from '~/quizzes/data/quiz-list.selectors';
-import { GetAllQuizList } from '~/quizzes/data/quizzes.actions';
+import { QuizListSelectors } from '~/quizzes/data/list/quiz-list.selectors';
+import { GetAllQuizList } from '~/quizzes/data/list/quizzes.actions';
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';

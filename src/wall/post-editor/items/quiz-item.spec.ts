@@ -4,8 +4,8 @@ import { NEVER, of } from 'rxjs';
 import { AddQuizDialogComponent } from './add-quiz-dialog.component';
 import { QuizItemComponent } from './quiz-item.component';
 import { FeatureState } from '~/core/session/features.state';
-import { QuizNavigateState } from '~/quizzes/data/quiz-navigate.state';
-import { QuizzesState } from '~/quizzes/data/quizzes.state';
+import { QuizzesState } from '~/quizzes/data/list/quizzes.state';
+import { QuizNavigateState } from '~/quizzes/data/navigation/quiz-navigate.state';
 import { openEditor } from '~/testing/editor';
 import { setUpSignedIn } from '~/testing/signed-in';
 

@@ -1,7 +1,7 @@
 import { getEventsByOrder } from './event-columns';
-import type { EventPiece } from '../../../data/open-event/calendar-event.selectors';
-import { secInDay } from '../../../data/seconds';
 import { type WallEvent, coversDay, isEventInPeriod, toPiece } from '../../events/wall-event';
+import type { EventPiece } from '../../../data/open-event/calendar-event.selectors';
+import { secInDay } from '~/core/helpers/seconds';
 
 const slotSeconds = 1800;
 export const slotsOfDay = secInDay / slotSeconds;

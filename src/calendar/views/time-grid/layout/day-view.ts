@@ -1,8 +1,8 @@
 import { type DayBlock, getDayBlocks } from './day-blocks';
-import type { EventPiece } from '../../../data/open-event/calendar-event.selectors';
-import { secInDay } from '../../../data/seconds';
 import { type WallEvent, coversDay, toPiece, toWallDay } from '../../events/wall-event';
+import type { EventPiece } from '../../../data/open-event/calendar-event.selectors';
 import type { Dayjs } from '~/core/helpers/dayjs';
+import { secInDay } from '~/core/helpers/seconds';
 
 export interface DayView {
   allDays: EventPiece[];

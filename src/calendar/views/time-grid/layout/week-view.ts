@@ -1,9 +1,9 @@
 import { type DayBlock, getDayBlocks } from './day-blocks';
-import { getWeekDays } from '../../../data/calendar-periods';
-import { secInDay } from '../../../data/seconds';
 import { type EventBar, getEventBars } from '../../events/event-bars';
 import { type WallEvent, coversDay, toWallDay } from '../../events/wall-event';
+import { getWeekDays } from '../../../data/calendar-periods';
 import type { Dayjs } from '~/core/helpers/dayjs';
+import { secInDay } from '~/core/helpers/seconds';
 
 const mostLanes = 3;
 

@@ -1,0 +1,201 @@
+import { PositionsBoardThumbnail } from './positions-board-thumbnail';
+import * as PositionsBoardsActions from './positions-boards.actions';
+import { PositionsBoardsState } from './positions-boards.state';
+import { PositionsBoard } from '../board/positions-board';
+import { FeatureKind } from '~/core/enums/features';
+import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
+import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { AfterDeleteDirectories, LoadDirectories } from '~/shared/directories/data/directories.actions';
+import { DirectoriesState } from '~/shared/directories/data/directories.state';
+import { setUpSignedIn } from '~/testing/signed-in';
+
+const search = '/api/PositionsBoard/Search';
+const board = (id: number) => new PositionsBoard({ id, name: `Board ${id}`, thumbnail: null });
+
+/** Person 1 has folder 5 open, with the boards 7 and 8. */
+function setUp() {
+  const page = setUpSignedIn([DirectoriesState, PositionsBoardsState]);
+  const { store, http, hold } = page;
+  hold({
+    directoriesState: { parentDirectoryId: 5, currentFeature: FeatureKind.PositionsBoard },
+    positionsBoardsState: { positionsBoards: [board(7), board(8)] },
+  });
+  const state = () => store.selectSnapshot(({ positionsBoardsState }) => positionsBoardsState);
+  const load = (folderId?: number | null) => store.dispatch(new PositionsBoardsActions.LoadPositionsBoards(folderId));
+  const openFolder = (id: number) => {
+    store.dispatch([
+      new PositionsBoardsActions.LoadPositionsBoards(id),
+      new LoadDirectories(FeatureKind.PositionsBoard, id),
+    ]);
+  };
+  return {
+    ...page,
+    state,
+    load,
+    openFolder,
+    ids: () => state().positionsBoards.map(({ id }: PositionsBoard) => id),
+    asked: () => http.expectOne(search).request.body,
+    /** What is asked before a copy is made. */
+    allowCopy: () => {
+      page.agreeOnTeam();
+      page.answer('PositionsBoard/Search', [board(7), board(8)]);
+    },
+  };
+}
+
+describe('a load', () => {
+  it.each([
+    [undefined, 5],
+    [0, 5],
+    [6, 6],
+  ])('of %s asks for folder %s', (id, folderId) => {
+    const { load, asked } = setUp();
+    load(id);
+    expect(asked()).toMatchObject({ folderId });
+  });
+
+  it.each([
+    [[], [], []],
+    [[2, 3], [], [2, 3]],
+    [[2, 3], ['My Team'], [2, 3, 1]],
+    [[], ['My Team'], [1]],
+  ])('with the people %s and %s chosen asks for %s', (items, defaultItems, personIds) => {
+    const { store, asked } = setUp();
+    store.dispatch(new PositionsBoardsActions.SearchPositionsBoards('press'));
+    store.dispatch(new PositionsBoardsActions.SelectPersonPlayer(new DatatableFilterValue({ items, defaultItems })));
+    expect(asked()).toEqual({ folderId: 5, query: '', personIds });
+  });
+
+  it('shows the boards that were asked for last, and is loading until they come', () => {
+    const { http, load, ids, state } = setUp();
+    load();
+    load();
+    const [slow, last] = http.match(search);
+    slow.flush([board(10)]);
+    expect([ids(), state().isLoading]).toEqual([[7, 8], true]);
+    last.flush([board(9)]);
+    expect([ids(), state().isLoading]).toEqual([[9], false]);
+    load();
+    http.expectOne(search).flush(null);
+    expect(ids()).toEqual([]);
+  });
+
+  it('that began before a deletion is made again', () => {
+    const { store, http, load, answer, ids } = setUp();
+    load();
+    store.dispatch(new PositionsBoardsActions.DeletePositionsBoards([7]));
+    answer('PositionsBoard/Delete', null);
+    const [early, late] = http.match(search);
+    early.flush([board(7), board(8)]);
+    expect(ids()).toEqual([8]);
+    late.flush([board(8)]);
+    expect(ids()).toEqual([8]);
+  });
+
+  it('that fails leaves the list, and says so until the next one', () => {
+    const { http, load, ids, state } = setUp();
+    load();
+    http.expectOne(search).flush(null, { status: 500, statusText: 'Broken' });
+    expect([ids(), state().isLoading, state().hasFailed]).toEqual([[7, 8], false, true]);
+    load();
+    expect(state().hasFailed).toBe(false);
+  });
+
+  it.each([
+    [
+      'folder',
+      ({ store }: ReturnType<typeof setUp>) => store.dispatch(new PositionsBoardsActions.ResetPositionsBoards()),
+    ],
+    ['team', ({ workIn }: ReturnType<typeof setUp>) => workIn(2)],
+  ])('never shows the boards of a %s that was left', (_, leave) => {
+    const page = setUp();
+    page.load();
+    leave(page);
+    expect(page.ids()).toEqual([]);
+    page.http.expectOne(search).flush([board(9)]);
+    expect(page.ids()).toEqual([]);
+  });
+
+  it('follows the deletion of the feature’s own folders', () => {
+    const { store, http, asked } = setUp();
+    store.dispatch(new AfterDeleteDirectories(6, FeatureKind.Quiz));
+    http.expectNone(search);
+    store.dispatch(new AfterDeleteDirectories(6, FeatureKind.PositionsBoard));
+    expect(asked()).toMatchObject({ folderId: 6 });
+  });
+});
+
+it('forgets filter and search with the team', () => {
+  const { store, state, workIn } = setUp();
+  store.dispatch(new PositionsBoardsActions.SelectPersonPlayer(new DatatableFilterValue({ items: [2] })));
+  store.dispatch(new PositionsBoardsActions.SearchPositionsBoards('press'));
+  expect(state().filter).toEqual({ items: [2], defaultItems: [], query: 'press' });
+  workIn(2);
+  expect(state().filter).toEqual({ items: [], defaultItems: [], query: '' });
+});
+
+describe('a copy', () => {
+  const duplicate = new PositionsBoardsActions.DuplicatePositionsBoard(7);
+
+  it('joins the end of the list, and is told by the name of its source', () => {
+    const { store, answer, dispatched, ids, allowCopy } = setUp();
+    store.dispatch(duplicate);
+    allowCopy();
+    answer('PositionsBoard/Duplicate/7', board(9));
+    expect(ids()).toEqual([7, 8, 9]);
+    expect(dispatched.filter(action => action instanceof ShowSuccessToastr)).toHaveLength(1);
+  });
+
+  it.each([
+    ['folder', ({ openFolder }: ReturnType<typeof setUp>) => openFolder(6)],
+    ['team', ({ workIn }: ReturnType<typeof setUp>) => workIn(2)],
+  ])('stays in the %s in which it was made', (_, leave) => {
+    const page = setUp();
+    page.store.dispatch(duplicate);
+    page.allowCopy();
+    leave(page);
+    page.answer('PositionsBoard/Duplicate/7', board(9));
+    expect(page.ids()).not.toContain(9);
+  });
+});
+
+it('takes boards off the list: deleted ones once they are gone, moved ones at once', () => {
+  const { store, answer, ids } = setUp();
+  store.dispatch(new PositionsBoardsActions.DeletePositionsBoards([7]));
+  expect(ids()).toEqual([7, 8]);
+  answer('PositionsBoard/Delete', null);
+  expect(ids()).toEqual([8]);
+  store.dispatch(new PositionsBoardsActions.MovePositionsBoards([]));
+  expect(ids()).toEqual([8]);
+  store.dispatch(new PositionsBoardsActions.MovePositionsBoards([8]));
+  expect(ids()).toEqual([]);
+});
+
+it('changes and deletes the cover of one board', () => {
+  const { store, answer, state } = setUp();
+  const covers = () => state().positionsBoards.map(({ thumbnail }: PositionsBoard) => thumbnail);
+  const cover = new PositionsBoardThumbnail({ id: 8, thumbnail: 'File/Preview/1' });
+  store.dispatch(new PositionsBoardsActions.UpdateDepthThumbnail(cover));
+  answer('PositionsBoard/UpdateThumbnail', cover);
+  expect(covers()).toEqual([null, 'File/Preview/1']);
+  store.dispatch(new PositionsBoardsActions.RemoveDepthThumbnail(8));
+  answer('PositionsBoard/RemoveThumbnail/8', null);
+  expect(covers()).toEqual([null, null]);
+});
+
+it('says which wish the server has refused', () => {
+  const { store, answer, errorToasts, allowCopy } = setUp();
+  const cover = new PositionsBoardThumbnail({ id: 8, thumbnail: 'File/Preview/1' });
+  store.dispatch(new PositionsBoardsActions.DuplicatePositionsBoard(7));
+  allowCopy();
+  answer('PositionsBoard/Duplicate/7', null, 500);
+  store.dispatch(new PositionsBoardsActions.UpdateDepthThumbnail(cover));
+  answer('PositionsBoard/UpdateThumbnail', null, 500);
+  store.dispatch(new PositionsBoardsActions.RemoveDepthThumbnail(8));
+  answer('PositionsBoard/RemoveThumbnail/8', null, 500);
+  expect(errorToasts()).toEqual([
+    'POSITIONS_BOARD.DUPLICATE_FAILED',
+    'POSITIONS_BOARD.THUMBNAIL_FAILED',
+    'TOASTR_NOTIFICATION.THUMBNAIL_DELETE_ERROR',
+  ]);
+});

@@ -1,0 +1,80 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
+import { catchError, filter, of, switchMap, tap } from 'rxjs';
+import { QuizAssignApiService } from './quiz-assign-api.service';
+import * as QuizAssignActions from './quiz-assign.actions';
+import { BackToPreviousBoardRoute } from '../navigation/quiz-navigate.actions';
+import { storePart } from '../quiz/quiz-part';
+import { QuizPermissionSelectors } from '../quiz/quiz-permission.selectors';
+import { QUIZ_ASSIGN_STATE, QUIZ_STATE, type QuizAssignStateModel } from '../quizzes.token';
+import { Failures } from '~/core/api/failures';
+import { Assign } from '~/core/models/assign';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
+import { withAssignmentChanges } from '~/shared/assign/assignment-changes';
+
+type Context = StateContext<QuizAssignStateModel>;
+
+const defaults: QuizAssignStateModel = { quizId: null, status: 'loading', quizAssign: null };
+const fields = createPropertySelectors<QuizAssignStateModel>(QUIZ_ASSIGN_STATE);
+
+/** Whom the open quiz is for. */
+@State<QuizAssignStateModel>({ name: QUIZ_ASSIGN_STATE, defaults })
+@Injectable()
+export class QuizAssignState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
+  static readonly quizAssign = fields.quizAssign;
+
+  private readonly api = inject(QuizAssignApiService);
+  private readonly failures = inject(Failures);
+  private readonly store = inject(Store);
+
+  @Action(QuizAssignActions.GetQuizAssign, { cancelUncompleted: true })
+  load(context: Context, { id }: QuizAssignActions.GetQuizAssign) {
+    if (!this.store.selectSnapshot(QuizPermissionSelectors.canViewAssign)) return;
+    if (context.getState().quizId !== id) context.setState({ ...defaults, quizId: id });
+    return this.api.get(id).pipe(storePart(context, id, assign => ({ quizAssign: assign ?? new Assign({ id }) })));
+  }
+
+  @Action(QuizAssignActions.UpdateQuizAssign)
+  update({ getState, patchState }: Context, { groupIds, personIds }: QuizAssignActions.UpdateQuizAssign) {
+    const { quizAssign, quizId } = getState();
+    const chosen = { groupIds, personIds };
+    return this.api.get(quizId!).pipe(
+      switchMap(stored => this.api.update(withAssignmentChanges(stored ?? { id: quizId! }, quizAssign, chosen))),
+      this.failures.say('QUIZ.ASSIGN_FAILED'),
+      tap(stored => quizId === getState().quizId && patchState({ quizAssign: stored })),
+    );
+  }
+
+  /** The quiz exists, whether or not its people could be told. Whoever has left its page by then stays where they are. */
+  @Action(QuizAssignActions.UpdateQuizAssignAfterNewQuizCreated)
+  finishNew(
+    { getState, patchState, dispatch }: Context,
+    { payload: id }: QuizAssignActions.UpdateQuizAssignAfterNewQuizCreated,
+  ) {
+    const { quizAssign } = getState();
+    const assign = new Assign({ ...quizAssign, id });
+    const stored = quizAssign
+      ? this.api.update(assign).pipe(
+          this.failures.say('QUIZ.ASSIGN_FAILED'),
+          catchError(() => of(assign)),
+        )
+      : of(assign);
+    return stored.pipe(
+      tap(quizAssign => patchState({ quizId: id, status: 'loaded', quizAssign })),
+      filter(() => this.store.selectSnapshot(QUIZ_STATE).isSaving),
+      switchMap(() => dispatch(new BackToPreviousBoardRoute())),
+    );
+  }
+
+  @Action(QuizAssignActions.SetQuizAssign)
+  set({ getState, patchState }: Context, { groupIds, personIds }: QuizAssignActions.SetQuizAssign) {
+    patchState({ quizAssign: { ...getState().quizAssign, groupIds, personIds } });
+  }
+
+  @Action(QuizAssignActions.EraseQuizAssign)
+  erase({ getState, setState }: Context, { id }: QuizAssignActions.EraseQuizAssign) {
+    if (!id || id === getState().quizId) setState(defaults);
+  }
+}

@@ -1,0 +1,38 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
+import { QuizAnswerApiService } from './quiz-answer-api.service';
+import { GetQuizPersonAnswers } from '../quiz/quiz-details.actions';
+import { QuizDetailsState } from '../quiz/quiz-details.state';
+import { storePart } from '../quiz/quiz-part';
+import { PersonQuizStatus } from '../quizzes.enums';
+import { QUIZ_PERSON_ANSWERS_STATE, type QuizPersonAnswersStateModel } from '../quizzes.token';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
+
+type Context = StateContext<QuizPersonAnswersStateModel>;
+
+const defaults: QuizPersonAnswersStateModel = { quizId: null, status: 'loading', quizPersonAnswers: null };
+const fields = createPropertySelectors<QuizPersonAnswersStateModel>(QUIZ_PERSON_ANSWERS_STATE);
+
+/** What the person has saved of the attempt they are in. */
+@State<QuizPersonAnswersStateModel>({ name: QUIZ_PERSON_ANSWERS_STATE, defaults })
+@Injectable()
+export class QuizPersonAnswersState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
+  static readonly quizPersonAnswers = fields.quizPersonAnswers;
+
+  private readonly api = inject(QuizAnswerApiService);
+  private readonly store = inject(Store);
+
+  /** Whoever has submitted begins anew. */
+  @Action(GetQuizPersonAnswers, { cancelUncompleted: true })
+  load(context: Context, { id }: GetQuizPersonAnswers) {
+    context.setState({ ...defaults, quizId: id });
+    const details = this.store.selectSnapshot(QuizDetailsState.quizDetails);
+    if (details?.personQuizStatus === PersonQuizStatus.Completed) {
+      context.patchState({ status: 'loaded' });
+      return;
+    }
+    return this.api.get(id).pipe(storePart(context, id, quizPersonAnswers => ({ quizPersonAnswers })));
+  }
+}

@@ -1,0 +1,59 @@
+import { createSelector } from '@ngxs/store';
+import { QuizzesState } from './quizzes.state';
+import { QuizLayoutState } from '../navigation/quiz-layout.state';
+import { QuizNavigateState } from '../navigation/quiz-navigate.state';
+import { QuizPermissionSelectors } from '../quiz/quiz-permission.selectors';
+import { QuizRoute } from '../quizzes.enums';
+import { AppConstants } from '~/core/build/app-constants';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import type { SortColumn } from '~/shared/directories/data/sort-column';
+
+const columns: readonly SortColumn[] = [
+  { name: 'QUIZ.COLUMNS.NAME', sortQuery: 'name' },
+  { name: 'QUIZ.COLUMNS.TYPE', sortQuery: 'quizType' },
+  { name: 'QUIZ.COLUMNS.MODIFICATION', sortQuery: 'updateTime' },
+  { name: 'QUIZ.COLUMNS.COMPLETION_DATE', sortQuery: 'endDate' },
+  { name: 'QUIZ.COLUMNS.CREATED_BY', sortQuery: 'ownerName' },
+  { name: 'QUIZ.COLUMNS.STATUS', sortQuery: 'status' },
+];
+const actions: SortColumn = { name: 'QUIZ.COLUMNS.ACTIONS', sortQuery: 'actions' };
+
+const isOnBoard = createSelector([QuizNavigateState.boardRoute], route => route === QuizRoute.Board);
+
+/** What the board shows, by the person's rights and the device. */
+export class QuizBoardSelectors {
+  static readonly mode = QuizLayoutState.mode;
+  static readonly showCompleteFolder = isOnBoard;
+  static readonly showReadyToGradeStatus = isOnBoard;
+
+  static readonly canCreate = createSelector(
+    [QuizPermissionSelectors.canCreate, PlatformSelectors.isMobile],
+    (canCreate, isMobile) => canCreate && !isMobile && !AppConstants.isNative,
+  );
+
+  static readonly showAdministrativeFolder = createSelector(
+    [QuizPermissionSelectors.canView, isOnBoard],
+    (canView, isOnBoard) => canView && isOnBoard,
+  );
+
+  static readonly showEmptyState = createSelector(
+    [QuizzesState.all, QuizzesState.administrativeCount, QuizzesState.completeCount, isOnBoard],
+    (quizzes, administrativeCount, completeCount, isOnBoard) =>
+      isOnBoard && !quizzes.length && administrativeCount === 0 && completeCount === 0,
+  );
+
+  /** Whoever may neither copy nor delete has no reason to choose a quiz. */
+  static readonly canChoose = createSelector(
+    [QuizPermissionSelectors.canCreate, QuizPermissionSelectors.canDelete],
+    (canCreate, canDelete) => canCreate || canDelete,
+  );
+
+  static readonly showListActions = createSelector(
+    [QuizBoardSelectors.canChoose, PlatformSelectors.isMobile],
+    (canChoose, isMobile) => canChoose && !isMobile,
+  );
+
+  static readonly listHeaders = createSelector([QuizBoardSelectors.showListActions], showActions =>
+    showActions ? [...columns, actions] : columns,
+  );
+}

@@ -1,0 +1,101 @@
+import { QuizBoardSelectors } from './quiz-board.selectors';
+import { QuizListItem } from './quiz-list-item';
+import { QuizListSelectors } from './quiz-list.selectors';
+import * as QuizzesActions from './quizzes.actions';
+import { QuizzesState } from './quizzes.state';
+import { QuizLayoutState } from '../navigation/quiz-layout.state';
+import { SetCurrentBoardRoute } from '../navigation/quiz-navigate.actions';
+import { QuizNavigateState } from '../navigation/quiz-navigate.state';
+import { DeleteQuizzesBroadcastModel } from '../quiz/quiz.actions';
+import { PersonQuizStatus, QuizRoute, QuizStatus } from '../quizzes.enums';
+import { PlatformState } from '~/core/layout/platform.state';
+import { setUpSignedIn } from '~/testing/signed-in';
+
+const setUp = () => {
+  const session = setUpSignedIn([PlatformState, QuizLayoutState, QuizNavigateState, QuizzesState]);
+  const { store, http } = session;
+  const names = (selector: (...slices: any[]) => { name?: string }[]) =>
+    store.selectSnapshot(selector).map(({ name }) => name);
+  const answer = (path: string, quizzes: Partial<QuizListItem>[]) => http.expectOne(`/api/${path}`).flush(quizzes);
+  return { ...session, names, answer };
+};
+const open = { isAssigned: true, status: QuizStatus.Active, personQuizStatus: PersonQuizStatus.NotStarted };
+
+it('sorts the board’s quizzes into its lists, and walks them row by row', () => {
+  const { store, names, answer } = setUp();
+  store.dispatch(new QuizzesActions.GetTopicalQuizList());
+  answer('QuizList/Search', [
+    { ...open, id: 1, name: 'throw-in' },
+    { ...open, id: 2, name: 'Corner', needGrading: true },
+    { ...open, id: 3, name: 'Late', personQuizStatus: PersonQuizStatus.InProgress, endDate: 9 },
+    { ...open, id: 4, name: 'Soon', personQuizStatus: PersonQuizStatus.InProgress, endDate: 2 },
+    { ...open, id: 5, name: 'Draft', status: QuizStatus.Draft },
+    { ...open, id: 6, name: 'Of others', isAssigned: false },
+  ]);
+  expect(names(QuizListSelectors.draftQuizzes)).toEqual(['Draft']);
+  expect(names(QuizListSelectors.activeQuizzes)).toEqual(['Corner', 'throw-in']);
+  expect(names(QuizListSelectors.incompleteQuizzes)).toEqual(['Soon', 'Late']);
+  expect(names(QuizListSelectors.needGradingQuizzes)).toEqual(['Corner']);
+  expect(names(QuizListSelectors.selectionItems)).toEqual(['Draft', 'Corner', 'Soon', 'Corner', 'throw-in', 'Late']);
+});
+
+it('calls a team empty only when the server has said so', () => {
+  const { store, http, answer } = setUp();
+  const isEmpty = () => store.selectSnapshot(QuizBoardSelectors.showEmptyState);
+  store.dispatch([
+    new QuizzesActions.GetTopicalQuizList(),
+    new QuizzesActions.GetAllQuizzesCount(),
+    new QuizzesActions.GetCompleteQuizzesCount(),
+  ]);
+  answer('QuizList/Search', []);
+  http.expectOne('/api/QuizAdmin/GetCount').flush({ count: 0 });
+  expect(isEmpty()).toBe(false);
+  http.expectOne('/api/QuizList/GetCompletedCount').flush({ count: 0 });
+  expect(isEmpty()).toBe(true);
+});
+
+it('never shows one board’s quizzes on another', () => {
+  const { store, names, http } = setUp();
+  store.dispatch(new QuizzesActions.GetTopicalQuizList());
+  const late = http.expectOne('/api/QuizList/Search');
+  store.dispatch(new SetCurrentBoardRoute(QuizRoute.Administrative));
+  store.dispatch(new QuizzesActions.ReloadQuizzes());
+  late.flush([{ id: 1, name: 'Of the board' }]);
+  expect(names(QuizListSelectors.administrativeQuizzes)).toEqual([]);
+  expect(store.selectSnapshot(QuizzesState.isLoading)).toBe(true);
+  http.expectOne('/api/QuizAdmin/Search').flush([{ id: 2, name: 'Of all' }]);
+  expect(names(QuizListSelectors.administrativeQuizzes)).toEqual(['Of all']);
+  expect(store.selectSnapshot(QuizzesState.isLoading)).toBe(false);
+});
+
+it('keeps the list when a search fails, and says that it has', async () => {
+  const { store, names, answer, http } = setUp();
+  store.dispatch(new QuizzesActions.GetTopicalQuizList());
+  answer('QuizList/Search', [{ ...open, id: 1, name: 'Corner' }]);
+  store.dispatch([new QuizzesActions.SearchQuizzes('free'), new QuizzesActions.ReloadQuizzes()]).subscribe({
+    error: () => undefined,
+  });
+  const search = http.expectOne('/api/QuizList/Search');
+  expect(search.request.body).toEqual({ query: 'free' });
+  search.flush(null, { status: 500, statusText: 'Broken' });
+  expect(names(QuizListSelectors.activeQuizzes)).toEqual(['Corner']);
+  expect(store.selectSnapshot(QuizzesState.hasFailed)).toBe(true);
+});
+
+it('takes deleted quizzes off the list and the count', () => {
+  const { store, names, hold } = setUp();
+  hold({ quizzesState: { all: [new QuizListItem({ ...open, id: 1, name: 'Corner' })], administrativeCount: 5 } });
+  store.dispatch(new DeleteQuizzesBroadcastModel([1, 7]));
+  expect(names(QuizListSelectors.activeQuizzes)).toEqual([]);
+  expect(store.selectSnapshot(QuizzesState.administrativeCount)).toBe(3);
+});
+
+it('holds nothing of a team that was left', () => {
+  const { store, workIn, hold, http } = setUp();
+  store.dispatch(new QuizzesActions.GetTopicalQuizList());
+  hold({ quizzesState: { query: 'free' } });
+  workIn(2);
+  http.expectOne('/api/QuizList/Search').flush([{ id: 1, name: 'Of the former team' }]);
+  expect(store.selectSnapshot(QuizzesState.all)).toEqual([]);
+  expect(store.selectSnapshot(QuizzesState.search)).toBe('');
+});

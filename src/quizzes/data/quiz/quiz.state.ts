@@ -1,0 +1,181 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Navigate } from '@ngxs/router-plugin';
+import {
+  Action,
+  type NgxsOnInit,
+  State,
+  type StateContext,
+  Store,
+  createPropertySelectors,
+  createSelector,
+} from '@ngxs/store';
+import { switchMap, tap } from 'rxjs';
+import { Quiz } from './quiz';
+import { QuizApiService } from './quiz-api.service';
+import { QuizCreation } from './quiz-creation';
+import * as QuizActions from './quiz.actions';
+import { QuizHelper } from './quiz.helper';
+import { UpdateQuizAssignAfterNewQuizCreated } from '../assignment/quiz-assign.actions';
+import { QuizListApiService } from '../list/quiz-list-api.service';
+import type { QuizListItem } from '../list/quiz-list-item';
+import { QuizzesState } from '../list/quizzes.state';
+import { QuizRoutes } from '../navigation/quiz-routes';
+import { withoutGoneIds } from '../questions/gone-ids';
+import { QuizQuestionListApiService } from '../questions/quiz-question-list-api.service';
+import { QuizDownloadResultsType } from '../quizzes.enums';
+import { QUIZ_STATE, type QuizStateModel } from '../quizzes.token';
+import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
+import { DownloadHelper } from '~/core/helpers/download.helper';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
+import { whenEnded } from '~/core/store/when-ended';
+import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { HubQuizExpired } from '~/hub/hub.actions';
+import { CopyCreation } from '~/shared/directories/data/copy-creation';
+import { FinishDownloading, StartDownloading } from '~/shared/toolbars/generate-operations-info.actions';
+
+type Context = StateContext<QuizStateModel>;
+
+const defaults: QuizStateModel = { isSaving: false, quiz: null, quizStatus: null };
+const fields = createPropertySelectors<QuizStateModel>(QUIZ_STATE);
+
+/** The quiz that is being written, or whose results are looked at. */
+@State<QuizStateModel>({ name: QUIZ_STATE, defaults })
+@Injectable()
+export class QuizState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults, () => (this.openings += 1));
+
+  static readonly quiz = fields.quiz;
+  static readonly isSaving = fields.isSaving;
+  static readonly quizStatus = fields.quizStatus;
+  static readonly isQuizExpired = createSelector([fields.quiz], quiz => !!quiz?.isExpired);
+
+  private readonly api = inject(QuizApiService);
+  private readonly questionsApi = inject(QuizQuestionListApiService);
+  private readonly listApi = inject(QuizListApiService);
+  private readonly creation = inject(QuizCreation);
+  private readonly copies = new CopyCreation<Quiz | QuizListItem>();
+  private readonly failures = inject(Failures);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  /** How often another quiz was opened. */
+  private openings = 0;
+
+  @Action(QuizActions.GetQuiz, { cancelUncompleted: true })
+  load({ patchState }: Context, { id }: QuizActions.GetQuiz) {
+    this.openings += 1;
+    return this.api.get(id).pipe(
+      whileSame(() => this.openings),
+      tap(quiz => patchState({ quiz })),
+    );
+  }
+
+  @Action(QuizActions.GetQuizStatus, { cancelUncompleted: true })
+  loadStatus({ patchState }: Context, { id }: QuizActions.GetQuizStatus) {
+    return this.api.getQuizStatus(id).pipe(tap(quizStatus => patchState({ quizStatus })));
+  }
+
+  /** `isSaving` stays until a page for a new quiz opens. */
+  @Action(QuizActions.CreateQuizModel)
+  create({ getState, patchState, dispatch }: Context, { model }: QuizActions.CreateQuizModel) {
+    if (getState().isSaving) return;
+    patchState({ isSaving: true });
+    return this.creation.create(model).pipe(
+      tap({ error: () => patchState({ isSaving: false }) }),
+      this.failures.say('QUIZ.SAVE_FAILED'),
+      tap(quiz => patchState({ quiz })),
+      switchMap(quiz =>
+        dispatch([
+          this.success('TOASTR_NOTIFICATION.QUIZ_CREATE', 'TOASTR_NOTIFICATION.SURVEY_CREATE', quiz),
+          new UpdateQuizAssignAfterNewQuizCreated(quiz.id),
+        ]),
+      ),
+    );
+  }
+
+  @Action(QuizActions.UpdateQuizModel)
+  update({ patchState, dispatch }: Context, { model }: QuizActions.UpdateQuizModel) {
+    const opening = this.openings;
+    return this.questionsApi.get(model.id).pipe(
+      switchMap(stored => this.api.update({ ...model, questions: withoutGoneIds(model.questions, stored ?? []) })),
+      this.failures.say('QUIZ.SAVE_FAILED'),
+      tap(quiz => {
+        if (opening === this.openings) patchState({ quiz });
+        dispatch(this.success('TOASTR_NOTIFICATION.QUIZ_UPDATE', 'TOASTR_NOTIFICATION.SURVEY_UPDATE', quiz));
+      }),
+    );
+  }
+
+  @Action(QuizActions.DeleteQuizModel)
+  delete({ getState, patchState, dispatch }: Context, { ids }: QuizActions.DeleteQuizModel) {
+    const toast =
+      ids.length === 1
+        ? this.toast('TOASTR_NOTIFICATION.QUIZ_DELETE', { name: this.nameOf(ids[0], getState().quiz) })
+        : this.toast('TOASTR_NOTIFICATION.QUIZES_DELETE', { count: ids.length });
+    return this.api.delete(ids).pipe(
+      this.failures.say('TOASTR_NOTIFICATION.QUIZ_DELETE_ERROR'),
+      tap(() => {
+        if (ids.includes(getState().quiz?.id ?? 0)) patchState({ quiz: null });
+        dispatch([toast, new QuizActions.DeleteQuizzesBroadcastModel(ids)]);
+      }),
+    );
+  }
+
+  @Action(QuizActions.DuplicateQuizModel)
+  duplicate({ getState, dispatch }: Context, { id }: QuizActions.DuplicateQuizModel) {
+    const name = this.nameOf(id, getState().quiz);
+    const copying = {
+      duplicate: () => this.api.duplicate(id),
+      search: () => this.listApi.getAll({ query: '' }),
+    };
+    return this.copies.copy({ id, name }, this.store.selectSnapshot(QuizzesState.all), copying).pipe(
+      this.failures.say('QUIZ.DUPLICATE_FAILED'),
+      tap(quiz =>
+        dispatch([
+          this.success('TOASTR_NOTIFICATION.QUIZ_DUPLICATE', 'TOASTR_NOTIFICATION.SURVEY_DUPLICATE', {
+            ...quiz,
+            name: name || quiz.name,
+          }),
+          new Navigate(QuizRoutes.editQuiz(quiz.id)),
+        ]),
+      ),
+    );
+  }
+
+  @Action(QuizActions.ResetIsSavingFlag)
+  resetSaving({ patchState }: Context) {
+    this.creation.begin();
+    patchState({ isSaving: false });
+  }
+
+  @Action(HubQuizExpired)
+  expire({ getState, patchState }: Context, { payload }: HubQuizExpired) {
+    const { quiz } = getState();
+    if (payload && quiz?.id === payload) patchState({ quiz: new Quiz({ ...quiz, isExpired: true }) });
+  }
+
+  @Action(QuizActions.DownloadQuizResult)
+  download({ dispatch }: Context, { model }: QuizActions.DownloadQuizResult) {
+    const extension = model.quizDownloadResultsType === QuizDownloadResultsType.Pdf ? 'pdf' : 'csv';
+    dispatch(new StartDownloading());
+    return this.api.download(model).pipe(
+      this.failures.say('QUIZ.DOWNLOAD_FAILED'),
+      tap(file => file?.size && DownloadHelper.downloadFile(file, `${model.name}.${extension}`)),
+      whenEnded(() => dispatch(new FinishDownloading())),
+    );
+  }
+
+  private success(quizKey: string, surveyKey: string, { quizType, name }: Pick<Quiz, 'quizType' | 'name'>) {
+    return this.toast(QuizHelper.isQuiz(quizType) ? quizKey : surveyKey, { name });
+  }
+
+  private toast(key: string, params: object) {
+    return new ShowSuccessToastr(this.translate.instant(key, params));
+  }
+
+  private nameOf(id: number, open: Quiz | null) {
+    const listed = this.store.selectSnapshot(QuizzesState.all).find(quiz => quiz.id === id);
+    return listed?.name ?? (open?.id === id ? open.name : '');
+  }
+}

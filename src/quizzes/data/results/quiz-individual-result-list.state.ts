@@ -1,0 +1,40 @@
+import { Injectable, inject } from '@angular/core';
+import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
+import { QuizIndividualResultListApiService } from './quiz-individual-result-list-api.service';
+import { ClearPersonQuizIndividualResultsList, GetQuizIndividualResultList } from './quiz-individual-results.actions';
+import { GetQuizDetails } from '../quiz/quiz-details.actions';
+import { storePart } from '../quiz/quiz-part';
+import { QuizPermissionSelectors } from '../quiz/quiz-permission.selectors';
+import { CreateQuizModel, DuplicateQuizModel, GetQuiz } from '../quiz/quiz.actions';
+import { QUIZ_RESULT_LIST_STATE, type QuizIndividualResultListStateModel } from '../quizzes.token';
+import { forgetWithTeam } from '~/core/session/forget-with-team';
+
+type Context = StateContext<QuizIndividualResultListStateModel>;
+
+const defaults: QuizIndividualResultListStateModel = { quizId: null, status: 'loading', quizIndividualResultList: [] };
+const fields = createPropertySelectors<QuizIndividualResultListStateModel>(QUIZ_RESULT_LIST_STATE);
+
+/** How everybody whom the open quiz is for has done. */
+@State<QuizIndividualResultListStateModel>({ name: QUIZ_RESULT_LIST_STATE, defaults })
+@Injectable()
+export class QuizIndividualResultListState implements NgxsOnInit {
+  readonly ngxsOnInit = forgetWithTeam(defaults);
+
+  static readonly quizIndividualResultList = fields.quizIndividualResultList;
+
+  private readonly api = inject(QuizIndividualResultListApiService);
+  private readonly store = inject(Store);
+
+  @Action(GetQuizIndividualResultList, { cancelUncompleted: true })
+  load(context: Context, { id }: GetQuizIndividualResultList) {
+    if (!this.store.selectSnapshot(QuizPermissionSelectors.canViewProgress)) return;
+    if (context.getState().quizId !== id) context.setState({ ...defaults, quizId: id });
+    context.patchState({ status: 'loading' });
+    return this.api.get(id).pipe(storePart(context, id, list => ({ quizIndividualResultList: list ?? [] })));
+  }
+
+  @Action([ClearPersonQuizIndividualResultsList, CreateQuizModel, DuplicateQuizModel, GetQuiz, GetQuizDetails])
+  clear({ setState }: Context) {
+    setState(defaults);
+  }
+}

@@ -1,0 +1,66 @@
+import type { PersonAnswer } from '../attempts/person-answer';
+
+export class SetAttemptNumber {
+  static readonly type = '[QuizIndividualResults] Set attempt number';
+  constructor(readonly payload: number) {}
+}
+
+export class SetSelectedPersonId {
+  static readonly type = '[QuizIndividualResults] Set selected personId';
+  constructor(readonly payload: number | null) {}
+}
+
+/** The person's own attempts. */
+export class GetQuizIndividualResult {
+  static readonly type = '[GetQuizIndividualResult] Get quiz individual result';
+  constructor(
+    /** The quiz. */
+    readonly id: number,
+  ) {}
+}
+
+/** Everybody's attempts. */
+export class GetPersonQuizIndividualResult {
+  static readonly type = '[GetPersonQuizIndividualResult] Get person quiz individual result';
+  constructor(
+    /** The quiz. */
+    readonly id: number,
+  ) {}
+}
+
+export class ApproveAnswer {
+  static readonly type = '[QuizIndividualResults] Approve answer';
+  constructor(
+    /** The question. */
+    readonly payload: number,
+  ) {}
+}
+
+export class DeclineAnswer {
+  static readonly type = '[QuizIndividualResults] Decline answer';
+  constructor(
+    /** The question. */
+    readonly payload: number,
+  ) {}
+}
+
+export class GraduateAnswer {
+  static readonly type = '[QuizIndividualResults] Graduate answer';
+  constructor(readonly payload: PersonAnswer) {}
+}
+
+export class ClearPersonQuizIndividualResult {
+  static readonly type = '[ClearPersonQuizIndividualResult] Clear person quiz individual result';
+}
+
+export class GetQuizIndividualResultList {
+  static readonly type = '[GetQuizIndividualResultList] Get quiz individual result list';
+  constructor(
+    /** The quiz. */
+    readonly id: number,
+  ) {}
+}
+
+export class ClearPersonQuizIndividualResultsList {
+  static readonly type = '[ClearPersonQuizIndividualResultsList] Clear person quiz individual result';
+}

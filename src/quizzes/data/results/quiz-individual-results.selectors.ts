@@ -1,0 +1,47 @@
+import { createSelector } from '@ngxs/store';
+import { QuizIndividualResult } from './quiz-individual-result';
+import { QuizIndividualResultListState } from './quiz-individual-result-list.state';
+import { QuizIndividualResultsState } from './quiz-individual-results.state';
+import { PersonAnswer } from '../attempts/person-answer';
+import type { QuizQuestion } from '../questions/quiz-question';
+import { QuizQuestionsState } from '../questions/quiz-questions.state';
+import { PersonQuizStatus } from '../quizzes.enums';
+
+export class QuizIndividualResultsSelectors {
+  /** The chosen person's attempts, or everybody's. */
+  static readonly quizIndividualResults = createSelector(
+    [
+      QuizIndividualResultsState.quizIndividualResults,
+      QuizIndividualResultsState.selectedPersonId,
+      QuizQuestionsState.quizQuestions,
+    ],
+    (results, selectedPersonId, questions) => {
+      if (!selectedPersonId) return results;
+      const own = results.filter(({ personId }) => personId === selectedPersonId);
+      return own.length ? own : [noAttempt(questions)];
+    },
+  );
+
+  static readonly hasAnyUserSubmitAnswers = createSelector(
+    [QuizIndividualResultsState.quizIndividualResults],
+    results => results.some(({ score }) => !!score),
+  );
+}
+
+export class QuizIndividualResultListSelectors {
+  static readonly passedQuizIndividualResultList = createSelector(
+    [QuizIndividualResultListState.quizIndividualResultList],
+    list => list.filter(({ quizStatus }) => quizStatus === PersonQuizStatus.Completed),
+  );
+
+  /** Somebody has at least begun. */
+  static readonly hasAnswers = createSelector([QuizIndividualResultListState.quizIndividualResultList], list =>
+    list.some(({ quizStatus }) => quizStatus !== PersonQuizStatus.NotStarted),
+  );
+}
+
+/** Of somebody who never submitted: every question was passed over. */
+function noAttempt(questions: readonly QuizQuestion[]) {
+  const personAnswers = questions.map(({ id }) => new PersonAnswer({ quizQuestionId: id, quizAnswerId: null }));
+  return new QuizIndividualResult({ attemptNumber: 0, score: 0, correctAnswers: 0, personAnswers });
+}

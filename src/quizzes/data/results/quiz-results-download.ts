@@ -1,0 +1,13 @@
+import type { QuizDownloadResultsType } from '../quizzes.enums';
+
+export interface QuizResultsDownload {
+  /** The quiz's; the file is called so. */
+  name: string;
+  quizId: number;
+  /** null for everybody. */
+  personId: number | null;
+  attempt: number;
+  quizDownloadResultsType: QuizDownloadResultsType;
+  /** In seconds, negative east of UTC. */
+  timezoneOffset?: number;
+}
