@@ -58,7 +58,7 @@ async function start(url: string, opened: string[] = []) {
 it('stands before its first page', async () => {
   const { roster, shape, shows, address } = await start('/zel/roster');
   await shows('/zel/roster', true);
-  expect(shape()).toBe('table');
+  await vi.waitFor(() => expect(shape()).toBe('table'));
   roster.next('everybody');
   await shows('/zel/roster', false);
   expect(address()).toBe('/zel/roster');
