@@ -61,10 +61,14 @@ export async function closeLayersByBack(tab: Tab, step: Step) {
     await goBack();
     await expect.poll(address).toContain('dashboard');
     expect(await isShown('zel-video-call iframe')).toBe(true);
-    await tab.evaluate(() => {
-      const meeting = document.querySelector<HTMLIFrameElement>('zel-video-call iframe')!.contentDocument!;
-      meeting.getElementById('meeting-hang-up-btn')!.click();
-    });
+    const hangUp = () =>
+      tab.evaluate(() => {
+        const meeting = document.querySelector<HTMLIFrameElement>('zel-video-call iframe')?.contentDocument;
+        const hasBegun = !!meeting?.querySelector('li');
+        if (hasBegun) meeting.getElementById('meeting-hang-up-btn')!.click();
+        return hasBegun;
+      });
+    await expect.poll(hangUp).toBe(true);
     await expect.poll(() => isShown('zel-video-call iframe')).toBe(false);
   });
 
