@@ -11,7 +11,9 @@ test('files go up one by one after their message, and enter the list of their co
   await coach.open(id);
   const before = await openAttachments(player, id);
   let uploads = 0;
-  await coach.page.route('/api/Chat/Upload', route => (++uploads === 2 ? route.abort() : route.continue()));
+  await coach.page.route('/api/Chat/Upload', route =>
+    ++uploads === 2 ? route.fulfill({ status: 500 }) : route.continue(),
+  );
   await coach.page.evaluate(() => performance.clearResourceTimings());
 
   await expect(coach.attach('Huge.txt', 20 * 1024 * 1024 + 1)).rejects.toThrow('20 Mb');

@@ -42,6 +42,7 @@ test('a save that is refused, cut off or slow keeps every letter, also those tha
   await expect(editor.button('Save')).toBeDisabled();
   await expect(page.locator('zel-quiz-questions')).toHaveAttribute('inert');
   await expect(page.getByText('“Offside, once more” saved.')).toBeVisible();
+  await expect(page).toHaveURL(/quiz\/board/);
 
   await turn('next', { path: 'QuizQuestionList/606', status: 500 });
   await goTo(page, 'quiz/admin/606');

@@ -108,18 +108,20 @@ test('a section that is closed to its reader goes at once, with what was typed, 
 
 test('no form outlives its team', async ({ page, turn }) => {
   await test.step('a change in another window takes form and dialog away, even when the team doesn’t load', async () => {
-    const details = [{ feature: PermissionSection.TeamSettingsModule, access: AccessFlag.View | AccessFlag.Edit }];
-    await turn('role', { userName: 'coach', programId: 12, accesses: details });
+    const accesses = [{ feature: PermissionSection.TeamSettingsModule, access: AccessFlag.View | AccessFlag.Edit }];
+    await turn('role', { userName: 'coach', programId: 12, accesses });
     await startSession(page, 'coach');
     const connected = nextConnection(page);
     await page.goto('/#/team-settings/program-settings');
     await connected;
     await page.fill(city, 'Bath');
     await page.click('#team-owner-transfer-ownership-btn');
-    await page.route('**/AdminkelProgram/GetCurrent', route => route.fulfill({ status: 500 }), { times: 1 });
+    const details = '**/AdminkelProgram/GetCurrent';
+    await page.route(details, route => route.fulfill({ status: 500 }));
     await page.request.put('/api/Authorization/SetProgram/12');
     await expect(page.locator('main > zel-load-failure')).toBeVisible();
     await expect(page.locator('zel-program-settings-page, mat-dialog-container')).toHaveCount(0);
+    await page.unroute(details);
     await page.getByRole('button', { name: 'Try again' }).click();
     await expect(page.locator('zel-program-details')).toContainText('Harbour Futsal');
     await expect(page.locator(city)).toHaveValue('');
