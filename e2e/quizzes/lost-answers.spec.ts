@@ -23,7 +23,9 @@ test('a quiz whose answer got lost is stored once, with its last words and its p
   await editor.add('Who takes the first one?', '+Simon', 'Hugo');
   await page.getByRole('button', { name: 'Nobody assigned' }).click();
   await page.getByRole('button', { name: /^Goalkeepers/ }).click();
-  await page.locator('assign-bottom-sheet').getByRole('button', { name: 'Save' }).click();
+  const sheet = page.locator('assign-bottom-sheet');
+  await sheet.getByRole('button', { name: 'Save' }).click();
+  await expect(sheet).toHaveCount(0);
   await loseAnswer(page, 'Quiz');
   await editor.save();
   await expect(failure(page, 'Your changes couldn’t be saved.')).toBeVisible();
