@@ -64,9 +64,9 @@ export async function closeLayersByBack(tab: Tab, step: Step) {
     const hangUp = () =>
       tab.evaluate(() => {
         const meeting = document.querySelector<HTMLIFrameElement>('zel-video-call iframe')?.contentDocument;
-        const hasBegun = !!meeting?.querySelector('li');
-        if (hasBegun) meeting.getElementById('meeting-hang-up-btn')!.click();
-        return hasBegun;
+        if (!meeting?.querySelector('li')) return false;
+        meeting.getElementById('meeting-hang-up-btn')!.click();
+        return true;
       });
     await expect.poll(hangUp).toBe(true);
     await expect.poll(() => isShown('zel-video-call iframe')).toBe(false);
