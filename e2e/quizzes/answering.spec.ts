@@ -27,6 +27,18 @@ async function pressBeside(option: Locator) {
   await option.click({ position: { x: width - 10, y: 10 } });
 }
 
+/** The next save finds the session ended, and leads to a new one. */
+async function loseSession(page: Page, turn: (name: string, body: object) => Promise<void>) {
+  // Whatever still asks the server would be the first to hear of it.
+  await page.waitForLoadState('networkidle');
+  await turn('sign-out', { userName: 'player', isQuiet: true });
+  await save(page);
+  await confirm(page);
+  await expect(page.locator('#login-email-input')).toBeVisible();
+  await signIn(page, 'player');
+  await expect(page).toHaveURL(/manage-teams/);
+}
+
 /** The last question, on a wide screen; the others are passed over. */
 async function write(page: Page, text: string) {
   await page.goto(setPieces);
@@ -191,14 +203,7 @@ test('answers outlive the end of a session and another team, and come too late a
   test.slow();
   await startSession(page, 'player');
   await write(page, 'Keeper!');
-  // Whatever still asks the server would be the first to hear of it.
-  await page.waitForLoadState('networkidle');
-  await turn('sign-out', { userName: 'player', isQuiet: true });
-  await save(page);
-  await confirm(page);
-  await expect(page.locator('#login-email-input')).toBeVisible();
-  await signIn(page, 'player');
-  await expect(page).toHaveURL(/manage-teams/);
+  await loseSession(page, turn);
   await page.goto(setPieces);
   await page.getByRole('button', { name: /What do you call out/ }).click();
   await expect(field(page)).toHaveValue('Keeper!');
@@ -229,13 +234,7 @@ test('answers outlive the end of a session and another team, and come too late a
 test('whoever left answers here hears that another device has used up the attempts', async ({ page, turn }) => {
   await startSession(page, 'player');
   await write(page, 'Keeper!');
-  await page.waitForLoadState('networkidle');
-  await turn('sign-out', { userName: 'player', isQuiet: true });
-  await save(page);
-  await confirm(page);
-  await expect(page.locator('#login-email-input')).toBeVisible();
-  await signIn(page, 'player');
-  await expect(page).toHaveURL(/manage-teams/);
+  await loseSession(page, turn);
   const submitElsewhere = () => page.request.put('/api/QuizAnswer', { data: { quizId: 601, answers: [] } });
   await submitElsewhere();
   expect((await submitElsewhere()).ok()).toBe(true);

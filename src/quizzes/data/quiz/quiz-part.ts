@@ -1,7 +1,7 @@
 import { type Signal, computed, effect, untracked } from '@angular/core';
 import { type StateContext, type StateToken, select } from '@ngxs/store';
 import { tap } from 'rxjs';
-import type { LoadStatus } from '~/core/store/load-status';
+import { type LoadStatus, joinStatuses } from '~/core/store/load-status';
 
 /** What belongs to one quiz and comes by itself: a page shows it when it is loaded, and its own quiz's. */
 export interface QuizPart {
@@ -27,16 +27,14 @@ export function storePart<Part extends QuizPart, Reply>(
 /** How far all the parts are that a quiz's page needs. To be called when the page is constructed. */
 export function followParts(quizId: number, ...tokens: StateToken<QuizPart>[]) {
   const parts = tokens.map(token => select(token));
-  return computed((): QuizPart['status'] => {
-    if (parts.some(part => part().quizId !== quizId)) return 'loading';
-    const statuses = parts.map(part => part().status);
-    if (statuses.includes('failed')) return 'failed';
-    return statuses.includes('loading') ? 'loading' : 'loaded';
+  return computed(() => {
+    const areOwn = parts.every(part => part().quizId === quizId);
+    return areOwn ? joinStatuses(...parts.map(part => part().status)) : 'loading';
   });
 }
 
 /** Does something once, as soon as they are all there. To be called when the page is constructed. */
-export function whenLoaded(status: Signal<QuizPart['status']>, act: () => void) {
+export function whenLoaded(status: Signal<LoadStatus>, act: () => void) {
   const waiting = effect(() => {
     if (status() !== 'loaded') return;
     untracked(act);
