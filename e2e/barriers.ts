@@ -1,16 +1,20 @@
-import AxeBuilder from '@axe-core/playwright';
+import type { AxeResults, RunOptions } from 'axe-core';
 import { type Page, expect } from './client';
 
+/** Frames hold pictures and other people's players. */
+const everything: RunOptions = { resultTypes: ['violations'], iframes: false };
+
 /** All that a theme can change. */
-const colourRules = ['color-contrast', 'link-in-text-block'];
+const colours: RunOptions = { ...everything, runOnly: ['color-contrast', 'link-in-text-block'], preload: false };
 
 /** Nothing on the page keeps anybody from using it, in either theme. */
 export async function expectNoBarriers(page: Page) {
+  await page.addScriptTag({ path: 'node_modules/axe-core/axe.min.js' });
   await settle(page);
-  expect(await barriers(checker(page)), 'in the light theme').toEqual([]);
+  expect(await barriers(page, everything), 'in the light theme').toEqual([]);
   await page.evaluate(() => document.querySelectorAll('.light-theme').forEach(root => (root.className = 'dark-theme')));
   await settle(page);
-  expect(await barriers(checker(page).withRules(colourRules)), 'in the dark theme').toEqual([]);
+  expect(await barriers(page, colours), 'in the dark theme').toEqual([]);
 }
 
 /** What fades has no contrast of its own. */
@@ -28,14 +32,10 @@ async function settle(page: Page) {
   });
 }
 
-/** The legacy mode spares a second page for each check; it doesn't look into frames of other origins. */
-function checker(page: Page) {
-  return new AxeBuilder({ page }).setLegacyMode().options({ resultTypes: ['violations'] });
-}
-
 /** What the checker calls serious or critical. */
-async function barriers(checker: AxeBuilder) {
-  const { violations } = await checker.analyze();
+async function barriers(page: Page, options: RunOptions) {
+  const check = (options: RunOptions): Promise<AxeResults> => (window as any).axe.run(options);
+  const { violations } = await page.evaluate(check, options);
   return violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .map(({ id, nodes }) => [id, ...nodes.map(({ target }) => target.join(' '))]);

@@ -76,7 +76,11 @@ export async function closeLayersByBack(tab: Tab, step: Step) {
     await openPage('calendar/calendarType/2', 'key-events-board zel-tile');
     await tab.evaluate(openPoll);
     await tab.click('calendar-event-details zel-attendance-voting-menu .description');
-    await closeAll('calendar-event-details', '.progress-bottom-sheet-panel');
+    await tab.waitForSelector('.progress-bottom-sheet-panel');
+    await goBack();
+    await expect.poll(() => isShown('.progress-bottom-sheet-panel')).toBe(false);
+    await tab.click('#calendar-event-details-edit-btn-mobile');
+    await closeAll('calendar-event-details', 'edit-event-page');
   });
 
   await step('over a form with edits, which then stays', async () => {

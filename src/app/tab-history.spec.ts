@@ -13,7 +13,7 @@ class PageComponent {}
 async function openPages(...addresses: string[]) {
   history.replaceState(null, '', '#/below');
   history.pushState(null, '', `#${addresses[0]}`);
-  let mayLeave = true;
+  let mayLeave: boolean | Promise<boolean> = true;
   const page = { component: PageComponent, canDeactivate: [() => mayLeave] };
   TestBed.configureTestingModule({
     providers: [
@@ -42,7 +42,7 @@ async function openPages(...addresses: string[]) {
   router.events.subscribe(event => event instanceof NavigationStart && moves.push(event.url));
   return {
     moves,
-    refuse: () => (mayLeave = false),
+    refuse: (answer: false | Promise<false> = false) => (mayLeave = answer),
     open: (layer: string) => {
       layers.push(layer);
       opened.next();
@@ -78,6 +78,41 @@ it('closes but one layer when Back is pressed twice in a moment', async () => {
   expect(moves).toEqual([]);
 });
 
+it('keeps the page also when the browser drops a step', async () => {
+  const { moves, open, shows } = await openPages('/a', '/b');
+  open('sheet');
+  vi.spyOn(history, 'go').mockReturnValueOnce();
+  history.back();
+  await shows('/b');
+  expect(moves).toEqual([]);
+});
+
+it.each([
+  ['one after the other', [-1, -1], [0, -1, 0]],
+  ['at once', [-2], [-1, 0]],
+])('returns to the second page after a question when Back was pressed twice, %s', async (_, steps, expected) => {
+  const { moves, refuse, open, shows } = await openPages('/a');
+  open('sheet');
+  history.back();
+  await shows('/a');
+  await TestBed.inject(Router).navigateByUrl('/b');
+  let answer!: (mayLeave: false) => void;
+  refuse(new Promise(resolve => (answer = resolve)));
+  const places: number[] = [];
+  const follow = ({ state }: PopStateEvent) => places.push(state.ɵrouterPageId);
+  addEventListener('popstate', follow);
+  for (const step of steps) {
+    history.go(step);
+    await vi.waitFor(() => expect(moves).toEqual(['/b', '/a']));
+  }
+  await vi.waitFor(() => expect(places).toEqual(expected));
+  removeEventListener('popstate', follow);
+  answer(false);
+  await shows('/b');
+  await vi.waitFor(() => expect(moves).toEqual(['/b', '/a', '/b']));
+  expect(history.state).toMatchObject({ ɵrouterPageId: 1 });
+});
+
 it('leads back from a page to which a layer has led, also before that has closed', async () => {
   const { open, shows } = await openPages('/a', '/b');
   open('sheet');
@@ -95,6 +130,20 @@ it('knows its place again after a move that was refused', async () => {
   history.back();
   await shows('/c');
   expect(moves).toHaveLength(2);
+});
+
+it('returns to the first page after a question before a step forward', async () => {
+  const { moves, refuse, open, shows } = await openPages('/a', '/b');
+  history.back();
+  await vi.waitUntil(() => TestBed.inject(Router).url === '/a');
+  let answer!: (mayLeave: false) => void;
+  refuse(new Promise(resolve => (answer = resolve)));
+  history.forward();
+  await vi.waitFor(() => expect(moves).toEqual(['/a', '/b']));
+  open('question');
+  answer(false);
+  await shows('/a', 'question');
+  await vi.waitFor(() => expect(moves).toEqual(['/a', '/b', '/a']));
 });
 
 it('knows it also when a page has changed its address past the router', async () => {

@@ -1,6 +1,6 @@
 import { HashLocationStrategy, type LocationChangeListener } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
-import { type Subscription, take } from 'rxjs';
+import { type Subscription, filter, take } from 'rxjs';
 import { NavigationService } from '~/core/navigation/navigation.service';
 import { PageLayers } from '~/core/navigation/page-layers';
 
@@ -9,6 +9,8 @@ type Entry = { ɵrouterPageId?: number } | null;
 const firstEntry = 0;
 /** Lies below the first one, so that a Back which closes a layer there doesn't leave the client. */
 const floor = -1;
+/** Milliseconds after which a step counts as lost. */
+const longestStep = 600;
 
 /**
  * The router numbers its entries in the tab's history, to lead back after a move that was refused. Two kinds it can't
@@ -28,6 +30,7 @@ export class TabHistory extends HashLocationStrategy {
   private isRestoring = false;
   /** To which a step back is being undone. */
   private undoneTo?: number;
+  private lostStep?: ReturnType<typeof setTimeout>;
   private hasFloor = false;
   private floorLaying?: Subscription;
 
@@ -64,12 +67,13 @@ export class TabHistory extends HashLocationStrategy {
 
   private hold(entry: Entry) {
     this.openEntry = this.place = entry?.ɵrouterPageId;
-    this.undoneTo = undefined;
+    this.endUndoing();
     this.isRestoring = false;
     this.navigation.isLeaving = false;
     this.floorLaying?.unsubscribe();
     if (this.place !== firstEntry || this.hasFloor) return;
-    this.floorLaying = this.layers.opened.pipe(take(1)).subscribe(() => this.layFloor());
+    const isHere = () => this.place === firstEntry;
+    this.floorLaying = this.layers.opened.pipe(filter(isHere), take(1)).subscribe(() => this.layFloor());
   }
 
   private keepsPage(entry: Entry) {
@@ -77,27 +81,37 @@ export class TabHistory extends HashLocationStrategy {
     const place = (this.place = entry?.ɵrouterPageId);
     const { isRestoring } = this;
     this.isRestoring = false;
+    const target = this.endUndoing();
     if (place === undefined || former === undefined || isRestoring || this.navigation.isLeaving) return false;
-    if (this.undoneTo !== undefined) return this.finishUndoing(former, place);
+    if (target !== undefined) {
+      // Only at its own entry does the page lose the layer: what closes may lead on from there.
+      if (place === target) this.layers.closeTop();
+      else this.awaitEntry(target);
+      return true;
+    }
     if (place < former && this.layers.isAny()) {
-      this.undoneTo = former;
-      super.historyGo(former - place);
+      this.stepTo(former);
       return true;
     }
     return place === floor && this.leaveFloor(former);
   }
 
-  /** Only at its own entry does the page lose the layer: what closes may lead on from there. */
-  private finishUndoing(former: number, place: number) {
-    const target = this.undoneTo!;
-    if (place === target) {
-      this.undoneTo = undefined;
-      this.layers.closeTop();
-    } else if (place > former) {
-      // Another Back had come in between.
-      super.historyGo(target - place);
-    }
-    return true;
+  private stepTo(target: number) {
+    super.historyGo(target - this.place!);
+    this.awaitEntry(target);
+  }
+
+  /** The browser drops steps that meet, as when Back is pressed twice in a moment. */
+  private awaitEntry(target: number) {
+    this.undoneTo = target;
+    this.lostStep = setTimeout(() => this.stepTo(target), longestStep);
+  }
+
+  private endUndoing() {
+    const target = this.undoneTo;
+    this.undoneTo = undefined;
+    clearTimeout(this.lostStep);
+    return target;
   }
 
   private layFloor() {
@@ -107,13 +121,19 @@ export class TabHistory extends HashLocationStrategy {
     history.pushState(page, '');
   }
 
-  /** It becomes an entry like others, for the case that nothing lies below. */
+  /** Nobody stays there. It becomes an entry like others, for the case that nothing lies below. */
   private leaveFloor(former: number) {
+    if (this.openEntry !== firstEntry) {
+      // Back was pressed twice in a moment: the first page is still to be opened, or about to be.
+      if (former === firstEntry) this.stepTo(firstEntry);
+      else super.historyGo(firstEntry - floor);
+      return true;
+    }
     this.hasFloor = false;
     const page = { ...history.state, ɵrouterPageId: firstEntry };
     this.hold(page);
     history.replaceState(page, '');
-    if (former === firstEntry) super.historyGo(-1);
-    return former === firstEntry;
+    super.historyGo(-1);
+    return true;
   }
 }

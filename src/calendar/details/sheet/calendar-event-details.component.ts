@@ -8,6 +8,7 @@ import {
   effect,
   inject,
   signal,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_BOTTOM_SHEET_DATA, MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
@@ -26,6 +27,7 @@ import { getAssignData } from '~/calendar/editor/assign/event-assign-data';
 import { ExternalUserAssignBottomSheetComponent } from '~/calendar/editor/assign/external-user-assign-bottom-sheet.component';
 import { EditEventPageComponent } from '~/calendar/editor/page/edit-event-page.component';
 import { EditEventSheetComponent } from '~/calendar/editor/sub-event/edit-event-sheet.component';
+import { escapesOf } from '~/core/dialogs/close-only-by';
 import { nameSheet } from '~/core/dialogs/name-sheet';
 import { openedSheet } from '~/core/dialogs/opened-sheet';
 import type { CalendarEventType } from '~/core/enums/calendar';
@@ -63,6 +65,10 @@ export class CalendarEventDetailsComponent {
   protected readonly assignItineraryData = signal<EventAssignData | undefined>(undefined);
   protected readonly calendarEventType = signal<CalendarEventType | undefined>(undefined);
 
+  private readonly editor = viewChild(EditEventPageComponent);
+  private readonly subEvent = viewChild(EditEventSheetComponent);
+  private readonly people = viewChild(ExternalUserAssignBottomSheetComponent);
+
   static open(sheets: MatBottomSheet, data: EventDetailsSheetData) {
     return sheets.open(CalendarEventDetailsComponent, {
       data,
@@ -96,6 +102,7 @@ export class CalendarEventDetailsComponent {
     });
     // A tap beside the sheet would throw away what is being written.
     effect(() => (this.sheet.disableClose = this.activeStep() !== Details));
+    escapesOf(this.sheet).subscribe(() => this.leaveStep());
   }
 
   protected onClose() {
@@ -128,6 +135,13 @@ export class CalendarEventDetailsComponent {
     const data = getAssignData(this.store, CalendarEventSelectors.itineraryAssignData, showExternalUsers);
     this.assignItineraryData.set(data);
     this.goTo(ItineraryAssigned);
+  }
+
+  /** The first one closes with the sheet. */
+  private leaveStep() {
+    const people = this.people();
+    if (people) void people.onClose();
+    else (this.subEvent() ?? this.editor())?.onBack();
   }
 
   private goTo(step: CalendarEventDetailsStep) {

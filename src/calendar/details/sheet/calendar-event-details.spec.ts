@@ -74,6 +74,16 @@ it.each([
   expect(store.selectSnapshot(activeStep)).toBe(previous);
 });
 
+it('goes one step back at Escape', async () => {
+  const { store, goTo } = await open();
+  await goTo(Edit);
+  await goTo(ItineraryAssigned);
+  for (const step of [Itinerary, Edit]) {
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+    await vi.waitFor(() => expect(store.selectSnapshot(activeStep)).toBe(step));
+  }
+});
+
 it('keeps the focus when what was pressed goes with its step', async () => {
   const { goTo } = await open();
   document.querySelector('calendar-event-details')!.querySelector('button')!.focus();

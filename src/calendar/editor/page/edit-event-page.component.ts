@@ -136,7 +136,7 @@ export class EditEventPageComponent extends BaseHaveChanges {
   }
 
   /** The route's guard asks about unsaved changes; a sheet has none. */
-  protected onBack() {
+  onBack() {
     if (this.isWithoutRouting()) this.unlessKept(() => this.back.emit());
     else this.store.dispatch(new CalendarEventActions.NavigateBack());
   }

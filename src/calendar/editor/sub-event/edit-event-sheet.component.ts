@@ -96,7 +96,7 @@ export class EditEventSheetComponent extends BaseHaveChanges implements OnInit {
     this.close([new AddItineraryEvent(event)]);
   }
 
-  protected onBack() {
+  onBack() {
     this.unsavedChanges.unlessKept(this.haveChanges()).subscribe(() => this.close());
   }
 
