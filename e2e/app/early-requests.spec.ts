@@ -48,7 +48,8 @@ const others = /^(external|login|team-settings\/roles)/;
 
 for (const userName of ['coach', 'player', 'admin']) {
   test(`a page asks for nothing that its head has asked for (${userName})`, async ({ page, context }) => {
-    test.setTimeout(90_000);
+    // Some 20 pages, one after the other.
+    test.setTimeout(180_000);
     // With the first connection the lists are loaded anew; a refused one has the server searched for.
     await context.routeWebSocket(/zelhub/, () => undefined);
     await openOnce(page, userName, 'zel/dashboard');

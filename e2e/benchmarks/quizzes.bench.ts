@@ -20,6 +20,8 @@ for (const view of ['tiles', 'a table']) {
     const folder = page.getByText('Administrative');
     await expect(folder).toBeVisible();
     if (view === 'a table') await page.getByRole('button', { name: 'Show as a list' }).click();
+    // What the start has put off would be measured as well.
+    await page.waitForLoadState('networkidle');
     const results = [];
     for (let opening = 0; opening < 5; opening++) {
       const open = async () => {

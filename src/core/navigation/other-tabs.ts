@@ -1,10 +1,7 @@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { type Observable, defer, filter, finalize, fromEvent, map, merge, of, take, timer } from 'rxjs';
+import { type Observable, defer, finalize, first, fromEvent, map, of, takeUntil, timer } from 'rxjs';
 
-enum Word {
-  Question = 'question',
-  Loss = 'loss',
-}
+const question = 'question';
 
 /** Milliseconds for which a tab may be silent: one that sleeps doesn't answer. */
 const patience = 500;
@@ -16,18 +13,28 @@ const patience = 500;
 export function joinOtherTabs(hasLosses: () => boolean): () => Observable<boolean> {
   if (!('BroadcastChannel' in window)) return () => of(false);
   const channel = new BroadcastChannel('unsaved_work');
-  const heard = (word: Word) => fromEvent<MessageEvent>(channel, 'message').pipe(filter(({ data }) => data === word));
-  heard(Word.Question)
+  const words = fromEvent<MessageEvent<typeof question | boolean>>(channel, 'message').pipe(map(({ data }) => data));
+  const ask = () => channel.postMessage(question);
+  let isAlone = true;
+  words
     .pipe(
-      filter(() => hasLosses()),
       takeUntilDestroyed(),
       finalize(() => channel.close()),
     )
-    .subscribe(() => channel.postMessage(Word.Loss));
+    .subscribe(word => {
+      isAlone = false;
+      if (word === question) channel.postMessage(hasLosses());
+    });
+  // Whoever is there answers, and is waited for from then on.
+  ask();
   return () =>
     defer(() => {
-      channel.postMessage(Word.Question);
-      const answer = heard(Word.Loss).pipe(map(() => true));
-      return merge(answer, timer(patience).pipe(map(() => false))).pipe(take(1));
+      if (isAlone) return of(false);
+      ask();
+      return words.pipe(
+        map(word => word === true),
+        takeUntil(timer(patience)),
+        first(Boolean, false),
+      );
     });
 }

@@ -9,12 +9,16 @@ import type { Loss } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { SetIsDisableGuard } from '~/core/layout/have-changes.actions';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { CurrentUserState } from '~/core/session/current-user.state';
+import { KeptWork } from '~/core/session/kept-work';
 
 interface Claim {
   loss: Loss;
   isThreatened: () => boolean;
-  endsWithTeam: boolean;
+  endsWithTeam?: boolean;
 }
+
+/** What waits in the tab, perhaps for another team, outlives its page but not the session. */
+const keptWork: Claim = { loss: 'edits', isThreatened: () => KeptWork.isThere() };
 
 /**
  * Page loads pass no route's guard, so whoever would lose something by one has its say here: by a dialog of ours for
@@ -26,7 +30,7 @@ export class PageExitService {
   private readonly injector = inject(Injector);
   private readonly store = inject(Store);
   private readonly claims = new Set<Claim>();
-  private readonly askOtherTabs = joinOtherTabs(() => this.losses().size > 0);
+  private readonly askOtherTabs = joinOtherTabs(() => this.sessionLosses().size > 0);
 
   constructor() {
     // The desktop shell would stay on the page without a word.
@@ -54,13 +58,14 @@ export class PageExitService {
   /** The same for the session, which ends in the browser's other tabs as well. */
   whenSessionFree(): Observable<boolean> {
     return this.askOtherTabs().pipe(
-      switchMap(isLossThere => this.whenPageGivenUp(isLossThere ? this.losses().add('otherTabs') : this.losses())),
+      map(isLossThere => (isLossThere ? this.sessionLosses().add('otherTabs') : this.sessionLosses())),
+      switchMap(losses => this.whenPageGivenUp(losses)),
     );
   }
 
   /** The same for the team, whose change loads no page. */
   whenTeamFree(): Observable<boolean> {
-    const losses = this.losses(({ endsWithTeam }) => endsWithTeam);
+    const losses = this.losses([...this.claims].filter(({ endsWithTeam }) => endsWithTeam));
     return losses.size ? this.whenGivenUp(losses) : of(true);
   }
 
@@ -75,12 +80,15 @@ export class PageExitService {
     return losses.size ? this.whenGivenUp(losses).pipe(tap(() => this.holdAnswers())) : of(true);
   }
 
-  private losses(counts: (claim: Claim) => boolean = () => true) {
+  private sessionLosses() {
+    return this.losses([...this.claims, keptWork]);
+  }
+
+  private losses(claims = [...this.claims]) {
     const isOver = !this.store.selectSnapshot(CurrentUserState.user);
     const isAnswered = this.store.selectSnapshot(HaveChangesState.isGuardDisabled);
     if (isOver || isAnswered) return new Set<Loss>();
-    const threatened = [...this.claims].filter(claim => counts(claim) && claim.isThreatened());
-    return new Set(threatened.map(({ loss }) => loss));
+    return new Set(claims.filter(({ isThreatened }) => isThreatened()).map(({ loss }) => loss));
   }
 
   private whenGivenUp(losses: Set<Loss>) {

@@ -59,7 +59,7 @@ it.each<[string, PlatformKind, boolean, AppKind, string[]]>([
 it('keeps whoever could not be logged off, and says so', async () => {
   const { answer, dispatched, press, store } = await show();
   await press('page-header-avatar', 'page-header-log-off-btn');
-  await vi.waitFor(() => answer('Authorization/Logout', null, 500)); // other tabs are asked first
+  answer('Authorization/Logout', null, 500);
   expect(dispatched).toContainEqual(new ShowErrorToastr('PAGE_TOOLBAR.LOG_OFF_FAILED'));
   expect(store.snapshot().authState.currentUserState.current).toBeTruthy();
   expect(LocalStorageService.getRememberMe()).toBe('false');
@@ -100,7 +100,7 @@ describe('what the server refuses', () => {
       const page = await show();
       page.store.dispatch(new HubSetStatus(HubConnectionStatus.Connected));
       await ask(page);
-      await vi.waitFor(() => page.answer(`Authorization/${path}`, null, status));
+      page.answer(`Authorization/${path}`, null, status);
       await page.fixture.whenStable();
       expect(page.errorToasts()).toEqual(toasts);
     });

@@ -14,6 +14,7 @@ import { BasePageForm } from './base-page-form';
 import { UnsavedChangesGuard } from './unsaved-changes.guard';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { PageExitService } from '~/core/navigation/page-exit.service';
+import { KeptWork } from '~/core/session/kept-work';
 import { ProgramSelectMenuComponent } from '~/frame/team-switcher/program-select-menu.component';
 import { setUpSignedIn } from '~/testing/signed-in';
 
@@ -174,18 +175,34 @@ it('asks once of each loss before a page load, and then leaves the browser nothi
   expect([leaving.mock.calls.length, asks()]).toEqual([1, false]);
 });
 
-it('asks before a sign-out when another tab would lose something', async () => {
+it('asks before a sign-out when another tab would lose something, and waits for nobody when there is none', async () => {
   setUpSignedIn([HaveChangesState]);
+  const pageExit = TestBed.inject(PageExitService);
+  const signOut = vi.fn();
+  const press = () => pageExit.whenSessionFree().subscribe(signOut);
+  press();
+  expect(signOut).toHaveBeenCalledOnce();
+
   const otherTab = createEnvironmentInjector([PageExitService], TestBed.inject(EnvironmentInjector));
   otherTab.runInContext(() => inject(PageExitService).askFirst('edits', () => true));
-  const signOut = vi.fn();
-  const press = () => TestBed.inject(PageExitService).whenSessionFree().subscribe(signOut);
+  await new Promise(resolve => setTimeout(resolve, 50)); // it tells that it is there
   press();
   await answer('#confirm-dialog-cancel-btn');
-  expect(signOut).not.toHaveBeenCalled();
+  expect(signOut).toHaveBeenCalledOnce();
   otherTab.destroy();
   press();
-  await vi.waitFor(() => expect(signOut).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(signOut).toHaveBeenCalledTimes(2));
+});
+
+it('asks before a sign-out, and not before a page load, when work waits for another team', async () => {
+  setUpSignedIn([HaveChangesState]);
+  KeptWork.openFor(1);
+  KeptWork.put({ teamId: 2, place: 'wall' }, 'An hour of work');
+  const [load, signOut] = [vi.fn(), vi.fn()];
+  TestBed.inject(PageExitService).whenFree().subscribe(load);
+  TestBed.inject(PageExitService).whenSessionFree().subscribe(signOut);
+  await answer('#confirm-dialog-cancel-btn');
+  expect([load, signOut].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
 });
 
 it('knows the edits of a form page, and of its list of roles', () => {
