@@ -5,7 +5,7 @@ export default defineConfig({
   testMatch: '**/*.spec.ts',
   outputDir: '../test-results',
   fullyParallel: true,
-  workers: process.env['CI'] ? 5 : '50%',
+  workers: process.env['CI'] ? 4 : '50%',
   retries: 1,
   forbidOnly: !!process.env['CI'],
   reporter: 'list',
