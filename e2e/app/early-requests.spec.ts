@@ -58,17 +58,18 @@ for (const userName of ['coach', 'player', 'admin']) {
       const tab = await context.newPage();
       await tab.goto(`/#/${address}`);
       await expect(tab.locator(sign).first()).toBeVisible();
-      const { early, own, unused } = await tab.evaluate(() => {
+      // The sign may show before the page has asked for everything.
+      await expect.poll(() => tab.evaluate(() => [...globalThis.earlyReplies!.keys()]), address).toEqual([]);
+      const { early, own } = await tab.evaluate(() => {
         const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
         const sentBy = (type: string) => requests.filter(entry => entry.initiatorType === type).map(({ name }) => name);
-        return {
-          early: sentBy('fetch').filter(name => name.includes('/api/')),
-          own: sentBy('xmlhttprequest'),
-          unused: [...globalThis.earlyReplies!.keys()],
-        };
+        return { early: sentBy('fetch').filter(name => name.includes('/api/')), own: sentBy('xmlhttprequest') };
       });
       expect(early.length, address).toBeGreaterThan(0);
-      expect([...early.filter(name => own.includes(name)), ...unused], address).toEqual([]);
+      expect(
+        early.filter(name => own.includes(name)),
+        address,
+      ).toEqual([]);
       await tab.close();
     }
   });
