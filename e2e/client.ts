@@ -1,7 +1,7 @@
 import { type Page, test as base, expect } from '@playwright/test';
 import { startServer } from '../server/server';
 import { builds } from './builds';
-import { withoutHiddenPages } from './hidden-pages';
+import { withFewerFeatures } from './fewer-features';
 import { watchUncaughtErrors } from './uncaught-errors';
 
 /** The guide's cards: a new one must be listed here, so that it stays out of other tests' way. */
@@ -37,7 +37,7 @@ interface Switches {
 /** Every worker has a server of its own, and every test starts with its first data. */
 export const test = base.extend<Switches, Server>({
   build: [builds.client, { scope: 'worker', option: true }],
-  launchOptions: [async ({ launchOptions }, use) => use(await withoutHiddenPages(launchOptions)), { scope: 'worker' }],
+  launchOptions: [async ({ launchOptions }, use) => use(await withFewerFeatures(launchOptions)), { scope: 'worker' }],
   origin: [
     async ({ build }, use) => {
       const app = await startServer({ port: 0, client: build });

@@ -40,16 +40,20 @@ export const steps = {
   style: { takes: /./, run: style },
 };
 
-/** The builds share their sources, so one of them checks the types. A build's table of sizes shows for that one only. */
+/**
+ * The builds share their sources, so one of them checks the types. A build's table of sizes shows for that one only.
+ * It comes first: the others take over what it has made of the libraries.
+ */
 async function build(_, { write }) {
-  const codes = Object.entries(configurations).map(async ([kind, configuration]) => {
+  const buildKind = async ([kind, configuration]) => {
     let log = '';
     const options = { env: kind === 'web' ? {} : withoutTypeCheck, write: text => (log += text) };
     const code = await withSlot(() => buildClient(['--configuration', configuration, '--progress', 'false'], options));
     if (code || kind === 'web') write(`${kind}:\n${log}`);
     return code;
-  });
-  return Math.max(...(await Promise.all(codes)));
+  };
+  const [web, ...others] = Object.entries(configurations);
+  return Math.max(await buildKind(web), ...(await Promise.all(others.map(buildKind))));
 }
 
 async function units(specs, { folder, options, write }) {

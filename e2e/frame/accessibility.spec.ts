@@ -1,7 +1,10 @@
 import { expectNoBarriers } from '../barriers';
-import { type Page, expect, startSession, test } from '../client';
+import { type Page, test as base, expect, startSession } from '../client';
 import { expectFocusShown, expectRoomToHit, phone } from '../controls';
+import { inOneTab } from '../one-tab';
 import { type View, views } from './views';
+
+const test = base.extend(inOneTab);
 
 /** Its height is its length. */
 const eventInGrid = 'zel-grid-event button';

@@ -2,7 +2,10 @@ import { readFileSync } from 'node:fs';
 import { expectNoBarriers } from '../barriers';
 import type { Page } from '../client';
 import { expectFocusShown, expectRoomToHit, phone } from '../controls';
-import { expect, test } from '../workbench';
+import { inOneTab } from '../one-tab';
+import { test as base, expect } from '../workbench';
+
+const test = base.extend(inOneTab);
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 

@@ -118,7 +118,10 @@ test('no form outlives its team', async ({ page, turn }) => {
     await page.click('#team-owner-transfer-ownership-btn');
     const details = '**/AdminkelProgram/GetCurrent';
     await page.route(details, route => route.fulfill({ status: 500 }));
+    // By then the new connection has had them loaded once more.
+    const synchronized = page.waitForRequest('**/MobileAppSync/Sync');
     await page.request.put('/api/Authorization/SetProgram/12');
+    await synchronized;
     await expect(page.locator('main > zel-load-failure')).toBeVisible();
     await expect(page.locator('zel-program-settings-page, mat-dialog-container')).toHaveCount(0);
     await page.unroute(details);
