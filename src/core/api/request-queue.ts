@@ -10,18 +10,18 @@ import {
   timer,
 } from 'rxjs';
 
-/** How long, in milliseconds, a request waits for one that may hang on a lost connection. */
-const patience = 10_000;
-
 /** Sends requests one after the other, so that the server hears the last one last. */
 export class RequestQueue {
   private last: Observable<unknown> = EMPTY;
+
+  /** @param patience How long, in milliseconds, a request waits for one that may hang on a lost connection. */
+  constructor(private readonly patience = 10_000) {}
 
   add<Reply>(send: () => Observable<Reply>): Observable<Reply> {
     const reply = new AsyncSubject<Reply>();
     const endOfLast = this.last.pipe(
       ignoreElements(),
-      takeUntil(timer(patience)),
+      takeUntil(timer(this.patience)),
       catchError(() => EMPTY),
     );
     concat(endOfLast, defer(send)).subscribe(reply);

@@ -117,6 +117,7 @@ it('asks for the terms until they are accepted', () => {
   const isNeeded = () => store.selectSnapshot(CurrentTeamSelectors.isTermsAndConditionsNeeded);
   expect(isNeeded()).toBe(true);
   store.dispatch(new CurrentTeamActions.AcceptTermsAndConditionsForTheCurrentTeam());
+  answer('Authorization/GetCurrent', person(5));
   answer('ProgramInfo/AcceptTermsAndConditions', null, 204);
   expect(isNeeded()).toBe(false);
 });

@@ -21,7 +21,7 @@ async function open(first: { id: number; mobile?: string } = jonas) {
   await TestBed.configureTestingModule({ imports: [UserAdvancedInfoComponent] }).compileComponents();
   const slices = [PersonInfoState, PersonInfoLayoutState, UserRelationsState, HaveChangesState];
   const session = setUpSignedIn(slices, [withNgxsFormPlugin()]);
-  const { store, answer } = session;
+  const { store, agreeOnTeam, answer } = session;
   const form = new FormGroup<Record<string, FormControl>>({});
   const fixture = TestBed.createComponent(UserAdvancedInfoComponent);
   fixture.componentRef.setInput('formGroup', form);
@@ -41,11 +41,16 @@ async function open(first: { id: number; mobile?: string } = jonas) {
   const save = (latest: typeof first) => {
     store.dispatch(new SaveAndUpdatePerson());
     answer(`PersonEdit/Get/${latest.id}`, latest);
+    agreeOnTeam();
+  };
+  const answerNotes = (status = 200) => {
+    agreeOnTeam();
+    answer('PersonEdit/UpdateNotes', null, status);
   };
   load(first);
   const person = store.selectSignal(PersonInfoState.person);
   const canSave = store.selectSignal(UserAdvancedInfoSelectors.canSave);
-  return { ...session, form, card, closed, load, save, type, person, canSave };
+  return { ...session, answerNotes, form, card, closed, load, save, type, person, canSave };
 }
 
 describe('loading', () => {
@@ -148,10 +153,11 @@ describe('closing', () => {
     [jonas, [''], []],
     [anton, ['<p>N</p>', '<p></p>'], []],
   ])('sends only notes that differ from the stored ones (%#)', async (person, typed, sent) => {
-    const { http, form, card, closed, type } = await open(person);
+    const { http, agreeOnTeam, form, card, closed, type } = await open(person);
     for (const notes of typed) type('notes', notes);
     card.close();
     card.close();
+    if (sent.length) agreeOnTeam();
     const requests = http.match('/api/PersonEdit/UpdateNotes');
     expect(requests.map(({ request }) => request.body.notes)).toEqual(sent);
     for (const request of requests) request.flush(null);
@@ -160,44 +166,45 @@ describe('closing', () => {
   });
 
   it('waits for the notes, also for those typed meanwhile; refused ones stay changed', async () => {
-    const { answer, form, card, closed, type, errorToasts } = await open();
+    const { answerNotes, form, card, closed, type, errorToasts } = await open();
     type('notes', '<p>New</p>');
     card.close();
     type('notes', '<p>Newer</p>');
-    answer('PersonEdit/UpdateNotes', null);
+    answerNotes();
     expect(closed).not.toHaveBeenCalled();
-    answer('PersonEdit/UpdateNotes', null, 500);
+    answerNotes(500);
     expect([closed.mock.calls.length, form.dirty, errorToasts()]).toEqual([1, true, ['USER_ADVANCED.NOTES_FAILED']]);
   });
 
   it('sends the former notes again when they were put back during the save', async () => {
-    const { http, answer, card, type } = await open();
+    const { http, agreeOnTeam, answerNotes, card, type } = await open();
     type('notes', '<p>New</p>');
     card.close();
     type('notes', jonas.notes);
-    answer('PersonEdit/UpdateNotes', null);
+    answerNotes();
+    agreeOnTeam();
     expect(http.expectOne('/api/PersonEdit/UpdateNotes').request.body.notes).toBe(jonas.notes);
   });
 
   it('saves the notes alone: another change stays marked, so that the host asks', async () => {
-    const { answer, form, card, type, canSave } = await open();
+    const { answerNotes, form, card, type, canSave } = await open();
     type('firstName', 'Ole');
     type('notes', '<p>New</p>');
     card.close();
-    answer('PersonEdit/UpdateNotes', null);
+    answerNotes();
     expect([form.dirty, form.controls['notes'].dirty, canSave()]).toEqual([true, false, true]);
   });
 
   it('does not close the card of the next person', async () => {
-    const { answer, card, closed, type, load } = await open();
+    const { answerNotes, card, closed, type, load } = await open();
     type('notes', '<p>New</p>');
     card.close();
     load({ ...anton });
     type('notes', '<p>On Anton</p>');
-    answer('PersonEdit/UpdateNotes', null);
+    answerNotes();
     expect(closed).not.toHaveBeenCalled();
     card.close();
-    answer('PersonEdit/UpdateNotes', null);
+    answerNotes();
     expect(closed).toHaveBeenCalledOnce();
   });
 });
@@ -229,10 +236,10 @@ describe('notes that lose their card', () => {
   });
 
   it('before they are refused are back at its next opening, once', async () => {
-    const { store, answer, form, type, load } = await open();
+    const { store, answerNotes, form, type, load } = await open();
     type('notes', '<p>New</p>');
     store.dispatch([new PersonInfoActions.UpdatePersonNotes(), new ResetPersonInfo()]);
-    answer('PersonEdit/UpdateNotes', null, 500);
+    answerNotes(500);
     load(jonas);
     expect([form.value['notes'], form.dirty]).toEqual(['<p>New</p>', true]);
     load(anton);
@@ -245,8 +252,9 @@ it.each([
   [2, false],
   [1, true],
 ])('deleting person %i leaves the team: %s', async (id, leaves) => {
-  const { store, answer, dispatched, person } = await open({ id });
+  const { store, agreeOnTeam, answer, dispatched, person } = await open({ id });
   store.dispatch(new DeletePerson());
+  agreeOnTeam();
   answer(`AdminkelPerson/${id}`, null);
   expect(person()).toBeNull();
   expect(dispatched).toContainEqual(new PersonInfoActions.RemoveDeletedPerson(id));

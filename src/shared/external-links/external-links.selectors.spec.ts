@@ -1,11 +1,11 @@
 import { ExternalLinksSelectors } from './external-links.selectors';
 import { ExternalLink } from '~/core/models/external-link';
 import { ExternalLinksState } from '~/core/session/external-links.state';
-import { setUpStore } from '~/testing/store';
+import { setUpSignedIn } from '~/testing/signed-in';
 
 it('gives the menu the enabled links in their order, each in two lines, but no call of the server', () => {
-  const { store } = setUpStore([ExternalLinksState]);
-  store.reset({
+  const { store, hold } = setUpSignedIn([ExternalLinksState]);
+  hold({
     externalLinksState: {
       externalLinks: [
         new ExternalLink({ indexNumber: 2, isEnabled: true, label: 'Schedule and results' }),

@@ -70,10 +70,11 @@ it('keeps the list, and says so, when a copy or a deletion is refused', () => {
 });
 
 it('creates a group without members as one without a list', () => {
-  const { store, http, type, ways } = setUp();
+  const { store, http, agreeOnTeam, type, ways } = setUp();
   store.dispatch(new GroupsActions.ClearCurrentGroup());
   type('Empty');
   store.dispatch(new GroupsActions.CreateGroup());
+  agreeOnTeam();
   const request = http.expectOne('/api/Group');
   expect(request.request.body).toEqual({ name: 'Empty', personIds: null, groupType: GroupKind.Custom });
   request.flush({ id: 4 });

@@ -10,19 +10,22 @@ function setUp() {
 }
 
 it('renews only a code that it holds, and keeps it when the server refuses', () => {
-  const { store, http, answer, code } = setUp();
+  const { store, http, agreeOnTeam, answer, code } = setUp();
   store.dispatch(new LoadJoinCode());
   answer('JoinCode/GetProgramJoinCode', null, 204);
   store.dispatch(new GenerateNewJoinCode());
   http.verify();
 
   store.dispatch(new CreateJoinCode());
+  agreeOnTeam();
   answer('JoinCode/Create', first);
   store.dispatch(new GenerateNewJoinCode());
+  agreeOnTeam();
   answer('JoinCode/GenerateNewCode', null, 500);
   expect(code()).toBe(first.code);
 
   store.dispatch(new GenerateNewJoinCode());
+  agreeOnTeam();
   const renewal = http.expectOne('/api/JoinCode/GenerateNewCode');
   expect(renewal.request.body).toEqual(first);
   renewal.flush({ ...first, code: 'BBBB-0002' });
@@ -30,10 +33,11 @@ it('renews only a code that it holds, and keeps it when the server refuses', () 
 });
 
 it('shows no code of the former team in the next one', () => {
-  const { store, answer, workIn, code } = setUp();
+  const { store, agreeOnTeam, answer, workIn, code } = setUp();
   store.dispatch(new LoadJoinCode());
   answer('JoinCode/GetProgramJoinCode', first);
   store.dispatch(new GenerateNewJoinCode());
+  agreeOnTeam();
   workIn(2);
   answer('JoinCode/GenerateNewCode', first);
   expect(code()).toBeUndefined();

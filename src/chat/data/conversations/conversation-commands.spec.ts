@@ -77,16 +77,23 @@ it.each([
   expect(errorToasts()).toEqual(['Not allowed.']);
 });
 
-it('sends one change of members at a time, and the next one after a failure', () => {
-  const { store, answer, requestsTo } = setUp();
-  const assignee = new Assign({ personIds: [2], groupIds: [] });
-  const change = () => store.dispatch(new UpdateConversationAssignee(new ProgramChat({ id: 1, assignee })));
-  change();
-  change();
-  answer(stored, []);
-  answer('Conversation/UpdateChatAssignee', null, 500);
-  change();
-  expect(requestsTo(stored)).toHaveLength(1);
+it.each([
+  ['what the one before it has stored', 204, [1, 2, 3, 4]],
+  ['the former members when that one has failed', 500, [1, 2, 4]],
+])('lays a change of members over %s', (_, status, personIds) => {
+  const { store, answer, requestsTo } = setUp({ personIds: [1, 2], groupIds: [] });
+  const add = (personId: number) => {
+    const assignee = new Assign({ personIds: [1, 2, personId], groupIds: [] });
+    store.dispatch(new UpdateConversationAssignee(new ProgramChat({ id: 1, assignee })));
+  };
+  const answerWith = (personIds: number[]) => answer(stored, [aConversation(1, { personIds, groupIds: [] })]);
+  add(3);
+  add(4);
+  answerWith([1, 2]);
+  answer('Conversation/UpdateChatAssignee', null, status);
+  answerWith(personIds.slice(0, -1));
+  const [{ request }] = requestsTo('Conversation/UpdateChatAssignee');
+  expect(request.body.assignee.personIds).toEqual(personIds);
 });
 
 describe('removing a member', () => {

@@ -15,6 +15,7 @@ import { ProgramChat } from '~/core/models/program-chat';
 import { whenEnded } from '~/core/store/when-ended';
 import { HubUpdateConversation } from '~/hub/hub.actions';
 import { withAssignmentChanges } from '~/shared/assign/assignment-changes';
+import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 
 type Flag = 'isHide' | 'isMute' | 'isPinned';
 
@@ -26,6 +27,7 @@ export class ConversationCommands {
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly failures = inject(Failures);
+  private readonly assignments = new AssignmentRequests();
 
   /** The flags whose requests are under way, by conversation and name. */
   private readonly unsettled = new Map<string, { onServer: boolean; requests: number }>();
@@ -79,23 +81,21 @@ export class ConversationCommands {
     return this.api.reloadChat(id);
   }
 
-  /**
-   * The members are read anew, since the hub may have been silent. A second change is dropped while one is under way:
-   * made from the old members, it would undo the first.
-   */
+  /** The members are read anew, since the hub may have been silent. */
   assign({ getState, patchState }: ConversationsContext, { id, assignee }: ProgramChat) {
-    if (getState().isAssignmentLoading) return;
-    patchState({ isAssignmentLoading: true });
     const held = findConversation(getState(), id);
-    return this.chatApi.loadConversations().pipe(
-      switchMap(all => {
-        const { personIds, groupIds } = (all?.find(conversation => conversation.id === id) ?? held)!;
-        const members = withAssignmentChanges({ personIds, groupIds }, held ?? null, assignee!);
-        return this.api.updateChatAssignee(new ProgramChat({ id, assignee: members }));
-      }),
-      this.failures.say('CHAT.FAILURES.MEMBERS'),
-      whenEnded(() => patchState({ isAssignmentLoading: false })),
-    );
+    const save = () => {
+      patchState({ isAssignmentLoading: true });
+      return this.chatApi.loadConversations().pipe(
+        switchMap(all => {
+          const { personIds, groupIds } = (all?.find(conversation => conversation.id === id) ?? held)!;
+          const members = withAssignmentChanges({ personIds, groupIds }, held ?? null, assignee!);
+          return this.api.updateChatAssignee(new ProgramChat({ id, assignee: members }));
+        }),
+        whenEnded(() => patchState({ isAssignmentLoading: false })),
+      );
+    };
+    return this.assignments.add(id, save).pipe(this.failures.say('CHAT.FAILURES.MEMBERS'));
   }
 
   removeMember({ getState, dispatch }: ConversationsContext, personId: number) {

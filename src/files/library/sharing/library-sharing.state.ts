@@ -20,6 +20,7 @@ import { LibraryListing } from '~/files/library/data/library-listing';
 import { LibraryPermissionSelectors } from '~/files/library/data/library-permission.selectors';
 import { AccessFormState } from '~/shared/assign/access-form.state';
 import { AccessLevel } from '~/shared/assign/access-level';
+import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 
 export interface LibrarySharingStateModel {
   current: LibraryFileSharing | null;
@@ -39,6 +40,7 @@ export class LibrarySharingState implements NgxsOnInit {
   private readonly listing = inject(LibraryListing);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
+  private readonly requests = new AssignmentRequests();
 
   @Selector()
   static current({ current }: LibrarySharingStateModel) {
@@ -51,24 +53,29 @@ export class LibrarySharingState implements NgxsOnInit {
       patchState({ current: null });
       return;
     }
-    return this.api.get(id).pipe(
-      this.failures.say('FM.MESSAGE.SHARING_NOT_LOADED'),
-      this.listing.whileInTeam(),
-      tap(current => {
-        patchState({ current });
-        dispatch(
-          new UpdateFormValue({ path: AccessFormState.accessFromPath, value: { accessLevel: AccessLevel.View } }),
-        );
-      }),
-    );
+    return this.requests
+      .add(id, () => this.api.get(id))
+      .pipe(
+        this.failures.say('FM.MESSAGE.SHARING_NOT_LOADED'),
+        this.listing.whileInTeam(),
+        tap(current => {
+          patchState({ current });
+          dispatch(
+            new UpdateFormValue({ path: AccessFormState.accessFromPath, value: { accessLevel: AccessLevel.View } }),
+          );
+        }),
+      );
   }
 
   @Action(LibrarySharingActions.UpdateSharing)
   update({ dispatch, getState, patchState }: Context, { payload }: LibrarySharingActions.UpdateSharing) {
     const { current } = getState();
     if (!current) return;
-    return this.api.get(current.id).pipe(
-      switchMap(stored => this.api.update(this.toRequest(withSharingChanges(stored, current, payload)))),
+    const save = () =>
+      this.api
+        .get(current.id)
+        .pipe(switchMap(stored => this.api.update(this.toRequest(withSharingChanges(stored, current, payload)))));
+    return this.requests.add(current.id, save).pipe(
       this.failures.say('FM.MESSAGE.SHARE_FAILED'),
       this.listing.whileInTeam(),
       tap(saved => {

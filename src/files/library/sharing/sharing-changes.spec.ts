@@ -11,6 +11,12 @@ const sharing = (editors: number[], viewers: number[]) =>
 it.each([
   ['whoever came and went elsewhere', sharing([4], [2]), sharing([], [1, 2, 3]), sharing([4], [2, 3])],
   ['a right that was given elsewhere', sharing([1], [2]), sharing([], [1, 2, 3]), sharing([1], [2, 3])],
+  [
+    'a higher right of somebody whose group was split here',
+    sharing([3], [1, 2]),
+    sharing([], [1, 2, 3]),
+    sharing([3], [1, 2]),
+  ],
   ['only the new right of somebody whose right was changed', sharing([], [1, 2]), sharing([1], [2]), sharing([1], [2])],
   [
     'nobody who was taken out here, whatever they were given elsewhere',

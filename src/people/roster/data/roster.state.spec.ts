@@ -47,11 +47,12 @@ describe('the roster', () => {
   });
 
   it('saves single ticks together with those of the header, each row once', () => {
-    const { store, http, edit, tick, row, ticked } = setUp();
+    const { store, http, agreeOnTeam, edit, tick, row, ticked } = setUp();
     edit();
     ['Ada', 'Ben', 'Ben'].forEach(tick);
     store.dispatch(new RosterActions.InitChangedGridItems([row('Ben'), row('cleo')], true));
     store.dispatch(new RosterActions.UpdatePersons());
+    agreeOnTeam();
     const save = http.expectOne({ method: 'PUT' });
     expect(save.request.body).toMatchObject([2, 3, 1].map(id => ({ id, inRoster: true })));
     save.flush(null);

@@ -39,10 +39,11 @@ it.each([
   ['asks about the rest', { firstName: 'Ole' }, 200, jonas, 1],
   ['asks when they are refused', {}, 500, jonas, 1],
 ])('with changed notes %s', async (_, edits, status, shown, questions) => {
-  const { answer, ask, cards, type, activeRow } = await openCard();
+  const { agreeOnTeam, answer, ask, cards, type, activeRow } = await openCard();
   for (const [name, value] of Object.entries({ ...edits, notes: '<p>Both feet</p>' })) type(name, value);
   cards.open(felix);
   expect([activeRow(), ask.mock.calls.length]).toEqual([jonas, 0]);
+  agreeOnTeam();
   answer('PersonEdit/UpdateNotes', null, status);
   expect([activeRow(), ask.mock.calls.length]).toEqual([shown, questions]);
 });

@@ -150,6 +150,18 @@ it('keeps whom others have assigned since the sheet opened', async () => {
   expect(request.body).toEqual({ id: 7, groupIds: [3], personIds: [8, 4] });
 });
 
+it('opens its sheet with what the save before has stored', async () => {
+  const { open, store, answer, http } = setUp();
+  await open(7);
+  store.dispatch(new PositionsBoardActions.UpdateAssignedMembersAndGroups({ personIds: [7, 4] }));
+  store.dispatch(new PositionsBoardActions.LoadAssignedMembersAndGroups(7, true));
+  answer('PositionsBoardAssign/7', { id: 7, personIds: [7] });
+  http.expectNone('/api/PositionsBoardAssign/7');
+  answer('PositionsBoardAssign', { id: 7, personIds: [7, 4] });
+  answer('PositionsBoardAssign/7', { id: 7, personIds: [7, 4, 8] });
+  expect(store.selectSnapshot(PositionsBoardState.assign).personIds).toEqual([7, 4, 8]);
+});
+
 describe('saving', () => {
   const chosen = { groupIds: [3], personIds: [4] };
 
@@ -167,6 +179,7 @@ describe('saving', () => {
     const { save, open, answer, http, held } = openNew(chosen);
     const saved = save();
     open(7);
+    answer('PositionsBoard/Search', []);
     answer('PositionsBoard', { id: 8 });
     await saved;
     const { request } = http.expectOne('/api/PositionsBoardAssign');
@@ -180,6 +193,7 @@ describe('saving', () => {
   ])('a new board whose people can’t be assigned %s', async (_, assign, toasts) => {
     const { save, answer, errorToasts, successes } = openNew(assign);
     const saved = save();
+    answer('PositionsBoard/Search', []);
     answer('PositionsBoard', { id: 8 });
     answer('PositionsBoardAssign', null, 500);
     await saved;
@@ -190,9 +204,10 @@ describe('saving', () => {
     ['new', PositionsBoardActions.SavePositionsBoard],
     ['stored', PositionsBoardActions.UpdatePositionsBoard],
   ])('fails aloud when the server refuses a %s board, and keeps it', async (_, Save) => {
-    const { open, store, answer, held, errorToasts, successes } = setUp();
+    const { open, store, http, answer, held, errorToasts, successes } = setUp();
     open(7);
     const saved = firstValueFrom(store.dispatch(new Save([{ cardName: 'Net' }])));
+    http.match('/api/PositionsBoard/Search').forEach(request => request.flush([]));
     answer('PositionsBoard', null, 500);
     await expect(saved).rejects.toMatchObject({ status: 500 });
     expect([successes(), errorToasts()]).toEqual([0, ['POSITIONS_BOARD.SAVE_FAILED']]);

@@ -37,6 +37,7 @@ import { whenEnded } from '~/core/store/when-ended';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { DismissNotificationsByRouteParam } from '~/notifications/notifications.actions';
 import { withAssignmentChanges } from '~/shared/assign/assignment-changes';
+import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 import { NavigateToBoard } from '~/shared/directories/data/directories.actions';
 import { DirectoriesState } from '~/shared/directories/data/directories.state';
 
@@ -65,6 +66,7 @@ export class PositionsBoardState implements NgxsOnInit {
   private readonly failures = inject(Failures);
   private readonly arrival = inject(BoardArrival);
   private readonly creation = inject(BoardCreation);
+  private readonly requests = new AssignmentRequests();
 
   ngxsOnInit({ dispatch }: Context) {
     this.actions$
@@ -136,12 +138,18 @@ export class PositionsBoardState implements NgxsOnInit {
     if (shown) patchState({ assign });
     if (!id) return;
     const replace = (other: Assign) => getState().assign === assign && patchState({ assign: other });
-    const read: Observable<Assign | null> = shown ? this.api.getAssigned(id) : of(null);
-    return read.pipe(
-      switchMap(stored => this.api.updateAssigned(withAssignmentChanges(stored ?? { id }, shown, assign))),
-      tap({ next: replace, error: () => replace(held) }),
-      [held, assign].some(isForAnybody) ? this.failures.say('POSITIONS_BOARD.ASSIGN_FAILED') : identity,
-    );
+    const save = () => {
+      const read: Observable<Assign | null> = shown ? this.api.getAssigned(id) : of(null);
+      return read.pipe(
+        switchMap(stored => this.api.updateAssigned(withAssignmentChanges(stored ?? { id }, shown, assign))),
+      );
+    };
+    return this.requests
+      .add(id, save)
+      .pipe(
+        tap({ next: replace, error: () => replace(held) }),
+        [held, assign].some(isForAnybody) ? this.failures.say('POSITIONS_BOARD.ASSIGN_FAILED') : identity,
+      );
   }
 
   /** Nobody waits for the assignment: the board is stored without it as well. */
@@ -181,10 +189,12 @@ export class PositionsBoardState implements NgxsOnInit {
   }
 
   private renewAssigned({ getState, patchState }: Context, id: number) {
-    return this.api.getAssigned(id).pipe(
-      whileSame(() => getState().assign.id),
-      tap(assign => patchState({ assign: assign ?? nobody(id) })),
-    );
+    return this.requests
+      .add(id, () => this.api.getAssigned(id))
+      .pipe(
+        whileSame(() => getState().assign.id),
+        tap(assign => patchState({ assign: assign ?? nobody(id) })),
+      );
   }
 
   private save(

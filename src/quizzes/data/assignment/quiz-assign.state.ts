@@ -11,6 +11,7 @@ import { Failures } from '~/core/api/failures';
 import { Assign } from '~/core/models/assign';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { withAssignmentChanges } from '~/shared/assign/assignment-changes';
+import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 
 type Context = StateContext<QuizAssignStateModel>;
 
@@ -28,22 +29,31 @@ export class QuizAssignState implements NgxsOnInit {
   private readonly api = inject(QuizAssignApiService);
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
+  private readonly requests = new AssignmentRequests();
 
   @Action(QuizAssignActions.GetQuizAssign, { cancelUncompleted: true })
   load(context: Context, { id }: QuizAssignActions.GetQuizAssign) {
     if (!this.store.selectSnapshot(QuizPermissionSelectors.canViewAssign)) return;
     if (context.getState().quizId !== id) context.setState({ ...defaults, quizId: id });
-    return this.api.get(id).pipe(storePart(context, id, assign => ({ quizAssign: assign ?? new Assign({ id }) })));
+    return this.requests
+      .add(id, () => this.api.get(id))
+      .pipe(storePart(context, id, assign => ({ quizAssign: assign ?? new Assign({ id }) })));
   }
 
   @Action(QuizAssignActions.UpdateQuizAssign)
   update({ getState, patchState }: Context, { groupIds, personIds }: QuizAssignActions.UpdateQuizAssign) {
     const { quizAssign, quizId } = getState();
     const chosen = { groupIds, personIds };
-    return this.api.get(quizId!).pipe(
-      switchMap(stored => this.api.update(withAssignmentChanges(stored ?? { id: quizId! }, quizAssign, chosen))),
+    const save = () =>
+      this.api
+        .get(quizId!)
+        .pipe(
+          switchMap(stored => this.api.update(withAssignmentChanges(stored ?? { id: quizId! }, quizAssign, chosen))),
+        );
+    return this.requests.add(quizId!, save).pipe(
       this.failures.say('QUIZ.ASSIGN_FAILED'),
-      tap(stored => quizId === getState().quizId && patchState({ quizAssign: stored })),
+      // By now a sheet may show a later list: that is what its changes are told from.
+      tap(stored => getState().quizAssign === quizAssign && patchState({ quizAssign: stored })),
     );
   }
 

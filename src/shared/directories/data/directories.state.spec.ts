@@ -91,8 +91,11 @@ describe('replies that come late', () => {
   });
 
   it('add a new folder only where it was made, to what was loaded meanwhile', () => {
-    const { store, http, answer, ids } = setUp();
-    const create = () => store.dispatch(new DirectoriesActions.CreateDirectory(PositionsBoard, 'New'));
+    const { store, http, agreeOnTeam, answer, ids } = setUp();
+    const create = () => {
+      store.dispatch(new DirectoriesActions.CreateDirectory(PositionsBoard, 'New'));
+      agreeOnTeam();
+    };
     const load = (folderId: number, ...found: FeatureFolder[]) => {
       store.dispatch(new DirectoriesActions.LoadDirectories(PositionsBoard, folderId));
       http.expectOne(search).flush(found);

@@ -52,12 +52,14 @@ it('follows a changed profile', () => {
 });
 
 it('holds the saved venue, but not once the team has changed', () => {
-  const { store, answer, workIn } = setUp();
+  const { store, agreeOnTeam, answer, workIn } = setUp();
   const venue = () => store.selectSnapshot(TeamLocationState.teamLocation);
   store.dispatch(new UpdateCurrentTeam(new ProgramSettings({ id: 1 })));
+  agreeOnTeam();
   answer('AdminkelProgram/UpdateSettings', { id: 1, programLocation: { id: 8, city: 'Bath' } });
   expect(venue()).toEqual({ id: 8, city: 'Bath' });
   store.dispatch(new UpdateCurrentTeam(new ProgramSettings({ id: 1 })));
+  agreeOnTeam();
   workIn(2);
   answer('AdminkelProgram/UpdateSettings', { id: 1, programLocation: { id: 8, city: 'York' } });
   expect(venue()?.city).toBe('Bath');

@@ -1,0 +1,120 @@
+import { readFileSync, readdirSync } from 'node:fs';
+import { join } from 'node:path';
+
+/** Services and calls that write without `OpenTeam.sendTo`, by what keeps them out of another team. */
+const others = {
+  'only reads': [
+    'AdminkelPersonListApiService.get',
+    'AdminkelPersonListApiService.includesOwner',
+    'DashboardPostApiService.search',
+    'DirectoryApiService.getCurrentDirectories',
+    'FileParseApiService',
+    'LibraryFileApiService.getRecentFilesByIds',
+    'LibraryFileApiService.loadFiles',
+    'LibraryFileApiService.loadFilesTags',
+    'LibraryFileApiService.loadSharedFiles',
+    'MassUploadApiService.parseUsers',
+    'MeetingApiService',
+    'PositionsBoardListApiService.search',
+    'QuizListApiService',
+    'UserValidationApiService',
+  ],
+  'concerns a person in all their teams, or their device': [
+    'AuthorizationApiService',
+    'CalendarApiService',
+    'DeleteAccountApiService',
+    'LibraryFileApiService.deleteOperations',
+    'LibraryFileApiService.downloadMulti',
+    'LibraryFileApiService.saveRecentFiles',
+    'MobileAppSyncApiService',
+    'NotificationApiService',
+    'PersonPreferenceApiService',
+    'RealmSyncApiService',
+    'RegistrationUserApiService',
+    'ShellErrorsApiService',
+    'UserProfileApiService',
+  ],
+  'concerns the organisation, or names its team': [
+    'AdminConfigurationApiService',
+    'AdminProgramApiService',
+    'OrgUsersApiService',
+    'PositionsBoardApiService.create',
+    'ProgramInfoListApiService',
+    'RoleTemplateApiService',
+    'SystemNotificationApiService',
+    'TemplateApiService',
+    'TimeZoneApiService',
+  ],
+  'names what it changes, which belongs to one team or to none': [
+    'CallApiService',
+    'ChatApiService',
+    'ConversationApiService',
+    'DashboardPostApiService.delete',
+    'DashboardPostApiService.setFavorite',
+    'DashboardPostApiService.update',
+    'DashboardPostApiService.uploadFile',
+    'DirectoryApiService.deleteWithItems',
+    'DirectoryApiService.deleteWithoutItems',
+    'DirectoryApiService.move',
+    'DirectoryApiService.rename',
+    'FileApiService.delete',
+    'GroupApiService.deleteGroup',
+    'GroupApiService.update',
+    'GroupApiService.updateAssigned',
+    'JoinProgramRequestApiService',
+    'LibraryFileApiService.createTag',
+    'LibraryFileApiService.deleteChunk',
+    'LibraryFileApiService.deleteEntries',
+    'LibraryFileApiService.deleteTag',
+    'LibraryFileApiService.moveEntries',
+    'LibraryFileApiService.rename',
+    'LibraryFileSharingApiService',
+    'MessageApiService',
+    'PositionsBoardApiService.update',
+    'PositionsBoardApiService.updateAssigned',
+    'PositionsBoardListApiService.delete',
+    'PositionsBoardListApiService.removeThumbnail',
+    'PositionsBoardListApiService.updateThumbnail',
+    'QuizAnswerApiService',
+    'QuizApiService.delete',
+    'QuizApiService.update',
+    'QuizAssignApiService',
+    'QuizReviewApiService',
+    'RelationApiService.changeGuard',
+    'RelationApiService.create',
+    'RelationApiService.delete',
+    'RelationApiService.update',
+    'RoleProgramApiService.deleteRole',
+    'RoleProgramApiService.duplicateRole',
+    'RoleProgramApiService.updateRole',
+    'RoleProgramApiService.updateRoles',
+  ],
+  'is sent by somebody who asks first, and then looks for what was lost': [
+    'CalendarEventApiService',
+    'DashboardPostApiService.create',
+    'FileApiService.upload',
+    'LibraryFileApiService.createFolder',
+    'LibraryFileApiService.createFolders',
+    'LibraryFileApiService.duplicateEntries',
+    'QuizApiService.create',
+  ],
+};
+
+it('has every writing call ask for the open team, or say why not', () => {
+  const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(file =>
+    file.endsWith('-api.service.ts'),
+  );
+  const calls = files.flatMap(file => unaskedCalls(readFileSync(join('src', file), 'utf8')));
+  const names = Object.values(others).flat();
+  const nameOf = (call: string) => names.find(name => name === call || name === call.split('.')[0]) ?? call;
+  expect([...new Set(calls.map(nameOf))].sort()).toEqual(names.sort());
+});
+
+/** As `Service.method`. */
+function unaskedCalls(source: string) {
+  const [service] = source.match(/(?<=^export class )\w+/m) ?? [];
+  const methods = [...source.matchAll(/^ {2}(?:\w+ )?(\w+)\(.*\{\n([^]*?)^ {2}\}/gm)];
+  const isUnasked = (body: string) =>
+    /\.http(Post|Put|Delete|InFlightPost)(File)?\b/.test(body) && !body.includes('sendTo(');
+  return methods.filter(([, , body]) => isUnasked(body)).map(([, method]) => `${service}.${method}`);
+}
