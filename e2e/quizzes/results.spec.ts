@@ -1,4 +1,5 @@
-import { type Page, expect, startSession, test } from '../client';
+import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
+import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { download, read } from '../steps';
 
 const right = (page: Page) => page.getByRole('button', { name: 'Mark as right' });
@@ -64,4 +65,34 @@ test('a survey shows shares and who never answered; its results fail to load, an
   await page.getByLabel('Search people').fill('felix');
   await page.locator('quiz-individual-result-list button').click();
   await expect(page.locator('quiz-responses').getByText('No answer')).toHaveCount(5);
+});
+
+test('everybody’s answers close with the right to see them, on their page and over the editor', async ({
+  page,
+  turn,
+}) => {
+  const [quizzes, progress] = [PermissionSection.QuizModule, PermissionSection.QuizViewProgressSection].map(
+    feature => ({ feature, access: AccessFlag.View }),
+  );
+  const allow = (...accesses: object[]) => turn('role', { userName: 'player', programId: 11, accesses });
+  const name = person(page, 'Anton Volkov');
+  const closed = page.getByText('“Progress” is no longer available to you.');
+  await allow(quizzes, progress);
+  await startSession(page, 'player');
+  const connected = nextConnection(page);
+  await page.goto('/#/zel/quiz/quiz-results/603');
+  await connected;
+  await name.click();
+  await expect(page.getByRole('heading', { name: 'Results of Anton Volkov' })).toBeVisible();
+  await allow(quizzes);
+  await expect(page).toHaveURL(/#\/zel\/quiz\/board$/);
+  await expect(closed).toBeVisible();
+
+  await allow(quizzes, progress);
+  await page.evaluate(() => (location.hash = '/zel/quiz/admin/603'));
+  await page.getByRole('button', { name: 'Progress' }).click();
+  await expect(name).toBeVisible();
+  await allow(quizzes);
+  await expect(name).toBeHidden();
+  await expect(page).toHaveURL(/admin\/603$/);
 });

@@ -193,6 +193,7 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
 
   protected onAssignGroups() {
     const groups = this.store.selectSnapshot(GroupMembershipState.groups).filter(isCustom);
+    const formerIds = groups.filter(({ selected }) => selected).map(({ id }) => id);
     const sheet = AssignBottomSheetComponent.open(this.sheets, {
       title: 'DIALOGS.ADD_TO_GROUP',
       groups,
@@ -200,7 +201,7 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
     });
     this.whenAnswered(sheet, result => {
       const { groupIds } = result as Assign;
-      this.store.dispatch(new GroupMembershipActions.UpdateUserGroups({ memberId: this.userId, groupIds }));
+      this.store.dispatch(new GroupMembershipActions.UpdateUserGroups({ memberId: this.userId, formerIds, groupIds }));
     });
   }
 

@@ -90,6 +90,42 @@ it.each<[string, Rights, number, Box, Rights, Kind[]]>([
   expect(fullBlocks(matrix)).toEqual(full);
 });
 
+const same = (access: number, ...sections: number[]): Rights =>
+  Object.fromEntries(sections.map(section => [section, access]));
+
+/** What each box of a module's own row brings along. */
+const boxesOfModules = [Box.AllFull, Box.View, Box.CreateEdit, Box.Delete];
+const givenByModules: Record<number, Rights[]> = {
+  1: [same(15, 1, 2), same(1, 1, 2), same(6, 1, 2), same(8, 1, 2)],
+  4: [{ 4: 15, 5: 15, 3: 1 }, same(1, 4, 3), { 4: 6 }, { 4: 8 }],
+  6: [{ 6: 15 }, { 6: 1 }, { 6: 6 }, { 6: 8 }],
+  8: [same(15, 8, 9, 10), same(1, 8, 9, 10), same(6, 8, 9, 10), same(8, 8, 9, 10)],
+  11: [same(15, 11, 12), { 11: 1 }, { 11: 6 }, { 11: 8 }],
+  18: [wholeQuiz, { 18: 1, 20: 15 }, { 18: 6 }, { 18: 8 }],
+  22: [same(15, 22, 23), { 22: 1 }, { 22: 6 }, { 22: 8 }],
+  28: [
+    { ...same(15, 28, 29, 30, 32), 31: 3 },
+    same(1, 28, 29, 30, 31, 32),
+    { ...same(6, 28, 29, 30, 32), 31: 2 },
+    same(8, 28, 29, 30, 32),
+  ],
+  37: [{ 37: 1, 38: 15, 39: 1 }, same(1, 37, 39)],
+};
+/** Bits by the box’s type. */
+const ownRights = [0, 15, 8, 6, 2, 1];
+
+it.each<[string, RoleFeatureGroup[]]>([
+  ['a new role', RoleAccessHelper.getRolesFeature(allOn)],
+  ['a stored one that lacks most records', read({ 1: 0, 29: 0 })],
+])('in %s, a section’s box gives one right, and a module’s those that follow it', (_, matrix) => {
+  for (const { feature, permissionLevels } of matrix.flatMap(block => block.featuresPermissions)) {
+    for (const { type } of permissionLevels) {
+      const given = givenByModules[feature]?.[boxesOfModules.indexOf(type)] ?? { [feature]: ownRights[type] };
+      expect(saved(toggle(matrix, feature, type)), `${Box[type]} of ${feature}`).toEqual(given);
+    }
+  }
+});
+
 it('changes a copy of one block, and neither the other blocks nor the next role', () => {
   const before = read({});
   const after = toggle(before, 1, Box.View);

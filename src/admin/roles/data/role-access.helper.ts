@@ -40,19 +40,20 @@ const row = (
   permissionLevels: boxes,
 });
 
-const allFull = box(Box.AllFull, 'ACCESS_LEVEL.MODULE.FULL');
-const viewModule = box(Box.View, 'ACCESS_LEVEL.MODULE.VIEW');
-const viewSection = box(Box.View, 'ACCESS_LEVEL.SECTION.VIEW');
+// Made anew for each row: one box in two rows would be ticked in both.
+const allFull = () => box(Box.AllFull, 'ACCESS_LEVEL.MODULE.FULL');
+const viewModule = () => box(Box.View, 'ACCESS_LEVEL.MODULE.VIEW');
+const viewSection = () => box(Box.View, 'ACCESS_LEVEL.SECTION.VIEW');
 
 const accessesModule = (feature: Section, title: string, createEdit = 'ACCESS_LEVEL.MODULE.CREATE_EDIT') =>
   row(
     Row.Module,
     feature,
     title,
-    allFull,
+    allFull(),
     box(Box.CreateEdit, createEdit),
     box(Box.Delete, 'ACCESS_LEVEL.MODULE.DELETE'),
-    viewModule,
+    viewModule(),
   );
 
 const accessesSection = (feature: Section, title: string) =>
@@ -62,7 +63,7 @@ const accessesSection = (feature: Section, title: string) =>
     title,
     box(Box.CreateEdit, 'ACCESS_LEVEL.SECTION.CREATE_EDIT'),
     box(Box.Delete, 'ACCESS_LEVEL.SECTION.DELETE'),
-    viewSection,
+    viewSection(),
   );
 
 /** A row whose one box gives every right. */
@@ -145,14 +146,14 @@ const blocks: Block[] = [
       accessesSection(Section.TeamSettingsUsersSection, 'ACCESS.TEAMSETTINGS.USERS_SECTION'),
       accessesSection(Section.TeamSettingsGroupsSection, 'ACCESS.TEAMSETTINGS.GROUPS_SECTION'),
       row(Row.FeatureSection, Section.TeamSettingsFeaturesSection, 'ACCESS.TEAMSETTINGS.FEATURE_SECTION',
-        box(Box.Edit, 'ACCESS_LEVEL.SECTION.EDIT'), viewSection),
+        box(Box.Edit, 'ACCESS_LEVEL.SECTION.EDIT'), viewSection()),
       accessesSection(Section.TeamSettingsRolesSection, 'ACCESS.TEAMSETTINGS.ROLES_SECTION'),
     ],
   },
   {
     type: RoleFeatureKind.Chat, name: FeatureTitle.Chat, needs: 'chat',
     featuresPermissions: [
-      row(Row.Module, Section.ChatModule, 'ACCESS.CHAT.MODULE', allFull, viewModule),
+      row(Row.Module, Section.ChatModule, 'ACCESS.CHAT.MODULE', allFull(), viewModule()),
       teamMembersSection(Row.FeatureSection, Section.ChatGroupConversations,
         'ACCESS.CHAT.GROUP_CONVERSATIONS_SECTION', 'ACCESS_LEVEL.CHAT.GROUP_CONVERSATIONS'),
       viewOnly(Row.FeatureSection, Section.ChatVideoCalls,

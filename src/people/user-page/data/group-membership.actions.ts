@@ -1,6 +1,8 @@
 export interface UserGroupsUpdate {
   memberId: number;
-  /** The custom groups that the person is to belong to. */
+  /** The custom groups that the person belonged to when the choice began. */
+  formerIds: number[];
+  /** Those that the person is to belong to. */
   groupIds: number[];
 }
 

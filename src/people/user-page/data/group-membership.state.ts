@@ -1,17 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { tap } from 'rxjs';
+import { switchMap, tap } from 'rxjs';
 import { AdminkelPersonApiService } from './adminkel-person-api.service';
 import * as GroupMembershipActions from './group-membership.actions';
-import {
-  type GroupLists,
-  type GroupWithMembers,
-  afterLeaving,
-  isCustom,
-  listsOf,
-  withMembers,
-} from './group-memberships';
+import { type GroupLists, type GroupWithMembers, afterLeaving, listsOf, withMembers } from './group-memberships';
 import * as UserContactsActions from './user-contacts.actions';
 import { changeMembers } from '~/admin/groups/data/change-members';
 import { GroupApiService } from '~/admin/groups/data/group-api.service';
@@ -21,6 +14,8 @@ import type { Group } from '~/core/models/group';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentTeamState } from '~/core/session/current-team.state';
 import { entitleGroup } from '~/core/session/entitle-group';
+import { withListChanges } from '~/core/store/list-changes';
+import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 
 export interface GroupMembershipStateModel extends GroupLists {
   /** Whose memberships these are. */
@@ -47,6 +42,7 @@ export class GroupMembershipState {
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
+  private readonly requests = new AssignmentRequests();
 
   @Selector()
   static personId({ personId }: GroupMembershipStateModel) {
@@ -100,9 +96,16 @@ export class GroupMembershipState {
 
   /** The team's group and the role's are not the staff's to choose: they stay. */
   @Action(GroupMembershipActions.UpdateUserGroups)
-  onUpdateUserGroups(context: Context, { model: { memberId, groupIds } }: GroupMembershipActions.UpdateUserGroups) {
-    const kept = context.getState().groupsMembership.filter(group => !isCustom(group));
-    return this.api.updateUserGroups({ id: memberId, featureIds: [...groupIds, ...kept.map(({ id }) => id)] }).pipe(
+  onUpdateUserGroups(context: Context, { model }: GroupMembershipActions.UpdateUserGroups) {
+    const { memberId, formerIds, groupIds } = model;
+    const save = () =>
+      this.groupApi.getList().pipe(
+        switchMap(groups => {
+          const stored = (groups ?? []).filter(({ personIds }) => personIds?.includes(memberId)).map(({ id }) => id);
+          return this.api.updateUserGroups({ id: memberId, featureIds: withListChanges(stored, formerIds, groupIds) });
+        }),
+      );
+    return this.requests.add(memberId, save).pipe(
       this.failures.say('USER.GROUPS_NOT_SAVED'),
       whileSame(() => context.getState().personId),
       tap(groups => this.show(context, this.lists(groups, memberId))),

@@ -30,7 +30,7 @@ const closing = ['[User] Clear user data', '[User] Close user'];
 
 function setUp(person: { id: number; [field: string]: unknown } = jonas) {
   const session = setUpSignedIn([UserState, GroupMembershipState, UserContactsState], [withNgxsFormPlugin()]);
-  const { store, answer, dispatched, types } = session;
+  const { store, agreeOnTeam, answer, dispatched, types } = session;
   const open = (shown: typeof person, contacts: object[] = []) => {
     store.dispatch([
       new UserActions.LoadProgramUser(shown.id),
@@ -49,6 +49,7 @@ function setUp(person: { id: number; [field: string]: unknown } = jonas) {
     save: (action: object = new UserActions.SaveUser(), latest: object = person) => {
       store.dispatch(action);
       answer(`AdminkelPerson/${person.id}`, latest);
+      agreeOnTeam();
     },
     type: (form: string, value: object) => store.dispatch(new UpdateFormValue({ path: `user.${form}`, value })),
     followUps: () => types().filter(type => !/^\[Forms\]|Save user/.test(type)),
@@ -157,10 +158,14 @@ describe('groups', () => {
     expect(memberships()).toEqual(['Drivers', team]);
   });
 
-  it('keep the team’s group beside the chosen ones', () => {
-    const { store, http } = setUp();
-    store.dispatch(new GroupMembershipActions.UpdateUserGroups({ memberId: 7, groupIds: [3] }));
-    expect(http.expectOne('/api/GroupAssign').request.body).toEqual({ id: 7, featureIds: [3, 1] });
+  it('keep the team’s group, and what a colleague has changed since, beside the chosen ones', () => {
+    const { store, http, agreeOnTeam, answer } = setUp();
+    const [everyone, keepers, drivers] = groups;
+    const captains = { id: 4, name: 'Captains', groupType: GroupKind.Custom, personIds: [7] };
+    store.dispatch(new GroupMembershipActions.UpdateUserGroups({ memberId: 7, formerIds: [2], groupIds: [2, 3] }));
+    answer('GroupList/Get', [everyone, { ...keepers, personIds: [] }, drivers, captains]);
+    agreeOnTeam();
+    expect(http.expectOne('/api/GroupAssign').request.body).toEqual({ id: 7, featureIds: [1, 4, 3] });
   });
 
   it('lose the one that is left, also from the side panel, once the server agrees', () => {
@@ -186,12 +191,13 @@ describe('contacts', () => {
   const selectUncle = new UserContactsActions.SelectContact({ contactId: 71, relationId: 9 });
 
   it('of the former person go, also when the next one’s fail or a change of theirs arrives late', () => {
-    const { store, answer, contacts } = setUp();
+    const { store, agreeOnTeam, answer, contacts } = setUp();
     const opened = vi.fn();
     store.dispatch([new UserContactsActions.CreateUserContact(new Relation()), selectUncle]);
     store.dispatch(new UserActions.LoadProgramUser(8)).subscribe(opened);
     answer('AdminkelPerson/8', { id: 8 });
     answer('Relation/8', null, 500);
+    agreeOnTeam();
     answer('Relation/CreateRelation', { id: 72 });
     answer('PersonInfo/9', { id: 9 });
     expect(opened).toHaveBeenCalled();
