@@ -15,7 +15,7 @@ import { found, refuse } from './refusal';
 import type { Service } from './service';
 
 interface PlannedAnswer {
-  /** The path under /api/, without the query; a "*" at its end stands for any rest. */
+  /** The path under /api/, without the query; a "*" at its end stands for any rest. A file's begins with "/". */
   path: string;
   method?: string | null;
   /** 0 breaks the connection off. With neither a status nor a body the call is answered as usual. */
@@ -154,7 +154,7 @@ export function addSwitches(app: FastifyInstance, service: Service, reset: () =>
 function isFor({ path, method }: PlannedAnswer, requestMethod: string, url: string) {
   const asked = url.replace(/^\/api\//, '').replace(/\/?(\?.*)?$/, '');
   const isPath = path.endsWith('*') ? asked.startsWith(path.slice(0, -1)) : asked === path;
-  return isPath && url.startsWith('/api/') && (!method || method === requestMethod);
+  return isPath && (path.startsWith('/') || url.startsWith('/api/')) && (!method || method === requestMethod);
 }
 
 const personNamed = (world: World, name: string) =>

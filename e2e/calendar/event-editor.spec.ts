@@ -64,10 +64,72 @@ test('a coach changes single dates of a training, the later ones, and all, also 
   await edit(page, 11);
   await page.getByLabel('Start date').fill('03/03/2031');
   await save(page, 'This and later dates');
-  const all = [...at('10:30a', 3, 4, 6, 6, 10, 13, 17), ...later];
+  const all = [...at('10:30a', 3, 6, 10, 13, 17), ...later];
   await expectDates(all);
   await player.reload();
   await expectDates(all);
+});
+
+test('of two trainings a week every player keeps each one, once, whichever of them is changed or moved', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  const players = [await browser.newPage({ baseURL }), await browser.newPage({ baseURL })];
+  const expectDates = async (times: Record<string, number[]>) => {
+    const dates = Object.entries(times).flatMap(([time, days]) => days.map(day => `${day} Sprints ${time}`));
+    for (const window of [page, ...players]) {
+      await expect.poll(async () => (await readDates(window)).sort()).toEqual(dates.sort());
+    }
+  };
+  await startSession(page, 'coach');
+  const startTime = Date.parse('2031-03-04T17:00Z') / 1000;
+  const recurrenceRule = 'DTSTART;TZID=Europe/Berlin:20310304T180000\nRRULE:FREQ=WEEKLY;BYDAY=TU,TH';
+  const assign = { groupIds: [], personIds: [102, 103] };
+  const training = { title: 'Sprints', type: 1, startTime, endTime: startTime + 5400, recurrenceRule, assign };
+  await page.request.post('/api/CalendarEvent/Create', { data: training });
+  await openCalendar(players[0], 'player');
+  await openCalendar(players[1], 'parent');
+  await openCalendar(page, 'coach');
+  await expectDates({ '6:00p': [4, 6, 11, 13, 18, 20, 25, 27, 1, 3] });
+
+  await edit(page, 18);
+  await page.click('#assign-button');
+  await page.locator('external-user-assign-bottom-sheet').getByText('Ingrid Lind').click();
+  await page.click('#external-user-assign-save-btn');
+  await page.getByLabel('Starts at').fill('5:00 PM');
+  await save(page, 'This date');
+  await expectDates({ '6:00p': [4, 6, 11, 13, 20, 25, 27, 1, 3], '5:00p': [18] });
+
+  await edit(page, 18);
+  await page.getByLabel('Description').fill('Bring a light');
+  await save(page, 'This and later dates');
+  await expectDates({ '6:00p': [4, 6, 11, 13, 18, 20, 25, 27, 1, 3] });
+
+  // A Tuesday to Friday, then a Thursday to Monday, and the first date of a series to Friday.
+  await edit(page, 25);
+  await page.getByLabel('Start date').fill('03/28/2031');
+  await save(page, 'This and later dates');
+  await expectDates({ '6:00p': [4, 6, 11, 13, 18, 20, 27, 28, 3, 4] });
+
+  await edit(page, 13);
+  await page.getByLabel('Start date').fill('03/10/2031');
+  await page.getByLabel('Starts at').fill('7:00 PM');
+  await save(page, 'This and later dates');
+  await expectDates({ '6:00p': [4, 6, 18, 20, 27, 28, 3, 4], '7:00p': [10, 11, 17] });
+
+  await edit(page, 18);
+  await page.getByLabel('Start date').fill('03/21/2031');
+  await save(page, 'This and later dates');
+  await expectDates({ '6:00p': [4, 6, 20, 21, 27, 28, 3, 4], '7:00p': [10, 11, 17] });
+
+  await edit(page, 11);
+  await page.getByLabel('Starts at').fill('7:15 PM');
+  await save(page, 'All dates');
+  const last = { '6:00p': [4, 6, 20, 21, 27, 28, 3, 4], '7:15p': [10, 11, 17] };
+  await expectDates(last);
+  for (const window of players) await window.reload();
+  await expectDates(last);
 });
 
 /** A quiet month, on a Tuesday of which it is seven minutes past ten. */

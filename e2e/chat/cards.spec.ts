@@ -47,6 +47,19 @@ test('pictures keep their room and open in the viewer; a video is fetched when i
   await expect(viewer).toHaveCount(0);
 });
 
+test('a picture that didn’t come on a bad line comes when the line is back', async ({ page, turn }) => {
+  const pictures = '**/api/File/Chat/**';
+  await page.route(pictures, route => route.abort());
+  await startSession(page, 'coach');
+  await visit(page, 4, 16);
+  const picture = card(page, 'image').getByRole('button', { name: 'Final.jpg' });
+  await expect(picture).toContainText('broken_image');
+  await page.unroute(pictures);
+  await turn('drop', { userName: 'coach', seconds: 1 });
+  await expect(picture).toHaveClass(/loaded/);
+  await expect(picture.locator('img')).toBeVisible();
+});
+
 test('files become cards under their names as typed: one opens, one downloads', async ({ page }) => {
   const coach = await Writer.enter(page, 'coach', 5);
   const name = '<b>plan &amp; <img src=x>.txt';

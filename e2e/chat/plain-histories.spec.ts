@@ -24,6 +24,7 @@ test('a post’s comments go back to the first, and are written only with the ri
   await writer.type('Count me in');
   await writer.send();
   await expect(writer.messages).toHaveCount(9);
+  await expect(writer.messages.last()).toContainText('Sent');
   await writer.press('ArrowUp');
   await expect(writer.editor).toContainText('Count me in');
   await writer.press('Escape');

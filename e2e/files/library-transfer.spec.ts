@@ -91,6 +91,16 @@ test('a file whose part fails arrives whole and comes back as it was; one that k
   await expect(page.locator('zel-file-tile').first()).toHaveAccessibleName('Statistics.txt');
 });
 
+test('the sign-in page tells of uploads that have ended with the session', async ({ page, turn }) => {
+  const coach = await Library.enter(page, 'coach', matches);
+  await page.route('**/LibraryFile/Upload', async route => {
+    await turn('sign-out', { userName: 'coach', isQuiet: true });
+    await route.continue();
+  });
+  await coach.upload([textFile('Statistics.txt', randomBytes(2_500_000))]);
+  await expect(page.getByText('Your unfinished uploads were cancelled.')).toBeVisible();
+});
+
 test('a folder is prepared and arrives as a zip; an archive that is refused says so', async ({ page, turn }) => {
   const coach = await Library.enter(page, 'coach');
   await turn('next', { path: 'LibraryFileEntry/DownloadMultiStart/null', status: 500, body: {} });

@@ -34,6 +34,29 @@ test('a banner leads to its place in its team', async ({ page, turn }) => {
   await expect(bell(page)).toHaveText(String(count));
 });
 
+test('one about a conversation that was deleted from the list brings it back; one that was left is gone', async ({
+  page,
+  turn,
+}) => {
+  const [goalkeepers, firstFive] = [1, 7];
+  await openClient(page);
+  const count = await countOnBell(page);
+  const press = async (id: number, command: string) => {
+    expect((await page.request.get(`/api/Conversation/${command}?conversationId=${id}`)).ok()).toBe(true);
+    await turn('notify', { ...news, routeParams: [id], title: command });
+    await expect(bell(page)).toHaveText(String(count + 1));
+    await openPanel(page);
+    await page.getByRole('button', { name: command, exact: true }).click();
+    await expect(bell(page)).toHaveText(String(count));
+  };
+  await press(goalkeepers, 'HideChat');
+  await expect(page).toHaveURL(/#\/zel\/chat\/chats\/1$/);
+  await expect(page.locator('chats-list').getByText('Goalkeepers', { exact: true })).toBeVisible();
+  await press(firstFive, 'LeaveChat');
+  await expect(page.getByText('This conversation is no longer available to you.')).toBeVisible();
+  await expect(page).toHaveURL(/#\/zel\/chat\/chats$/);
+});
+
 test('a dismissed notification can be taken back; the fourth dismissal seals the first', async ({ page, turn }) => {
   await openClient(page);
   await openPanel(page);

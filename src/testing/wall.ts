@@ -18,10 +18,12 @@ export function setUpWall(...providers: Parameters<typeof setUpChat>) {
     store.dispatch(new SearchPosts(new DashboardPostSearch({ query })));
     return pages().at(-1)!;
   };
-  /** Gives the request that creates it, once the server has named this window's team. */
-  const create = (comment: string, programId = 1) => {
+  /** Gives the request that creates it, once the server has named this window's team. `stored` fills a list with gaps. */
+  const create = (comment: string, programId = 1, stored: DashboardPost[] = []) => {
     store.dispatch(new CreatePost(aPost(0, { comment, programId })));
     answer('Authorization/GetCurrent', { id: 1, currentProgramId: programId });
+    const { status, currentSearch } = wall();
+    if (status !== 'loaded' || currentSearch) pages()[0].flush(stored);
     return requestsTo('DashboardPost/Create')[0];
   };
   return { ...chat, wall, pages, search, create, ids: () => wall().posts.map(({ id }) => id) };

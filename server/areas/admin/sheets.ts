@@ -1,3 +1,4 @@
+import { isUtf8 } from 'node:buffer';
 import { parse } from 'csv-parse/sync';
 import { readSheet } from 'read-excel-file/node';
 import { refuse } from '../../refusal';
@@ -14,11 +15,24 @@ export async function readRows(name: string, bytes: Buffer) {
 async function readCells(name: string, bytes: Buffer): Promise<unknown[][]> {
   if (!/\.csv$/i.test(name)) return readSheet(bytes);
   if (bytes.includes(0)) throw new Error('Not a text.');
-  const [firstLine] = bytes.toString().split('\n', 1);
-  const [delimiter] = [',', ';', '\t'].sort(
-    (one, other) => firstLine.split(other).length - firstLine.split(one).length,
-  );
-  return parse(bytes, { delimiter, bom: true, relax_column_count: true });
+  const sheet = decode(bytes);
+  return parse(sheet, { delimiter: findSeparator(sheet), relax_column_count: true });
+}
+
+/** Spreadsheets on Windows may write in its own letters. Without `stream` Node.js takes some of these for controls. */
+function decode(bytes: Buffer) {
+  return new TextDecoder(isUtf8(bytes) ? 'utf-8' : 'windows-1252').decode(bytes, { stream: true });
+}
+
+/** A title above the columns may hold another one, and so may the cells. */
+function findSeparator(sheet: string) {
+  const lines = sheet.split('\n');
+  const found = [',', ';', '\t'].map(separator => ({
+    separator,
+    lines: lines.filter(line => line.includes(separator)).length,
+    times: sheet.split(separator).length,
+  }));
+  return found.sort((one, other) => other.lines - one.lines || other.times - one.times)[0].separator;
 }
 
 const dayFormat = new Intl.DateTimeFormat('en-US', {

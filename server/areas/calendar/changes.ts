@@ -41,6 +41,14 @@ export function tellDeleted({ hub }: Service, event: CalendarEvent, readerIds: n
   hub.send(readerIds, isKeyEvent(event) ? 'DeleteKeyEvent' : 'DeleteCalendarEvent', event.id);
 }
 
+/** Some of the dates that were changed singly went with a change of their series. Here their guests hear of it. */
+export function tellLostDates(service: Service, series: CalendarEvent, changedDates: CalendarEvent[]) {
+  const { world } = service;
+  for (const date of changedDates.filter(date => !world.events.includes(date))) {
+    tellDeleted(service, date, without(readerIdsOf(world, date), readerIdsOf(world, series)));
+  }
+}
+
 /** For those who no longer see it, it is gone. */
 export function tellChanged(service: Service, event: CalendarEvent, formerReaderIds: number[]) {
   tellDeleted(service, event, without(formerReaderIds, readerIdsOf(service.world, event)));

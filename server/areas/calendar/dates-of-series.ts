@@ -1,11 +1,11 @@
 import { AccessFlag } from '../../../src/core/enums/access';
 import { toEvent, type CalendarEvent } from '../../data/calendar/events';
-import { changeDate, cutSeries, removeDate, seriesOf, splitSeries } from '../../data/calendar/series';
+import { changeDate, changedDatesOf, cutSeries, removeDate, seriesOf, splitSeries } from '../../data/calendar/series';
 import type { Person } from '../../data/people';
 import { optional, read, whole } from '../../input';
 import type { Area } from '../../service';
 import { allowToAssign, ownEventFor } from './access';
-import { tell, tellSplit } from './changes';
+import { tell, tellLostDates, tellSplit } from './changes';
 import { readEvent } from './event-body';
 import { addSchedule } from './schedule';
 
@@ -42,17 +42,21 @@ export const datesOfSeries: Area = (api, service) => {
     const { series, date } = dateIn(person, body, AccessFlag.Edit);
     const changes = readEvent(world, body);
     allowToAssign(world, person, series.programId, changes, series);
+    const changedDates = changedDatesOf(world, series);
     const next = splitSeries(world, series, date, changes);
     const old = withCut(series, date);
     tellSplit(service, old, next);
+    tellLostDates(service, series, changedDates);
     addSchedule(service, next, body);
     return [old, next].map(half => toEvent(world, half, person.id));
   });
 
   api.post('/CalendarEvent/DeleteOccurrencesFromCurrent', ({ person, body }) => {
     const { series, date } = dateIn(person, body, AccessFlag.Delete);
+    const changedDates = changedDatesOf(world, series);
     cutSeries(world, series, date);
     tell(service, 'cut', withCut(series, date));
+    tellLostDates(service, series, changedDates);
     return toEvent(world, withCut(series, date), person.id);
   });
 };

@@ -10,7 +10,7 @@ import { idIn, list, oneOf, optional, read, whole } from '../../input';
 import { allow, found } from '../../refusal';
 import type { Area } from '../../service';
 import { allowToAssign, findEvent, ownEventFor } from './access';
-import { tell, tellChanged, tellDeleted } from './changes';
+import { tell, tellChanged, tellDeleted, tellLostDates } from './changes';
 import { readEvent } from './event-body';
 import { addSchedule } from './schedule';
 
@@ -54,9 +54,11 @@ export const events: Area = (api, service) => {
     allow(mayChange(world, person, { ...event, ...changes }, AccessFlag.Edit));
     allowToAssign(world, person, event.programId, changes, event);
     const readerIds = readerIdsOf(world, event);
-    removeEvents(world, changedDatesOf(world, event));
+    const changedDates = changedDatesOf(world, event);
+    removeEvents(world, changedDates);
     Object.assign(event, changes, { updateTime: now() });
     tellChanged(service, event, readerIds);
+    tellLostDates(service, event, changedDates);
     return { ...toEvent(world, event, person.id), itineraryEvents: addSchedule(service, event, body) };
   });
 
@@ -64,7 +66,9 @@ export const events: Area = (api, service) => {
     const event = ownEventFor(world, person, idIn(params), AccessFlag.Delete);
     const subEvents = world.events.filter(({ parentId }) => parentId === event.id);
     const gone = [event, ...subEvents].map(event => ({ event, readerIds: readerIdsOf(world, event) }));
+    const changedDates = changedDatesOf(world, event);
     removeEvents(world, [event]);
     for (const { event, readerIds } of gone) tellDeleted(service, event, readerIds);
+    tellLostDates(service, event, changedDates);
   });
 };

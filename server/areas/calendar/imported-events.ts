@@ -56,7 +56,7 @@ function addAccountEvents(api: FastifyInstance, service: Service, area: string, 
   function dateFor(person: Person, body: unknown) {
     const { remoteId, originalStartTime } = read(body, { remoteId: text, originalStartTime: optional(whole) });
     const { event, date } = eventFor(person, remoteId);
-    return { series: event, date: found(date ?? originalStartTime, 'This date is not known.') };
+    return { series: event, date: found(originalStartTime ?? date, 'This date is not known.') };
   }
 
   /** An event, or a date and its series. One that is gone comes from Google as a row without an id. */

@@ -81,6 +81,23 @@ it('reads a csv file and its own export, and refuses what is neither', async () 
   for (const name of ['old.xls', 'broken.xlsx']) expect((await upload(coach, name, 'a,b')).status).toBe(400);
 });
 
+it.each([
+  ['with a title above the columns', 'Team, autumn\nName;Born\nAda;2009\n', ['Ada', '2009']],
+  [
+    'with commas in its cells',
+    'Name;Address\nAda;Ringveien 5, 0368 Oslo, Norway\n',
+    ['Ada', 'Ringveien 5, 0368 Oslo, Norway'],
+  ],
+  [
+    'in the letters of Windows',
+    Buffer.from('Name,Town\nJ\xfcrgen \x8eivec,K\xf6ln\n', 'latin1'),
+    ['Jürgen Živec', 'Köln'],
+  ],
+])('reads a csv file %s', async (_, sheet, lastRow) => {
+  const coach = await new Visitor(await start()).signIn('coach');
+  expect((await upload(coach, 'team.csv', sheet)).rows.at(-1)).toEqual(lastRow);
+});
+
 it('reads the dates and numbers of an xlsx file as the wizard wants them', async () => {
   const coach = await new Visitor(await start()).signIn('coach');
   const born = { value: new Date('2009-03-07'), format: 'dd.mm.yyyy' };

@@ -70,3 +70,15 @@ it('from the first date of an account’s series on, all of it changes or goes',
   expect((await admin.post('GoogleCalendarEvent/DeleteThisAndFollowing', fromFirst)).status).toBe(200);
   expect(await named('Walking')).toBeUndefined();
 });
+
+it('a series of an account gives way from the date that is named, whichever date brings the change', async () => {
+  const admin = await new Visitor(await start()).signIn('admin');
+  const startsOf = async (title: string) =>
+    (await search(admin, 'OutlookCalendarEvent')).filter(({ name }) => name === title).map(row => row.startTime);
+  const dates = (await search(admin, 'OutlookCalendarEvent')).filter(({ name }) => name === 'Office hours');
+  const { originalStartTime, startTime, endTime } = dates[1];
+  const next = { ...dates[2], title: 'Visits', originalStartTime, startTime, endTime };
+  expect((await admin.post('OutlookCalendarEvent/UpdateThisAndFollowing', next)).status).toBe(200);
+  expect(await startsOf('Office hours')).toEqual([dates[0].startTime]);
+  expect((await startsOf('Visits'))[0]).toBe(startTime);
+});

@@ -5,7 +5,7 @@ import type { CalendarEventItem } from '../../../src/core/models/calendar-event-
 import { start, Visitor } from '../visitor';
 
 const { KeyEvent, Private } = CalendarEventType;
-const [player, admin] = [102, 104];
+const [player, parent, admin] = [102, 103, 104];
 const northHarbour = 11;
 const berlin = { name: 'Europe/Berlin' };
 const at = (date: string) => Date.parse(`${date}Z`) / 1000;
@@ -112,6 +112,23 @@ it('shows an event to its people, each in their own calendar, and key events to 
   expect(await names(invited)).toEqual([]);
   expect((await invited.get(`CalendarEvent/${event.id}`)).status).toBe(204);
   await vi.waitFor(() => expect(heard.at(-1)).toEqual(['DeleteCalendarEvent', event.id]));
+});
+
+it.each<[string, (coach: Visitor, later: { id: number; originalStartTime: number }) => Promise<unknown>]>([
+  ['all dates change', (coach, { id }) => coach.put('CalendarEvent/Update', weekly({ id }))],
+  ['the later dates change', (coach, later) => coach.put('CalendarEvent/UpdateOccurrencesFromCurrent', weekly(later))],
+  ['the later dates go', (coach, later) => coach.post('CalendarEvent/DeleteOccurrencesFromCurrent', weekly(later))],
+  ['all dates go', (coach, { id }) => coach.delete(`CalendarEvent/${id}`)],
+])('takes a single date from its guest when %s', async (_, change) => {
+  const [coach, guest] = await meet('parent');
+  const { id } = await create(coach, weekly());
+  const assign = { groupIds: [], personIds: [parent] };
+  const date = { id, originalStartTime: at('2056-03-21T17:00') };
+  const { body: row } = await coach.put('CalendarEvent/UpdateOccurrence', weekly({ ...date, assign }));
+  const heard = await guest.listenTo('DeleteCalendarEvent');
+  await change(coach, { id, originalStartTime: at('2056-03-14T17:00') });
+  await vi.waitFor(() => expect(heard).toEqual([['DeleteCalendarEvent', row.id]]));
+  expect(await spring(guest)).toEqual([]);
 });
 
 it('gives whoever joins a team a calendar for its events', async () => {

@@ -1,12 +1,14 @@
 import type { HttpErrorResponse } from '@angular/common/http';
-import { type Observable, catchError, of, switchMap, tap, throwError } from 'rxjs';
+import { type Observable, catchError, isObservable, map, of, switchMap, tap, throwError } from 'rxjs';
+import dayjs from '~/core/helpers/dayjs';
 
-type IsNew = (record: { id: number }) => boolean;
+/** `createDate` is in seconds. */
+type IsNew = (record: { id: number; createDate?: number }) => boolean;
 
 export interface Creation<Sent, Stored> {
   create(record: Sent): Observable<Stored>;
-  /** Of all such records that are known here at the first press: any other one is new. */
-  knownIds?(): Iterable<number>;
+  /** Of all such records that there are before the press: any other one is new. A list that isn't whole is asked for. */
+  knownIds?(): Iterable<number> | Observable<Iterable<number>>;
   /** The lost record, if the hub has brought it since the press: that is the answer. */
   arrived?(lost: Sent, isNew: IsNew): Stored | null | undefined;
   /** Asks the server for the lost record. */
@@ -14,6 +16,9 @@ export interface Creation<Sent, Stored> {
   /** Sends what was changed since the first press. */
   update(record: Sent, stored: Stored): Observable<Stored>;
 }
+
+/** Seconds by which the clocks here and there may differ. */
+const clockDifference = 300;
 
 interface Draft<Sent, Stored> {
   /** As it left for the server, which hasn't answered. */
@@ -52,14 +57,27 @@ function look<Sent, Stored>({ lost, stored }: Draft<Sent, Stored>, { arrived, fi
 }
 
 function create<Sent, Stored>(draft: Draft<Sent, Stored>, record: Sent, creation: Creation<Sent, Stored>) {
-  const knownIds = new Set(creation.knownIds?.());
-  const isNew: IsNew = ({ id }) => !knownIds.has(id);
-  return creation.create(record).pipe(
-    catchError((failure: HttpErrorResponse) => {
-      if (failure.status) return throwError(() => failure);
-      draft.lost = { record, isNew };
-      const stored = creation.arrived?.(record, isNew);
-      return stored ? of(stored) : throwError(() => failure);
+  return noteKnown(creation).pipe(
+    switchMap(isNew =>
+      creation.create(record).pipe(
+        catchError((failure: HttpErrorResponse) => {
+          if (failure.status) return throwError(() => failure);
+          draft.lost = { record, isNew };
+          const stored = creation.arrived?.(record, isNew);
+          return stored ? of(stored) : throwError(() => failure);
+        }),
+      ),
+    ),
+  );
+}
+
+function noteKnown<Sent, Stored>({ knownIds }: Creation<Sent, Stored>): Observable<IsNew> {
+  const since = dayjs().unix() - clockDifference;
+  const listed = knownIds?.() ?? [];
+  return (isObservable(listed) ? listed : of(listed)).pipe(
+    map(ids => {
+      const known = new Set(ids);
+      return ({ id, createDate = since }) => !known.has(id) && createDate >= since;
     }),
   );
 }

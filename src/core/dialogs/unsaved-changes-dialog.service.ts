@@ -12,6 +12,11 @@ const questions = {
     message: 'DIALOGS.UNSAVED_CHANGES_QUESTION',
     confirmLabel: 'DIALOGS.DISCARD',
   },
+  save: {
+    title: 'DIALOGS.SAVE_SENDING_TITLE',
+    message: 'DIALOGS.SAVE_SENDING_QUESTION',
+    confirmLabel: 'DIALOGS.LEAVE',
+  },
   sending: {
     title: 'DIALOGS.STILL_SENDING_TITLE',
     message: 'DIALOGS.STILL_SENDING_QUESTION',

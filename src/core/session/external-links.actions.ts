@@ -6,5 +6,6 @@ export class GetExternalLinks {
 
 export class SaveExternalLinks {
   static readonly type = '[External Links] Save external links';
+  /** @param externalLinks In their order. */
   constructor(readonly externalLinks: ExternalLink[]) {}
 }

@@ -45,10 +45,13 @@ it('drops the former team’s links with the change, not with the reply', () => 
 });
 
 it('keeps what was saved for a team out of the next one', () => {
-  const { store, answer, workIn, links } = setUp();
+  const { store, agreeOnTeam, answer, workIn, links } = setUp();
   const onDone = vi.fn();
-  const save = () =>
+  const save = () => {
     store.dispatch(new ExternalLinksActions.SaveExternalLinks([new ExternalLink(link)])).subscribe(onDone);
+    answer('ExternalLinks', [link]);
+    agreeOnTeam();
+  };
   save();
   answer('ExternalLinks/Save', [link]);
   expect(links()).toEqual([link]);
@@ -57,4 +60,18 @@ it('keeps what was saved for a team out of the next one', () => {
   answer('ExternalLinks/Save', [link]);
   expect(links()).toEqual([]);
   expect(onDone).toHaveBeenCalledTimes(2);
+});
+
+it('undoes nothing of what somebody else has saved meanwhile, in the same link or in an empty one', () => {
+  const { store, http, answer, agreeOnTeam, links } = setUp();
+  store.dispatch(new ExternalLinksActions.GetExternalLinks());
+  answer('ExternalLinks', [link]);
+  const [first, second, shop] = links().toSorted((a, b) => a.indexNumber! - b.indexNumber!);
+  const edited = [first, second, new ExternalLink({ ...shop, label: 'Fan shop' })];
+  store.dispatch(new ExternalLinksActions.SaveExternalLinks(edited));
+  const tickets = { id: 7, label: 'Tickets', source: 'https://tickets.example', indexNumber: 0, isEnabled: true };
+  answer('ExternalLinks', [{ ...link, isEnabled: false }, tickets, unused(1)]);
+  agreeOnTeam();
+  const { body } = http.expectOne('/api/ExternalLinks/Save').request;
+  expect(body).toEqual([tickets, unused(1), { ...link, label: 'Fan shop', isEnabled: false }]);
 });

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
-import { tap } from 'rxjs';
+import { map, switchMap, tap } from 'rxjs';
 import { askForTeam } from './ask-for-team';
 import { CurrentUserState } from './current-user.state';
 import { ExternalLinksApiService } from './external-links-api.service';
@@ -10,6 +10,7 @@ import { LoadFeaturesForUser } from './features.actions';
 import { forgetWithTeam } from './forget-with-team';
 import { whileSame } from '~/core/api/while-same';
 import { ExternalLink } from '~/core/models/external-link';
+import { changedFields } from '~/core/store/changed-fields';
 import { HubUpdateExternalLinkModels } from '~/hub/hub.actions';
 
 export interface ExternalLinksStateModel {
@@ -26,6 +27,7 @@ export class ExternalLinksState implements NgxsOnInit {
   static readonly maxAllowedLinks = 3;
   private readonly api = inject(ExternalLinksApiService);
   private readonly store = inject(Store);
+  private readonly teamId = () => this.store.selectSnapshot(CurrentUserState.currentTeamId);
 
   @Selector()
   static externalLinks({ externalLinks }: ExternalLinksStateModel) {
@@ -40,9 +42,14 @@ export class ExternalLinksState implements NgxsOnInit {
   }
 
   @Action(ExternalLinksActions.SaveExternalLinks)
-  save({ patchState }: Context, { externalLinks }: ExternalLinksActions.SaveExternalLinks) {
-    return this.api.save(externalLinks).pipe(
-      whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)),
+  save({ getState, patchState }: Context, { externalLinks }: ExternalLinksActions.SaveExternalLinks) {
+    const loaded = inOrder(getState().externalLinks);
+    const changes = externalLinks.map((link, place) => changedFields(link, loaded[place]));
+    return this.api.get().pipe(
+      whileSame(this.teamId),
+      map(latest => inOrder(fillUp(latest ?? []))),
+      switchMap(links => this.api.save(links.map((link, place) => new ExternalLink({ ...link, ...changes[place] })))),
+      whileSame(this.teamId),
       tap(saved => patchState({ externalLinks: saved })),
     );
   }
@@ -56,6 +63,11 @@ export class ExternalLinksState implements NgxsOnInit {
   replace({ patchState }: Context, { payload }: HubUpdateExternalLinkModels) {
     patchState({ externalLinks: fillUp(payload) });
   }
+}
+
+/** A link has no other name than its place. */
+export function inOrder(links: readonly ExternalLink[]) {
+  return links.toSorted((a, b) => (a.indexNumber ?? 0) - (b.indexNumber ?? 0));
 }
 
 /** The settings page shows a row for each allowed link, used or not. */

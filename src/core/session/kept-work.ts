@@ -8,11 +8,13 @@ export interface WorkPlace {
 
 const prefix = 'keptWork';
 const ownerKey = `${prefix}Of`;
+const uploadsKey = `${prefix}LacksUploads`;
 const keyOf = ({ teamId, place }: WorkPlace) => `${prefix}/${teamId}/${place}`;
 
 /** Unsaved work whose page is gone. The tab holds it for one person, and after their log-off for nobody. */
 export const KeptWork = {
   openFor(personId: number) {
+    sessionStorage.removeItem(uploadsKey);
     if (sessionStorage.getItem(ownerKey) === `${personId}`) return;
     const former = Object.keys(sessionStorage).filter(key => key.startsWith(prefix));
     former.forEach(key => sessionStorage.removeItem(key));
@@ -21,6 +23,15 @@ export const KeptWork = {
 
   isThere() {
     return Object.keys(sessionStorage).some(key => key.startsWith(`${prefix}/`));
+  },
+
+  /** Files can't wait in the tab: whoever signs in next is told that their upload has ended with the session. */
+  loseUploads() {
+    if (sessionStorage.getItem(ownerKey) !== null) store(uploadsKey, 'true');
+  },
+
+  lacksUploads() {
+    return sessionStorage.getItem(uploadsKey) !== null;
   },
 
   /** Answers whether it is safe there. */

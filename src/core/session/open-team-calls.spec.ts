@@ -85,7 +85,6 @@ const others = {
     'RelationApiService.delete',
     'RelationApiService.update',
     'RoleProgramApiService.deleteRole',
-    'RoleProgramApiService.duplicateRole',
     'RoleProgramApiService.updateRole',
     'RoleProgramApiService.updateRoles',
   ],
@@ -93,10 +92,13 @@ const others = {
     'CalendarEventApiService',
     'DashboardPostApiService.create',
     'FileApiService.upload',
+    'GroupApiService.createGroup',
     'LibraryFileApiService.createFolder',
     'LibraryFileApiService.createFolders',
     'LibraryFileApiService.duplicateEntries',
     'QuizApiService.create',
+    'RoleProgramApiService.createRole',
+    'RoleProgramApiService.duplicateRole',
   ],
 };
 

@@ -6,6 +6,7 @@ import { AuthorizationApiService } from './authorization-api.service';
 import { CurrentUserState } from './current-user.state';
 import { injectTeamFollowing } from './follow-team';
 import { markActedOn } from '~/core/api/acted-on';
+import type { CurrentUser } from '~/core/models/current-user';
 
 /**
  * The server files what comes under the team that the person has open. Another window may have changed it while this
@@ -17,11 +18,17 @@ export class OpenTeam {
   private readonly follow = injectTeamFollowing();
   private readonly store = inject(Store);
 
-  /** Sends once the server agrees on the team. Otherwise nothing is sent: this window follows, which says enough. */
-  sendTo<Reply>(send: () => Observable<Reply>): Observable<Reply> {
+  /**
+   * Sends once the server agrees on the team. Otherwise nothing is sent: this window follows, which says enough.
+   * `ask` reads the person through another layer.
+   */
+  sendTo<Reply>(
+    send: () => Observable<Reply>,
+    ask: () => Observable<CurrentUser | null> = () => this.api.get(),
+  ): Observable<Reply> {
     return defer(() => {
       const teamId = this.store.selectSnapshot(CurrentUserState.currentTeamId);
-      return this.api.get().pipe(
+      return ask().pipe(
         switchMap(person => {
           if (!person || (person.currentProgramId ?? null) === teamId) return send();
           this.follow();

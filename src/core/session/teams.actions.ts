@@ -23,7 +23,7 @@ export class LoadUserTeamRequests {
 
 export class CreateTeam {
   static readonly type = '[Teams] Create team';
-  constructor(readonly model: object) {}
+  constructor(readonly model: { program: { name?: string } }) {}
 }
 
 export class RemoveTeam {

@@ -12,6 +12,7 @@ import { FeatureKind } from '~/core/enums/features';
 import { CloseHelp, OpenHelp } from '~/core/layout/help-panel.actions';
 import { HelpPanelState } from '~/core/layout/help-panel.state';
 import { InfoSidenavService } from '~/core/layout/info-sidenav.service';
+import { wayBack } from '~/core/navigation/way-back';
 import { AppLifecycle } from '~/native/app-lifecycle';
 import { KeyboardEvents } from '~/native/keyboard-events';
 import { setUpStore } from '~/testing/store';
@@ -92,5 +93,5 @@ it('leads from a conversation that the phone started with to the wall, and close
   const { dispatched, router, goBack } = await holdPhone('/zel/chat/chats/5', FeatureKind.Chat);
   goBack();
   expect(dispatched).toEqual([new CloseConversation(true), new CloseSidenav()]);
-  expect(router.navigateByUrl.mock.lastCall?.[0]).toBe('/zel/dashboard');
+  expect(router.navigateByUrl).toHaveBeenLastCalledWith('/zel/dashboard', expect.objectContaining({ state: wayBack }));
 });

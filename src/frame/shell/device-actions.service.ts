@@ -20,6 +20,7 @@ import { InfoSidenavService } from '~/core/layout/info-sidenav.service';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { ChangeHiddenPrimaryMenu } from '~/core/menu/primary-menu.actions';
 import { PageLayers } from '~/core/navigation/page-layers';
+import { wayBack } from '~/core/navigation/way-back';
 import { elementChanges } from '~/core/toasts/element-changes';
 import { AppLifecycle } from '~/native/app-lifecycle';
 import { KeyboardEvents } from '~/native/keyboard-events';
@@ -132,7 +133,7 @@ export class DeviceActionsService {
     if (location && this.openFeature.feature() === FeatureKind.Chat) {
       this.store.dispatch([new CloseConversation(true), new CloseSidenav()]);
     }
-    this.router.navigateByUrl(location ?? ManageTeamsRoute.Root, { replaceUrl: true });
+    this.router.navigateByUrl(location ?? ManageTeamsRoute.Root, { replaceUrl: true, state: wayBack });
   }
 }
 

@@ -91,6 +91,8 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
     );
   });
 
+  override readonly isSaving = this.onSave.isRunning;
+
   constructor() {
     super();
     const { DuplicatePositionCard, RemovePositionCard } = PositionsActions;

@@ -99,7 +99,11 @@ async function open(
       element.querySelector<HTMLElement>('#editable-positions-board-save-btn')!.click();
       await settle();
     },
-    sent: () => http.match(({ method, url }) => method !== 'GET' && url === '/api/PositionsBoard'),
+    sent: () => {
+      // Before a new board leaves, its folder is read.
+      http.match('/api/PositionsBoard/Search').forEach(request => request.flush([]));
+      return http.match(({ method, url }) => method !== 'GET' && url === '/api/PositionsBoard');
+    },
     closings: () => session.dispatched.filter(action => action instanceof ClosePositionsBoard).length,
     held: () => store.selectSnapshot(PositionsBoardState.positionsBoard),
   };

@@ -1,5 +1,13 @@
 import type { HttpErrorResponse } from '@angular/common/http';
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  type WritableSignal,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FormArray } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -86,10 +94,11 @@ export class QuizPassingViewComponent extends BaseQuizPage {
 
   /** Nothing may be changed or sent beside what is under way. */
   protected readonly isSending = signal(false);
+  override readonly isSaving = signal(false);
 
   protected readonly onSave = oneAtATime(() =>
     this.confirm(this.texts.saveQuestion).pipe(
-      switchMap(() => this.alone(this.send(answers => this.api.save(answers)))),
+      switchMap(() => during(this.isSending, this.send(answers => this.api.save(answers)))),
       this.failures.say('QUIZ.ANSWERS_NOT_SAVED'),
       tap(() => {
         this.markAsPristine();
@@ -100,7 +109,9 @@ export class QuizPassingViewComponent extends BaseQuizPage {
 
   protected readonly onSubmit = oneAtATime(() =>
     this.confirm(this.texts.submitQuestion(this.isComplete())).pipe(
-      switchMap(() => this.alone(this.isTooLate() ? this.leaveEnded() : this.send(answers => this.submit(answers)))),
+      switchMap(() =>
+        during(this.isSending, this.isTooLate() ? this.leaveEnded() : this.send(answers => this.submit(answers))),
+      ),
       this.failures.say('QUIZ.ANSWERS_NOT_SUBMITTED'),
       tap(() => this.showResults(this.successToast(this.texts.submitted))),
     ),
@@ -178,7 +189,7 @@ export class QuizPassingViewComponent extends BaseQuizPage {
         switchMap(() => this.openTeam.sendTo(() => this.quizApi.getDetails(this.quizId))),
         switchMap(quiz => (quiz.attempts > this.quiz.attempts ? this.leaveSubmitted() : this.readStored(quiz))),
         takeUntilDestroyed(this.destroyRef),
-        switchMap(stored => request(this.toRequest(stored))),
+        switchMap(stored => during(this.isSaving, request(this.toRequest(stored)))),
       );
   }
 
@@ -234,15 +245,15 @@ export class QuizPassingViewComponent extends BaseQuizPage {
     return EMPTY;
   }
 
-  private alone<Value>(work: Observable<Value>) {
-    return defer(() => {
-      this.isSending.set(true);
-      return work.pipe(finalize(() => this.isSending.set(false)));
-    });
-  }
-
   private markAsPristine() {
     this.personAnswersFormArray().markAsPristine();
     this.drawings.drawings.set({});
   }
+}
+
+function during<Value>(flag: WritableSignal<boolean>, work: Observable<Value>) {
+  return defer(() => {
+    flag.set(true);
+    return work.pipe(finalize(() => flag.set(false)));
+  });
 }

@@ -10,6 +10,7 @@ import { BaseComponent } from '~/core/store/base.component';
 export abstract class BaseHaveChanges extends BaseComponent implements EditPage {
   protected readonly store = inject(Store);
   protected readonly actions$ = inject(Actions);
+  readonly isSaving?: () => boolean;
 
   constructor() {
     super();

@@ -12,6 +12,7 @@ export abstract class BasePageForm extends BaseComponent implements EditPage {
   pageForm?: FormGroup;
   /** Whether joining the team in a role needs approval. */
   roleProgramApprovalFormArray?: FormArray;
+  readonly isSaving?: () => boolean;
 
   constructor() {
     super();

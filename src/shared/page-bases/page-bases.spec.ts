@@ -19,10 +19,13 @@ import { ProgramSelectMenuComponent } from '~/frame/team-switcher/program-select
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const isEdited = signal(false);
+const isSaving = signal(false);
 const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 
 @Component({ template: 'edit', changeDetection: ChangeDetectionStrategy.OnPush })
 class EditComponent extends BaseHaveChanges {
+  override readonly isSaving = isSaving;
+
   override haveChanges() {
     return isEdited();
   }
@@ -109,6 +112,40 @@ describe('changing the team on an editing page', () => {
     const left = leave();
     await answer('#confirm-dialog-cancel-btn');
     expect(await left).toBe(false);
+  });
+});
+
+describe('leaving a page whose save is on its way', () => {
+  const question = (name: string) =>
+    vi.waitUntil(() => document.querySelector('zel-confirm-dialog')?.textContent.includes(`DIALOGS.${name}_TITLE`));
+  const end = (isStored: boolean) => {
+    isEdited.set(!isStored);
+    isSaving.set(false);
+  };
+  afterEach(() => isSaving.set(false));
+
+  it.each([
+    ['goes by itself once it has arrived', true, () => end(true)],
+    ['stays when it is refused', false, () => end(false)],
+    ['goes when the answer is yes', true, () => press('#confirm-dialog-confirm-btn')],
+  ])('%s', async (_, isLeft, go) => {
+    const { leave } = await openEditPage(true);
+    const left = leave();
+    await question('UNSAVED_CHANGES');
+    isSaving.set(true);
+    await question('SAVE_SENDING');
+    await go();
+    expect(await left).toBe(isLeft);
+    await vi.waitUntil(() => !document.querySelector('zel-confirm-dialog'));
+  });
+
+  it('asks the same before a change of team, and nothing more', async () => {
+    const { pickTeam, http } = await openEditPage(true);
+    isSaving.set(true);
+    await pickTeam();
+    await question('SAVE_SENDING');
+    await answer('#confirm-dialog-confirm-btn');
+    http.expectOne('/api/Authorization/SetProgram/2');
   });
 });
 

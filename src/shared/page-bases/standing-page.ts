@@ -4,5 +4,8 @@ import type { EditPage } from './unsaved-changes.guard';
 /** One that broke while it was being made never reaches the document, isn't destroyed either, and has no changes. */
 export function standingPage(page: EditPage): EditPage {
   const host = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
-  return { haveChanges: () => (!host || host.isConnected) && page.haveChanges() };
+  return {
+    haveChanges: () => (!host || host.isConnected) && page.haveChanges(),
+    isSaving: () => !!page.isSaving?.(),
+  };
 }

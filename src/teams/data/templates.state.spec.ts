@@ -42,6 +42,14 @@ it.each([
   expect([state().template?.id, state().templates.length]).toEqual([openId, count]);
 });
 
+it('holds no longer what somebody else has deleted', () => {
+  const { store, answer, state } = setUp();
+  store.dispatch(new DeleteTemplate(2));
+  answer('Template/Delete/2', null, 404);
+  answer('TemplateList/Get', [{ id: 3, name: 'C' }]);
+  expect(state()).toMatchObject({ template: null, templates: [{ id: 3 }] });
+});
+
 it('holds the template that was asked for last, and none when that fails', () => {
   const { store, answer, state } = setUp();
   store.dispatch([new GetTemplate(1), new GetTemplate(3)]);

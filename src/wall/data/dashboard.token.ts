@@ -19,6 +19,8 @@ export interface UnsavedPost {
   isDisableComments?: boolean;
   /** The stored text from which the writing began. */
   former?: string;
+  /** The texts that have left for the server since: it may hold one of them though it hasn't answered. */
+  sent?: string[];
   /** It outlived its page, but the files of its pictures didn't. */
   hasLostPictures?: boolean;
   /** The server has yet to answer. */

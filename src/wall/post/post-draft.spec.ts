@@ -5,6 +5,7 @@ import { ChatAttachmentHelper } from '~/chat/data/attachments/chat-attachment.he
 import { CurrentUser } from '~/core/models/current-user';
 import { HubReceivedDashboardPostUpdates, HubUpdatePostComment } from '~/hub/hub.actions';
 import { aPost, setUpWall } from '~/testing/wall';
+import { UpdatePost } from '~/wall/data/dashboard.actions';
 import { DashboardState } from '~/wall/data/dashboard.state';
 
 const me = new CurrentUser({ id: 1, currentProgramId: 1 });
@@ -13,7 +14,7 @@ const picture = (address: string) => `<p><img src="${address}" alt=""></p>`;
 
 /** Post 1 holds this text and is open for writing; 0 is a new one. */
 function setUp(comment: string, postId = 1) {
-  const { store, search, errorToasts } = setUpWall();
+  const { store, search, pages, requestsTo, errorToasts } = setUpWall();
   search().flush([aPost(1, { comment })]);
   const posts = store.selectSignal(DashboardState.posts);
   const post = computed(() => posts().find(({ id }) => id === postId) ?? null);
@@ -27,7 +28,13 @@ function setUp(comment: string, postId = 1) {
     draft.comment.setValue(text);
     TestBed.tick();
   };
-  return { draft, hear, type, errorToasts };
+  /** Saves it without an answer. */
+  const lose = () => {
+    store.dispatch(new UpdatePost(draft.toPost(me)!));
+    pages()[0].flush([aPost(1, { comment })]);
+    requestsTo('DashboardPost/Update')[0].error(new ProgressEvent('error'));
+  };
+  return { draft, hear, type, lose, errorToasts };
 }
 
 it('has the text as it is stored, and follows it until somebody writes', () => {
@@ -71,6 +78,15 @@ it('knows when somebody has saved another text, until it is to take its place', 
   expect(isOvertakenAfter(() => save('<p>Ferry</p>'))).toBe(true);
   type('<p>Train</p>');
   expect([draft.comment.value, draft.hasChanges()]).toEqual(['<p>Ferry</p>', false]);
+});
+
+it.each(['<p>Bus at nine</p>', '<p>Bus</p>'])('takes its own save, told without an answer, for no other one: %s', text => {
+  const { draft, hear, type, lose } = setUp('<p>Bus</p>');
+  type('<p>Bus at ten</p>');
+  lose();
+  type(text);
+  hear(new HubReceivedDashboardPostUpdates(aPost(1, { comment: '<p>Bus at ten</p>' })));
+  expect([draft.comment.value, draft.isOvertaken()]).toEqual([text, false]);
 });
 
 it('makes a post of the open team, with comments or without', () => {

@@ -39,9 +39,8 @@ export class PostDraft {
   readonly hasLostPictures = computed(() => !!this.unsaved()?.hasLostPictures);
   /** Somebody has saved another text since the writing began. */
   readonly isOvertaken = computed(() => {
-    const { former, comment } = this.unsaved() ?? {};
-    const saved = this.post()?.comment;
-    return former !== undefined && saved !== former && saved !== comment;
+    const { former, comment, sent = [] } = this.unsaved() ?? {};
+    return former !== undefined && ![former, comment, ...sent].includes(this.post()?.comment);
   });
   readonly isDisableComments = computed(() => this.chosen() ?? !!this.post()?.isDisableComments);
 

@@ -3,13 +3,15 @@ import { TranslateService } from '@ngx-translate/core';
 import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { forkJoin, switchMap, tap } from 'rxjs';
+import { forkJoin, map, switchMap, tap } from 'rxjs';
 import { changeMembers } from './change-members';
 import { GroupApiService } from './group-api.service';
 import { GroupsRoute, groupsPath } from './groups-route';
 import { GroupsViewState } from './groups-view.state';
 import * as GroupsActions from './groups.actions';
 import { Failures } from '~/core/api/failures';
+import { hasNameOf, lookInList } from '~/core/api/look-in-list';
+import { SingleCreation } from '~/core/api/single-creation';
 import { whileSame } from '~/core/api/while-same';
 import { GroupKind } from '~/core/enums/people';
 import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
@@ -17,6 +19,7 @@ import { Group } from '~/core/models/group';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { entitleGroup } from '~/core/session/entitle-group';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
+import { OpenTeam } from '~/core/session/open-team';
 import { changedFields } from '~/core/store/changed-fields';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
@@ -37,6 +40,10 @@ export interface GroupStateModel {
 
 type Context = StateContext<GroupStateModel>;
 
+type NewGroup = Parameters<GroupApiService['createGroup']>[0];
+
+const draft = 'new';
+
 const defaults: GroupStateModel = {
   currentGroup: null,
   columns: ['firstName', 'lastName', 'roleName', 'email'],
@@ -54,7 +61,9 @@ export class GroupState implements NgxsOnInit {
   static readonly formPath = 'group.groupForm';
 
   private readonly api = inject(GroupApiService);
+  private readonly creation = new SingleCreation<NewGroup, Group>();
   private readonly failures = inject(Failures);
+  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly successToast = injectSuccessToast();
@@ -116,14 +125,17 @@ export class GroupState implements NgxsOnInit {
   @Action(GroupsActions.CreateGroup)
   onCreateGroup(context: Context) {
     const { groupForm, selectedUsers, groupType } = context.getState();
-    return this.api.createGroup({ name: groupForm.model!.name!, personIds: selectedUsers, groupType }).pipe(
-      this.failures.say('GROUPS.SAVE_FAILED'),
-      whileSame(this.teamId),
-      tap(({ id }) => {
-        this.store.dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_CREATE'));
-        if (!context.getState().currentGroup) this.showSaved(id);
-      }),
-    );
+    const group = { name: groupForm.model!.name!, personIds: selectedUsers, groupType };
+    return this.openTeam
+      .sendTo(() => this.create(group))
+      .pipe(
+        this.failures.say('GROUPS.SAVE_FAILED'),
+        whileSame(this.teamId),
+        tap(({ id }) => {
+          this.store.dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_CREATE'));
+          if (!context.getState().currentGroup) this.showSaved(id);
+        }),
+      );
   }
 
   @Action(GroupsActions.UpdateGroup)
@@ -168,6 +180,7 @@ export class GroupState implements NgxsOnInit {
 
   @Action(GroupsActions.ClearCurrentGroup)
   onClearCurrentGroup({ patchState }: Context) {
+    this.creation.forget(draft);
     patchState({ currentGroup: null });
   }
 
@@ -179,6 +192,18 @@ export class GroupState implements NgxsOnInit {
   @Action(GroupsActions.ClearGroupSearch)
   onClearSearch({ patchState }: Context) {
     patchState({ search: null });
+  }
+
+  private create(group: NewGroup) {
+    return this.creation.store(draft, group, {
+      ...lookInList(group, () => this.api.getList(), hasNameOf),
+      create: () => this.api.createGroup(group),
+      update: ({ name, personIds }, stored) =>
+        forkJoin([
+          this.api.update({ id: stored.id, name }),
+          this.api.updateAssigned({ id: stored.id, personIds: personIds ?? [] }),
+        ]).pipe(map(() => stored)),
+    });
   }
 
   /** Whoever has left the editing page meanwhile stays where they went; the list there was read too early. */

@@ -7,13 +7,16 @@ import { GroupApiService } from './group-api.service';
 import * as GroupsActions from './groups.actions';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
+import { GroupKind } from '~/core/enums/people';
 import type { Group } from '~/core/models/group';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { entitleGroup } from '~/core/session/entitle-group';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
+import { OpenTeam } from '~/core/session/open-team';
 import { putLast, removeItems } from '~/core/store/list-operators';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
+import { CopyCreation } from '~/shared/directories/data/copy-creation';
 
 export interface GroupsListStateModel {
   groups: Group[];
@@ -26,7 +29,9 @@ type Context = StateContext<GroupsListStateModel>;
 @Injectable()
 export class GroupsListState implements NgxsOnInit {
   private readonly api = inject(GroupApiService);
+  private readonly copies = new CopyCreation<Group>();
   private readonly failures = inject(Failures);
+  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly successToast = injectSuccessToast();
@@ -54,15 +59,22 @@ export class GroupsListState implements NgxsOnInit {
   }
 
   @Action(GroupsActions.DuplicateGroup)
-  onDuplicateGroup({ setState, dispatch }: Context, { groupId }: GroupsActions.DuplicateGroup) {
-    return this.api.duplicateGroup(groupId).pipe(
-      this.failures.say('GROUPS.DUPLICATE_FAILED'),
-      whileSame(this.teamId),
-      tap(copy => {
-        setState(patch({ groups: putLast([copy]) }));
-        dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_DUPLICATE'));
-      }),
-    );
+  onDuplicateGroup({ getState, setState, dispatch }: Context, { groupId }: GroupsActions.DuplicateGroup) {
+    const { groups } = getState();
+    const source = groups.find(({ id }) => id === groupId);
+    // The server knows the whole team's group by another name.
+    const name = source?.groupType === GroupKind.Program ? '' : (source?.name ?? '');
+    const copying = { duplicate: () => this.api.duplicateGroup(groupId), search: () => this.api.getList() };
+    return this.openTeam
+      .sendTo(() => this.copies.copy({ id: groupId, name }, groups, copying))
+      .pipe(
+        this.failures.say('GROUPS.DUPLICATE_FAILED'),
+        whileSame(this.teamId),
+        tap(copy => {
+          setState(patch({ groups: putLast([copy]) }));
+          dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_DUPLICATE'));
+        }),
+      );
   }
 
   @Action(GroupsActions.DeleteGroup)

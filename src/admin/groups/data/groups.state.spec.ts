@@ -19,7 +19,7 @@ const list = [
 
 function setUp() {
   const session = setUpSignedIn([GroupsViewState, GroupsListState, GroupState], [withNgxsFormPlugin()]);
-  const { store, answer, dispatched } = session;
+  const { store, answer, agreeOnTeam, dispatched } = session;
   store.dispatch([new GroupsActions.LoadGroups(), new GroupsActions.LoadGroup(3)]);
   answer('GroupList/Get', list);
   answer('Group/Single/3', keepers);
@@ -27,6 +27,11 @@ function setUp() {
   store.dispatch(new GroupsActions.SetGroupsEditMode(true));
   return {
     ...session,
+    /** Up to the request that makes another group. */
+    allowCreation: () => {
+      agreeOnTeam();
+      answer('GroupList/Get', list);
+    },
     names: () => store.selectSnapshot(GroupListSelectors.groups).map(({ name }) => name),
     group: () => store.selectSnapshot(GroupState.currentGroup),
     /** Up to the requests that store the group, which was read anew. */
@@ -49,8 +54,9 @@ it('names the whole team’s group once the texts are there, and lists it first'
 });
 
 it('holds nothing of a team that was left, not even what arrives late', () => {
-  const { store, answer, workIn, names, group } = setUp();
+  const { store, answer, allowCreation, workIn, names, group } = setUp();
   store.dispatch([new GroupsActions.DuplicateGroup(3), new GroupsActions.LoadGroup(3)]);
+  allowCreation();
   workIn(2);
   answer('Group/Duplicate/3', { ...keepers, id: 4 });
   answer('Group/Single/3', keepers);
@@ -59,8 +65,9 @@ it('holds nothing of a team that was left, not even what arrives late', () => {
 });
 
 it('keeps the list, and says so, when a copy or a deletion is refused', () => {
-  const { store, answer, names, errorToasts, types } = setUp();
+  const { store, answer, allowCreation, names, errorToasts, types } = setUp();
   store.dispatch(new GroupsActions.DuplicateGroup(3));
+  allowCreation();
   store.dispatch(new GroupsActions.DeleteGroup(3));
   answer('Group/Duplicate/3', null, 500);
   answer('Group/3', null, 500);
@@ -70,11 +77,11 @@ it('keeps the list, and says so, when a copy or a deletion is refused', () => {
 });
 
 it('creates a group without members as one without a list', () => {
-  const { store, http, agreeOnTeam, type, ways } = setUp();
+  const { store, http, allowCreation, type, ways } = setUp();
   store.dispatch(new GroupsActions.ClearCurrentGroup());
   type('Empty');
   store.dispatch(new GroupsActions.CreateGroup());
-  agreeOnTeam();
+  allowCreation();
   const request = http.expectOne('/api/Group');
   expect(request.request.body).toEqual({ name: 'Empty', personIds: null, groupType: GroupKind.Custom });
   request.flush({ id: 4 });

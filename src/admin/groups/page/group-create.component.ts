@@ -6,6 +6,7 @@ import { createGroupForm } from './group-form';
 import { GroupComponent } from './group.component';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
+import { followSaves } from '~/shared/page-bases/follow-saves';
 
 @Component({
   selector: 'zel-group-create',
@@ -20,8 +21,9 @@ export class GroupCreateComponent extends BaseHaveChanges {
   protected readonly members = select(GroupSelectors.programMembers);
   protected readonly formGroup = createGroupForm();
   protected readonly save = oneAtATime(dispatch(CreateGroup));
+  override readonly isSaving = followSaves(CreateGroup);
 
   override haveChanges() {
-    return this.formGroup.dirty;
+    return this.formGroup.dirty || this.isSaving();
   }
 }

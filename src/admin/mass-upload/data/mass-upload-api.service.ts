@@ -1,7 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { inviteMultiUsers } from './invite-multi-users';
 import { MassUploadParseResult } from './mass-upload-parse-result';
-import type { MassUploadRecord } from './mass-upload-person';
 import { BaseApiService } from '~/core/api/base-api.service';
 import { into, unchanged } from '~/core/api/mapper';
 import { OpenTeam } from '~/core/session/open-team';
@@ -13,10 +11,6 @@ export class MassUploadApiService extends BaseApiService {
 
   parseUsers(form: FormData) {
     return this.httpPost<MassUploadParseResult | null>('MassUpload/Users', into(MassUploadParseResult), form);
-  }
-
-  inviteMultiUsers(persons: MassUploadRecord[]) {
-    return inviteMultiUsers(this, persons);
   }
 
   sendInvites(personIds: number[]) {

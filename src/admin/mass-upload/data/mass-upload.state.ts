@@ -8,7 +8,10 @@ import type { MassUploadEntry, MassUploadHeader } from './mass-upload-parse-resu
 import type { MassUploadPerson, MassUploadRecord } from './mass-upload-person';
 import * as MassUploadActions from './mass-upload.actions';
 import { MassUploadHelper } from './mass-upload.helper';
+import { PeopleCreation } from '~/admin/users/data/people-creation';
+import { ownIds } from '~/admin/users/data/user-rows';
 import { LoadUsers } from '~/admin/users/data/users.actions';
+import { UsersState } from '~/admin/users/data/users.state';
 import { Failures } from '~/core/api/failures';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { ShowErrorToastr, ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
@@ -38,6 +41,7 @@ const defaults: MassUploadStateModel = {
 @Injectable()
 export class MassUploadState {
   private readonly api = inject(MassUploadApiService);
+  private readonly creation = new PeopleCreation(this.api);
   private readonly store = inject(Store);
   private readonly failures = inject(Failures);
   private readonly translate = inject(TranslateService);
@@ -121,7 +125,7 @@ export class MassUploadState {
     const uploadingPersons = persons.map(person => ({ ...person }));
     MassUploadHelper.preparePersonsToSave(uploadingPersons);
     context.patchState({ uploadingPersons });
-    return forkJoin([this.api.inviteMultiUsers(uploadingPersons), this.hubIsBack()]).pipe(
+    return forkJoin([this.creation.create(uploadingPersons), this.hubIsBack()]).pipe(
       takeUntil(this.cleared),
       tap({ error: () => this.returnToReview(context) }),
       this.failures.say('MASS_UPLOAD.SAVE_FAILED'),
@@ -133,8 +137,10 @@ export class MassUploadState {
   @Action(HubMassUploadPersonFinished)
   onHubMassUploadPersonFinished({ getState, patchState, dispatch }: Context, { payload }: HubMassUploadPersonFinished) {
     if (!isWaiting(getState())) return;
-    patchState({ personIds: payload.ids ?? [] });
     const persons = getState().uploadingPersons!;
+    const personIds = ownIds(payload.ids ?? [], this.store.selectSnapshot(UsersState.users), persons);
+    if (!personIds.length) return;
+    patchState({ personIds });
     dispatch(persons.some(({ email }) => email) ? new MassUploadActions.NextStep() : this.ending(persons.length));
   }
 

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
-import { forkJoin, map, switchMap, tap } from 'rxjs';
+import { type Observable, map, switchMap, tap } from 'rxjs';
 import type { FeatureRecord } from './feature-record';
 import { RoleAccessHelper } from './role-access.helper';
 import type { RoleListItem } from './role-list-item';
@@ -12,20 +12,24 @@ import { RoleProgram } from './role-program';
 import type { RoleProgramAccess } from './role-program-access';
 import type { RoleTileModel } from './role-tile-model';
 import { RoleTileHelper } from './role-tile.helper';
-import { roleToSave } from './role-to-save';
+import { saveRole } from './role-to-save';
 import { RolesBinding } from './roles-binding';
 import * as RolesActions from './roles.actions';
 import { toggleAccessCheckbox } from './toggle-access-checkbox';
 import { Failures } from '~/core/api/failures';
+import { hasNameOf, lookInList } from '~/core/api/look-in-list';
+import { SingleCreation } from '~/core/api/single-creation';
 import { whileSame } from '~/core/api/while-same';
 import { NamedEntity } from '~/core/models/named-entity';
 import type { TileModel } from '~/core/models/tile-model';
 import * as AuthActions from '~/core/session/auth.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
+import { OpenTeam } from '~/core/session/open-team';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { putLast, removeItems, updateItems } from '~/core/store/list-operators';
 import { whenEnded } from '~/core/store/when-ended';
+import { CopyCreation } from '~/shared/directories/data/copy-creation';
 
 export interface RoleStateModel {
   /** The template whose roles are open; not a number while the team's are. */
@@ -42,6 +46,8 @@ export interface RoleStateModel {
 }
 
 type Context = StateContext<RoleStateModel>;
+
+const draft = 'new';
 
 const defaults: RoleStateModel = {
   roleTemplateId: null,
@@ -61,7 +67,10 @@ export class RoleState implements NgxsOnInit {
   static readonly formPath = 'roleState.roleForm';
 
   private readonly binding = inject(RolesBinding);
+  private readonly copies = new CopyCreation<RoleListItem>();
+  private readonly creation = new SingleCreation<RoleProgram, RoleListItem>();
   private readonly failures = inject(Failures);
+  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
   private readonly tiles = inject(RoleTileHelper);
   private readonly translate = inject(TranslateService);
@@ -165,6 +174,7 @@ export class RoleState implements NgxsOnInit {
 
   @Action(RolesActions.SetupEmptyRole)
   onNewRole({ getState, patchState }: Context) {
+    this.creation.forget(draft);
     patchState({ roleAccesses: RoleAccessHelper.getRolesFeature(getState().feature), storedAccesses: [] });
   }
 
@@ -184,10 +194,18 @@ export class RoleState implements NgxsOnInit {
 
   @Action(RolesActions.CreateRole)
   onCreateRole(context: Context) {
-    const { roleAccesses, roleForm, roleTemplateId } = context.getState();
-    const name = roleForm.model?.name ?? '';
-    const role = new RoleProgram({ name, accesses: RoleAccessHelper.convertModel(roleAccesses) });
-    return this.binding.api.createRole(role, roleTemplateId!).pipe(
+    const { api } = this.binding;
+    const edited = { ...context.getState(), role: new RoleProgram(), storedAccesses: undefined };
+    const templateId = edited.roleTemplateId!;
+    const name = edited.roleForm.model?.name ?? '';
+    const role = new RoleProgram({ name, accesses: RoleAccessHelper.convertModel(edited.roleAccesses) });
+    const create = () =>
+      this.creation.store(draft, role, {
+        ...lookInList(role, () => api.getList(templateId), hasNameOf),
+        create: () => api.createRole(role, templateId),
+        update: (_, stored) => saveRole(api, edited, stored.id).pipe(map(({ name }) => ({ ...stored, name }))),
+      });
+    return this.inTeam(context, create).pipe(
       this.failures.say('ROLES.SAVE_FAILED'),
       this.whileOpen(context),
       tap(created => this.add(context, created)),
@@ -196,8 +214,15 @@ export class RoleState implements NgxsOnInit {
 
   @Action(RolesActions.DuplicateRole)
   onDuplicateRole(context: Context, { roleId, roleName }: RolesActions.DuplicateRole) {
+    const { api } = this.binding;
+    const { roles, roleTemplateId } = context.getState();
     const name = this.translate.instant('ROLES.DUPLICATE', { label: roleName });
-    return this.binding.api.duplicateRole(new NamedEntity({ id: roleId, name })).pipe(
+    const copying = {
+      duplicate: () => api.duplicateRole(new NamedEntity({ id: roleId, name })),
+      search: () => api.getList(roleTemplateId!),
+    };
+    const copy = () => this.copies.copy({ id: roleId, name: roleName }, roles, copying);
+    return this.inTeam(context, copy).pipe(
       this.failures.say('ROLES.DUPLICATE_FAILED'),
       this.whileOpen(context),
       tap(copy => this.add(context, copy)),
@@ -207,12 +232,8 @@ export class RoleState implements NgxsOnInit {
   @Action(RolesActions.UpdateRole)
   onUpdateRole(context: Context) {
     const edited = context.getState();
-    const { api } = this.binding;
     const { id } = edited.role;
-    return forkJoin([api.get(id), api.getListAccess(id)]).pipe(
-      this.whileOpen(context),
-      map(latest => roleToSave(edited, ...latest)),
-      switchMap(role => api.updateRole(role, edited.roleTemplateId!).pipe(map(() => role))),
+    return saveRole(this.binding.api, edited, id).pipe(
       this.failures.say('ROLES.SAVE_FAILED'),
       this.whileOpen(context),
       tap(({ name }) => {
@@ -248,6 +269,11 @@ export class RoleState implements NgxsOnInit {
   private add(context: Context, role: RoleListItem) {
     context.setState(patch({ roles: putLast([this.tiles.converTileModel(role)]) }));
     tellSession(context, new AuthActions.ReloadProgramRoles());
+  }
+
+  /** A template is the same whichever team is open. */
+  private inTeam<Reply>({ getState }: Context, send: () => Observable<Reply>) {
+    return getState().roleTemplateId ? send() : this.openTeam.sendTo(send);
   }
 
   /** Drops a reply when the roles of another team or template are open by now. */

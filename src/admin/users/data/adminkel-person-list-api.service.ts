@@ -1,6 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import type { NewUser } from './new-user';
-import { inviteMultiUsers } from '~/admin/mass-upload/data/invite-multi-users';
 import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
 import { listOf, unchanged } from '~/core/api/mapper';
 import type { ListSearchFilter } from '~/core/models/list-search-filter';
@@ -21,10 +19,6 @@ export class AdminkelPersonListApiService extends ErrorHandlingApiService {
 
   includesOwner(ids: number[], programId: number) {
     return this.httpPost(`AdminkelPersonProgram/CheckForOwner/${programId}`, unchanged<boolean>(), ids);
-  }
-
-  invite(rows: NewUser[]) {
-    return inviteMultiUsers(this, rows);
   }
 
   inviteByPersonIds(ids: number[]) {

@@ -3,6 +3,15 @@ import { isFound } from '~/core/helpers/name-search';
 import type { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 import { PersonListEntry } from '~/shared/people/person-list-entry';
 
+/** As typed, with a `role`, or as the server has them. */
+export interface NewPerson {
+  firstName?: string;
+  lastName?: string;
+  email?: string | null;
+  role?: number;
+  roleId?: number;
+}
+
 export function searchUsers(users: PersonListEntry[], text: string | null) {
   return text ? users.filter(user => isFound(text, fullName(user), user.email)) : users;
 }
@@ -21,12 +30,17 @@ export function mayHaveEmail(ids: number[], users: PersonListEntry[]) {
   return ids.some(id => !withoutEmail.has(id));
 }
 
-/** The hub doesn't say who had people created; addresses that weren't typed here show that it was somebody else. */
-export function hasOnlyOtherEmails(ids: number[], users: PersonListEntry[], typedEmails: string[]) {
-  const plain = (email: string) => email.trim().toLowerCase();
-  const typed = typedEmails.map(plain);
-  const emails = users.flatMap(({ id, email }) => (email && ids.includes(id) ? [plain(email)] : []));
-  return emails.length > 0 && !emails.some(email => typed.includes(email));
+/** Gives a test for whether a new person is one of these. */
+export function isAmong(people: readonly NewPerson[]) {
+  const keys = new Set(people.map(keyOf));
+  return (person: NewPerson) => keys.has(keyOf(person));
+}
+
+/** The hub doesn't say who had people created. Whoever a filter keeps out of the list may be one's own. */
+export function ownIds(ids: number[], users: readonly PersonListEntry[], typed: readonly NewPerson[]) {
+  const isOwn = isAmong(typed);
+  const others = new Set(users.filter(user => !isOwn(user)).map(({ id }) => id));
+  return ids.filter(id => !others.has(id));
 }
 
 /** Somebody whom the server is still adding to the team. */
@@ -42,4 +56,10 @@ export function changeUser(id: number, fields: Partial<PersonListEntry>) {
 export function isSameFilter(first: DatatableFilterValue, second: DatatableFilterValue) {
   const isSame = <Item>(a: Item[], b: Item[]) => a.length === b.length && a.every(item => b.includes(item));
   return isSame(first.items, second.items) && isSame(first.defaultItems, second.defaultItems);
+}
+
+/** An email stands for one person; those without one have nothing but their name. */
+function keyOf({ firstName, lastName, email, role, roleId }: NewPerson) {
+  const parts = email?.trim() ? [email, role ?? roleId] : [firstName, lastName];
+  return parts.map(part => `${part}`.trim().toLowerCase()).join('\n');
 }

@@ -87,9 +87,10 @@ describe('the list of users', () => {
   });
 
   it('keeps its rows and says so once when a deletion is refused', () => {
-    const { store, answer, ids, errorToasts, toasts } = setUp();
+    const { store, agreeOnTeam, answer, ids, errorToasts, toasts } = setUp();
     store.dispatch(new UsersActions.DeleteUsersWhoAreNotOwners([2], 1));
     answer('AdminkelPersonProgram/CheckForOwner/1', false as never);
+    agreeOnTeam();
     answer(`${list}/Delete`, null, 500);
     expect([ids(), errorToasts(), toasts()]).toEqual([[1, 2], ['USERS.NOT_DELETED'], []]);
   });
@@ -125,39 +126,74 @@ describe('creating users', () => {
   const create = new UsersActions.InviteUsers([{ firstName: 'Cleo', lastName: 'Hale', email: '', role: 7 }]);
   const finished = new HubActions.HubMassUploadPersonFinished({ ids: [3] });
 
+  function setUpCreation() {
+    const setup = setUp();
+    const { store, agreeOnTeam, answer } = setup;
+    /** Up to the request that creates them, unless they are among `users` since an earlier press. */
+    const press = (action = create, users: object[] = [ada, ben]) => {
+      store.dispatch(action);
+      agreeOnTeam();
+      answer(list, users);
+    };
+    return { ...setup, press, newIds: () => store.selectSnapshot(UsersState.newUserIds) };
+  }
+
   it('is remembered as one’s own while other requests come and go', () => {
-    const { store, answer, toasts } = setUp();
-    store.dispatch([create, new UsersActions.LoadUsers()]);
+    const { store, press, answer, newIds, toasts } = setUpCreation();
+    press();
+    store.dispatch(new UsersActions.LoadUsers());
     answer(creation, null, 204);
     answer(list, [ada]);
     store.dispatch(finished);
-    expect(store.selectSnapshot(UsersState.newUserIds)).toEqual([3]);
+    expect(newIds()).toEqual([3]);
     expect(toasts()).toEqual(['TOASTR_NOTIFICATION.USER_CREATE']);
   });
 
   it('leaves no progress bar when the hub is quicker than the reply', () => {
-    const { store, answer } = setUp();
-    store.dispatch([create, finished]);
+    const { store, press, answer } = setUpCreation();
+    press();
+    store.dispatch(finished);
     answer(creation, null, 204);
     expect(store.selectSnapshot(UsersState.isLoading)).toBe(false);
   });
 
-  it('waits on when a colleague’s creation ends first', () => {
-    const { store, answer, toasts } = setUp();
+  it.each([
+    ['Cleo', 'dan@club.example', 'cleo@club.example'],
+    ['Dan', '', ''],
+  ])('waits on when a colleague’s %s is created first (%s, %s)', (firstName, theirs, hers) => {
+    const { store, press, answer, newIds, toasts } = setUpCreation();
     const cleo = { firstName: 'Cleo', lastName: 'Hale' };
-    const started = (personId: number, email: string) =>
-      new HubActions.HubMassUploadPersonStarted([{ ...cleo, personId, email, roleId: 7 }]);
-    store.dispatch(new UsersActions.InviteUsers([{ ...cleo, email: 'Cleo@club.example', role: 7 }]));
+    const started = (personId: number, email: string, person = cleo) =>
+      new HubActions.HubMassUploadPersonStarted([{ ...person, personId, email, roleId: 7 }]);
+    press(new UsersActions.InviteUsers([{ ...cleo, email: hers.toUpperCase(), role: 7 }]));
     answer(creation, null, 204);
-    store.dispatch([started(4, 'dan@club.example'), started(3, 'cleo@club.example')]);
+    store.dispatch([started(4, theirs, { ...cleo, firstName }), started(3, hers)]);
     store.dispatch([new HubActions.HubMassUploadPersonFinished({ ids: [4] }), finished]);
-    expect([store.selectSnapshot(UsersState.newUserIds), toasts().length]).toEqual([[3], 1]);
+    expect([newIds(), toasts().length]).toEqual([[3], 1]);
+  });
+
+  it('creates only those who are not there after a lost reply', () => {
+    const { http, press, answer, newIds, toasts, errorToasts } = setUpCreation();
+    const [cleo, dan] = ['Cleo', 'Dan'].map(firstName => ({ firstName, lastName: 'Hale', email: '', role: 7 }));
+    const arrived = { id: 3, firstName: 'Cleo', lastName: 'Hale' };
+    press();
+    answer(creation, null, 0);
+    answer(list, [ada, ben]);
+    expect(errorToasts()).toEqual(['USERS.NOT_ADDED']);
+    press(new UsersActions.InviteUsers([cleo, dan]), [ada, ben, arrived]);
+    const request = http.expectOne(`/api/${creation}`);
+    expect(request.request.body).toEqual([dan]);
+    request.error(new ProgressEvent('error'));
+    answer(list, null, 0);
+    press(new UsersActions.InviteUsers([cleo, dan]), [ada, ben, arrived, { ...arrived, id: 4, firstName: 'Dan' }]);
+    http.expectNone(`/api/${creation}`);
+    expect([newIds(), toasts()]).toEqual([[3, 4], ['TOASTR_NOTIFICATION.USERS_CREATE']]);
   });
 
   it('twice in a row waits for both', () => {
-    const { store, answer } = setUp();
+    const { store, press, answer } = setUpCreation();
     for (let times = 0; times < 2; times++) {
-      store.dispatch(create);
+      press();
       answer(creation, null, 204);
     }
     store.dispatch([finished, new HubActions.HubMassUploadPersonFinished({ ids: [4] })]);
@@ -165,9 +201,10 @@ describe('creating users', () => {
   });
 
   it('ends with a load when the hub is back after the server’s yes', () => {
-    const { store, http, answer, ids, toasts } = setUp();
+    const { store, http, press, answer, ids, newIds, toasts } = setUpCreation();
     const hubIsBack = new HubActions.HubSetStatus(HubConnectionStatus.Connected);
-    store.dispatch([create, hubIsBack]);
+    press();
+    store.dispatch(hubIsBack);
     http.expectNone(`/api/${list}`);
     answer(creation, null, 204);
     store.dispatch(hubIsBack);
@@ -175,16 +212,16 @@ describe('creating users', () => {
     expect([ids(), store.selectSnapshot(UsersState.isLoading)]).toEqual([[1, 2, 3], false]);
 
     store.dispatch(new HubActions.HubMassUploadPersonFinished({ ids: [4] }));
-    expect([store.selectSnapshot(UsersState.newUserIds), toasts()]).toEqual([[], []]);
+    expect([newIds(), toasts()]).toEqual([[], []]);
   });
 
   it('doesn’t take somebody else’s for one’s own, after a refusal or during a load', () => {
-    const { store, answer, toasts, errorToasts } = setUp();
-    store.dispatch(create);
+    const { store, press, answer, newIds, toasts, errorToasts } = setUpCreation();
+    press();
     answer(creation, null, 500);
     expect([store.selectSnapshot(UsersState.isLoading), errorToasts()]).toEqual([false, ['USERS.NOT_ADDED']]);
     store.dispatch([new UsersActions.LoadUsers(), finished]);
-    expect([store.selectSnapshot(UsersState.newUserIds), toasts()]).toEqual([[], []]);
+    expect([newIds(), toasts()]).toEqual([[], []]);
   });
 });
 

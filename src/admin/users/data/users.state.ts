@@ -3,9 +3,11 @@ import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } fr
 import { patch } from '@ngxs/store/operators';
 import { switchMap, tap } from 'rxjs';
 import { AdminkelPersonListApiService } from './adminkel-person-list-api.service';
+import type { NewUser } from './new-user';
+import { PeopleCreation } from './people-creation';
 import { injectTeamRequests } from './team-requests';
 import { UserAccessRequestsState } from './user-access-requests.state';
-import { changeUser, hasOnlyOtherEmails, processingUser } from './user-rows';
+import { changeUser, ownIds, processingUser } from './user-rows';
 import * as UsersActions from './users.actions';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
@@ -32,8 +34,8 @@ export interface UsersStateModel {
   hasFailed: boolean;
   /** How many of this client's creations the hub has yet to report as finished. */
   creations: number;
-  /** The addresses that were typed for them. */
-  typedEmails: string[];
+  /** Whom they are to create. */
+  typedUsers: NewUser[];
   /** The people that this client had created. */
   newUserIds: number[];
   /** How far the page was scrolled when it was left, in pixels. */
@@ -47,7 +49,7 @@ const ofNoTeam = {
   isLoading: false,
   hasFailed: false,
   creations: 0,
-  typedEmails: [],
+  typedUsers: [],
   newUserIds: [],
   gridOffset: 0,
 };
@@ -63,6 +65,7 @@ export class UsersState implements NgxsOnInit {
   readonly ngxsOnInit = forgetWithTeam<UsersStateModel>(patch(ofNoTeam));
 
   private readonly api = inject(AdminkelPersonListApiService);
+  private readonly creation = new PeopleCreation(this.api);
   private readonly store = inject(Store);
   private readonly failures = inject(Failures);
   private readonly successToast = injectSuccessToast();
@@ -135,11 +138,11 @@ export class UsersState implements NgxsOnInit {
 
   @Action(UsersActions.InviteUsers)
   create(context: Context, { payload }: UsersActions.InviteUsers) {
-    const { creations, typedEmails } = context.getState();
-    context.patchState({ typedEmails: [...(creations ? typedEmails : []), ...payload.map(({ email }) => email)] });
+    const { creations, typedUsers } = context.getState();
+    context.patchState({ typedUsers: [...(creations ? typedUsers : []), ...payload] });
     countCreations(context, 1);
     this.unansweredCreations++;
-    return this.api.invite(payload).pipe(
+    return this.creation.create(payload).pipe(
       whenEnded(() => this.unansweredCreations--),
       tap({
         next: () => context.dispatch(new SetSearchTerm('')),
@@ -157,11 +160,12 @@ export class UsersState implements NgxsOnInit {
 
   @Action(HubActions.HubMassUploadPersonFinished)
   finishCreation(context: Context, { payload: { ids } }: HubActions.HubMassUploadPersonFinished) {
-    const { creations, typedEmails, users } = context.getState();
-    if (!creations || hasOnlyOtherEmails(ids, users, typedEmails)) return;
+    const { creations, typedUsers, users } = context.getState();
+    const newUserIds = creations ? ownIds(ids, users, typedUsers) : [];
+    if (!newUserIds.length) return;
     countCreations(context, -1);
-    context.patchState({ newUserIds: ids });
-    const key = ids.length > 1 ? 'TOASTR_NOTIFICATION.USERS_CREATE' : 'TOASTR_NOTIFICATION.USER_CREATE';
+    context.patchState({ newUserIds });
+    const key = newUserIds.length > 1 ? 'TOASTR_NOTIFICATION.USERS_CREATE' : 'TOASTR_NOTIFICATION.USER_CREATE';
     this.store.dispatch(this.successToast(key));
   }
 

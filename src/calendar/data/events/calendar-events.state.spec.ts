@@ -13,11 +13,14 @@ import {
 import { CalendarEventDetailsStep } from '../details/calendar-event-details.enums';
 import { calendarChildStates, CalendarParentState } from '../calendar-parent.state';
 import {
+  AddItineraryEvent,
+  ClearCalendarEvent,
   ClearItineraryEvents,
   GetItineraryEvents,
   SetCalendarEvent,
   SetCalendarId,
   SetDefaultColor,
+  UpdateAssignedUsers,
 } from '../open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
 import { SetCalendarBaseViewMode } from '../navigation/calendar-base-layout.actions';
@@ -334,6 +337,18 @@ it('counts a series as saved, whatever becomes of the period', async () => {
   reply('CalendarEvent/Update', event);
   fail(search);
   await save;
+});
+
+it('sends an event with its people and schedule, though its editor is left before anything has gone out', () => {
+  const { store, http, reply } = start();
+  const { CalendarEventsCreateCalendarEvent } = CalendarEventsActions;
+  const [event, part] = ['Camp', 'Bus'].map(title => new CalendarEvent({ ...single, id: 0, title }));
+  store.dispatch([new UpdateAssignedUsers({ groupIds: [3], personIds: [], externalUsers: [] }), new AddItineraryEvent(part)]);
+  store.dispatch(new CalendarEventsCreateCalendarEvent(event));
+  store.dispatch([new ClearItineraryEvents(), new ClearCalendarEvent()]);
+  reply('Authorization/GetCurrent', null);
+  const { body } = http.expectOne('/api/CalendarEvent/Create').request;
+  expect(body).toMatchObject({ assign: { groupIds: [3] }, itineraryEvents: [{ title: 'Bus' }] });
 });
 
 it('forgets an event that is gone, and says so', () => {

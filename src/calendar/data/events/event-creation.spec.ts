@@ -15,6 +15,8 @@ const lunch = make('Lunch');
 const speech = make('Speech');
 const cup = make('Cup', { id: 0, itineraryEvents: [lunch] });
 const training = make('Training', { id: 7, recurrenceRule: 'FREQ=WEEKLY', originalStartTime: startTime });
+const fiveDates = { recurrenceRule: 'FREQ=WEEKLY;COUNT=5', untilTime: startTime + 30 * 86_400 };
+const threeDates = { recurrenceRule: 'FREQ=WEEKLY;COUNT=3', untilTime: startTime + 16 * 86_400 };
 
 /** A server that keeps what it is sent, whatever becomes of its replies. */
 function setUp() {
@@ -36,8 +38,12 @@ function setUp() {
   const api = {
     create: (event: CalendarEvent) => reply(() => put(event)),
     update: (event: CalendarEvent) => reply(() => put(event)),
+    // Two of five dates stay with the old half.
     updateOccurrencesFromCurrent: (event: CalendarEvent) =>
-      reply(() => [events.find(({ id }) => id === event.id), put(new CalendarEvent({ ...event, id: 0 }))]),
+      reply(() => {
+        const left = event.recurrenceRule === fiveDates.recurrenceRule && threeDates;
+        return [events.find(({ id }) => id === event.id), put(new CalendarEvent({ ...event, ...left, id: 0 }))];
+      }),
     get: (id: number) => reply(() => events.find(event => event.id === id) ?? null),
     search: () => reply(() => events.map(CalendarEventMapper.calendarEventToListModel)),
     getItineraryEvents: (id: number) =>
@@ -115,4 +121,25 @@ it.each([
   press(creation.cut(training, rows), true);
   expect(press(creation.cut(new CalendarEvent(second), rows))).toMatchObject([{ id: 7 }, { id: 12 }]);
   expect(stored('Training')).toEqual(expected);
+});
+
+it.each([
+  ['keeps the dates that were left for it', {}, threeDates],
+  [
+    'keeps their number with a new rule',
+    { recurrenceRule: 'FREQ=DAILY;COUNT=5' },
+    { recurrenceRule: 'FREQ=DAILY;COUNT=3' },
+  ],
+  [
+    'gets as many as were chosen since',
+    { recurrenceRule: 'FREQ=WEEKLY;COUNT=8' },
+    { recurrenceRule: 'FREQ=WEEKLY;COUNT=8' },
+  ],
+])('the new half of a series that ends after some dates %s', (_, changes, expected) => {
+  const { creation, press, rows } = setUp();
+  const half = { ...training, ...fiveDates };
+  press(creation.cut(new CalendarEvent(half), rows), true);
+  const corrected = new CalendarEvent({ ...half, title: 'Practice', ...changes });
+  press(creation.cut(corrected, rows), true);
+  expect(press(creation.cut(corrected, rows))?.[1]).toMatchObject({ title: 'Practice', ...expected });
 });

@@ -48,20 +48,23 @@ export class EventCreation {
   cut(event: CalendarEvent, getRows: GetRows) {
     const seriesId = event.recurrenceEventId || event.id;
     const { knownIds, arrived, find } = this.arrival(getRows);
-    return this.halves.store(`${seriesId}/${event.originalStartTime}`, event, {
+    // Where the halves had to be looked for, the cut that made them comes third.
+    const halves = this.halves.store(`${seriesId}/${event.originalStartTime}`, event, {
       knownIds,
       arrived: (lost, isNew) => {
         const next = arrived(lost, isNew);
         const old = getRows().find(({ id }) => id === seriesId);
-        return next && old && [toSent(old), next];
+        return next && old && [toSent(old), next, lost];
       },
       find: (lost, isNew) =>
         find(lost, isNew).pipe(
-          switchMap(next => (next ? this.api.get(seriesId).pipe(map(old => old && [old, next])) : of(null))),
+          switchMap(next => (next ? this.api.get(seriesId).pipe(map(old => old && [old, next, lost])) : of(null))),
         ),
       create: event => this.api.updateOccurrencesFromCurrent(event),
-      update: (event, [old, { id }]) => this.changeStored(event, id).pipe(map(next => [old, next])),
+      update: (event, [old, next, lost]) =>
+        this.changeStored(keepCount(event, lost, next), next.id).pipe(map(next => [old, next])),
     });
+    return halves.pipe(map(([old, next]) => [old, next]));
   }
 
   /** A change that brings new sub-events makes them anew each time. */
@@ -124,6 +127,15 @@ export class EventCreation {
 /** As the server keeps it. */
 function toSent(row: CalendarEventItem) {
   return toServerEvent(toModel(row));
+}
+
+/** Of a series that ends after some dates, the new half has those that were left, until another number is chosen. */
+function keepCount(event: CalendarEvent, lost: CalendarEvent, half: CalendarEvent) {
+  const [chosen, sent, left] = [event, lost, half].map(({ recurrenceRule }) => recurrenceRule?.match(/COUNT=\d+/)?.[0]);
+  if (!chosen || !left || chosen !== sent) return event;
+  const recurrenceRule = event.recurrenceRule!.replace(chosen, left);
+  const untilTime = event.untilTime === lost.untilTime ? half.untilTime : event.untilTime;
+  return new CalendarEvent({ ...event, recurrenceRule, untilTime });
 }
 
 function isSame(one: Content, other: Content) {

@@ -45,8 +45,8 @@ export class EventSaves {
   private readonly translate = inject(TranslateService);
 
   create(context: Context, event: CalendarEvent) {
-    const create = () => this.creation.create(this.compile(event), () => context.getState().events);
-    return this.save(context, create, reply => {
+    const create = (event: CalendarEvent) => this.creation.create(event, () => context.getState().events);
+    return this.save(context, event, create, reply => {
       const { saved, subEvents } = takeApart(reply);
       this.loads.change(context, upsertById([saved, ...subEvents]));
       // It is saved, even if its calendar stays hidden.
@@ -61,8 +61,8 @@ export class EventSaves {
 
   /** An event that doesn't repeat, or a whole series: the single changes of its dates are taken back. */
   update(context: Context, event: CalendarEvent, originalStartTime?: number) {
-    const update = () => this.creation.change(this.compile(event), event => this.api.update(event));
-    return this.save(context, update, reply => {
+    const update = (event: CalendarEvent) => this.creation.change(event, event => this.api.update(event));
+    return this.save(context, event, update, reply => {
       const { saved, subEvents } = takeApart(reply);
       this.loads.change(context, rows => replaceSeries(rows, toRow(saved), subEvents.map(toRow)));
       if (saved.recurrenceRule) this.loads.renew(context);
@@ -75,8 +75,8 @@ export class EventSaves {
   }
 
   updateOccurrence(context: Context, event: CalendarEvent) {
-    const update = () => this.creation.change(this.compile(event), event => this.api.updateOccurrence(event));
-    return this.save(context, update, reply => {
+    const update = (event: CalendarEvent) => this.creation.change(event, event => this.api.updateOccurrence(event));
+    return this.save(context, event, update, reply => {
       const { saved, subEvents } = takeApart(reply, findSeries(reply, context.getState().events));
       this.loads.change(context, upsertById([saved, ...subEvents]));
       return [
@@ -89,8 +89,8 @@ export class EventSaves {
   }
 
   updateFromCurrent(context: Context, event: CalendarEvent) {
-    const cut = () => this.creation.cut(this.compile(event), () => context.getState().events);
-    return this.save(context, cut, reply => {
+    const cut = (event: CalendarEvent) => this.creation.cut(event, () => context.getState().events);
+    return this.save(context, event, cut, reply => {
       const { old, next, heir } = readHalves(reply);
       this.loads.change(context, rows => splitSeries(rows, toRow(old), toRow(next)));
       return [
@@ -132,9 +132,16 @@ export class EventSaves {
     return CalendarEventEditHelper.compileData(assign, newItineraryEvents, event, externalUsers);
   }
 
-  private save<Reply>({ dispatch }: Context, send: () => Observable<Reply>, take: (reply: Reply) => object[]) {
+  private save<Reply>(
+    { dispatch }: Context,
+    event: CalendarEvent,
+    send: (event: CalendarEvent) => Observable<Reply>,
+    take: (reply: Reply) => object[],
+  ) {
+    // The editor may be left before the server has named the open team.
+    const whole = this.compile(event);
     dispatch(new CalendarEventActions.CalendarEventSetLoadingState(true));
-    return this.team.sendTo(send).pipe(
+    return this.team.sendTo(() => send(whole)).pipe(
       this.failures.say(),
       switchMap(reply => dispatch(take(reply))),
       whenEnded(() => dispatch(new CalendarEventActions.CalendarEventSetLoadingState(false))),

@@ -158,6 +158,12 @@ describe('a new event at ten past eleven in the evening', () => {
   });
 });
 
+it('a sleepover still ends on the next day, whatever its last hour', () => {
+  const form = openEventForm({ startTime: at('2026-03-13 17:00'), endTime: at('2026-03-14 10:00') });
+  form.eventForm.controls.endTime.setValue(dayjs('2001-01-01 18:00'));
+  expect(times(form)).toBe('03-13 17:00 – 03-14 18:00');
+});
+
 it('a camp of three days keeps them, whatever its last hour and its first day', () => {
   const form = openEventForm({ startTime: at('2026-03-10 10:00'), endTime: at('2026-03-12 12:00') });
   form.eventForm.controls.endTime.setValue(dayjs('2001-01-01 17:00'));

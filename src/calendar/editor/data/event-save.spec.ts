@@ -1,6 +1,7 @@
 import type { EventForm } from './event-form';
 import { type SaveWay, createSave, findSaveWays } from './event-save';
 import { getEditEvent } from '../../data/open-event/event-to-edit';
+import { getRRuleEvents } from '../../data/series-dates';
 import { CalendarKind, CalendarType, MonthlyRepeatType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
 import dayjs from '~/core/helpers/dayjs';
 import { CalendarEvent } from '~/core/models/calendar-event';
@@ -221,6 +222,28 @@ describe.each(zones)('in %s', zone => {
   });
 
   it.each([
+    // its weekdays, their first date, the chosen one and where it goes; which days of July stay, and which are new
+    ['BYDAY=TU,TH', '06-23', '07-07', '07-10', '2', '9 10 16 17'],
+    ['BYDAY=TU,TH', '06-23', '07-09', '07-06', '2', '6 7 13 14'],
+    ['BYDAY=TU,TH', '06-23', '07-09', '07-07', '2', '7 14'],
+    ['BYDAY=TU,TH', '06-23', '07-07', '07-14', '2', '14 16'],
+    ['BYDAY=TU,TH', '07-07', '07-07', '07-10', '', '9 10 16 17'],
+    ['BYDAY=TU,TH', '07-07', '07-09', '07-06', '', '6 7 13 14'],
+    ['BYDAY=TU,TH;UNTIL=20260709T235959', '06-23', '07-07', '07-10', '2', '9 10'],
+    ['BYDAY=TU,TH;UNTIL=20260707T235959', '06-23', '07-07', '07-10', '2', '10'],
+    ['BYDAY=TU,TH;INTERVAL=2', '07-07', '07-07', '07-10', '', '9 10'],
+    ['BYDAY=TH,SU;INTERVAL=2', '07-09', '07-09', '07-13', '', '13'],
+  ])('of %s since %s, %s moves to %s: %s, then %s', (days, first, chosen, day, old, next) => {
+    const startTime = utc(`2026-${first}T16:00`);
+    const series = training(`FREQ=WEEKLY;${days}`, { startTime, endTime: startTime + 5400 });
+    const form = openDate(series, utc(`2026-${chosen}T16:00`));
+    setStart(form, `2026-${day} 12:00`);
+    const { event, type } = send(form, 'following');
+    const cut = type === 'Update calendar event' ? 0 : event.originalStartTime!;
+    expect([daysInJuly(series, cut), daysInJuly(event)]).toEqual([old, next]);
+  });
+
+  it.each([
     ['2026-04-30 22:00', 'FREQ=MONTHLY'],
     ['2026-05-31 00:30', 'FREQ=MONTHLY;BYMONTHDAY=28,29,30,31;BYSETPOS=-1'],
     ['2026-05-31 23:30', 'FREQ=MONTHLY;BYMONTHDAY=28,29,30,31;BYSETPOS=-1'],
@@ -233,6 +256,14 @@ describe.each(zones)('in %s', zone => {
     expect(send(form, 'create').rule).toBe(rule);
   });
 });
+
+/** Until the 18th. */
+function daysInJuly(series: CalendarEvent, end = Infinity) {
+  const [from, to] = [utc('2026-07-01T00:00'), utc('2026-07-18T00:00')];
+  const starts: number[] = getRRuleEvents({ ...series, name: '' }, [], dayjs.unix(from), dayjs.unix(to));
+  const shown = starts.filter(start => start >= from && start < Math.min(to, end));
+  return shown.map(start => new Date(start * 1000).getUTCDate()).join(' ');
+}
 
 it('an event that begins in the hour that the clocks skip still ends after it', () => {
   vi.stubEnv('TZ', 'Europe/Berlin');
@@ -263,9 +294,26 @@ describe('of a series,', () => {
       event: whole,
     });
     expect(send(form, 'date').event).toMatchObject({ id: 12, recurrenceEventId: 7, originalStartTime: july });
-    expect(send(form, 'following')).toMatchObject({ start: '2026-07-08T16:00', rule: 'FREQ=WEEKLY;BYDAY=WE' });
+    expect(send(form, 'following')).toMatchObject({ start: '2026-07-07T16:00', rule: 'FREQ=WEEKLY;BYDAY=TU' });
     withoutRepeat(form);
     expect(send(form, 'single')).toMatchObject({ start: '2026-07-08T16:00', event: { ...whole, recurrenceRule: '' } });
+  });
+
+  it('a moved date gives those after it the hour that it gets, and not its weekday', () => {
+    const form = openEventForm(moved(), training());
+    setStart(form, '2026-07-08 19:00');
+    expect(send(form, 'following')).toMatchObject({
+      start: '2026-07-07T17:00',
+      rule: 'FREQ=WEEKLY;BYDAY=TU',
+      event: { originalStartTime: july },
+    });
+  });
+
+  it('a weekday that is new begins after the date in the form', () => {
+    const form = openDate(training(), july);
+    setStart(form, '2026-07-10 18:00');
+    form.repeatEventForm.controls.selectedDays.setValue([3, 5]);
+    expect(send(form, 'following')).toMatchObject({ start: '2026-07-10T16:00', rule: 'FREQ=WEEKLY;BYDAY=WE,FR' });
   });
 
   it('one that moves past its last day ends on the new one', () => {
@@ -281,7 +329,7 @@ describe('of a series,', () => {
     const first = moved({ originalStartTime: training().startTime, startTime: utc('2026-01-07T17:00') });
     expect(send(openEventForm(first, training()), 'following')).toMatchObject({
       type: 'Update calendar event',
-      start: '2026-01-07T17:00',
+      start: '2026-01-06T17:00',
       event: { id: 7 },
     });
   });

@@ -7,7 +7,7 @@ import type { EventEdit } from './event-draft';
 import { EventForm } from './event-form';
 import { type SaveWay, createSave } from './event-save';
 import { renewEdit } from './renewed-edit';
-import { type StoredEvent, StoredEventService } from './stored-event.service';
+import { StoredEventService } from './stored-event.service';
 import { CalendarEventSetLoadingState, UpdateAssignedUsers } from '../../data/open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../../data/open-event/calendar-event.token';
 import { Failures } from '~/core/api/failures';
@@ -59,23 +59,25 @@ export class EventSavingService {
     return this.stored.find(event, way, calendarType).pipe(
       this.failures.say(),
       switchMap(found => {
+        const { event, series = null } = found ?? {};
         // The series may have been cut by that save.
-        const now = found ? this.open(found) : way === 'following' ? this.unanswered : undefined;
-        return now ? of(now) : this.tellGone();
+        const now = event ? this.open(event, series) : way === 'following' ? this.unanswered : undefined;
+        return now ? of(now) : this.tellGone(!!series);
       }),
       whenEnded(() => setLoading(false)),
       takeLast(1),
     );
   }
 
-  private open({ event, series }: StoredEvent) {
+  private open(event: CalendarEvent, series: EventEdit['series']) {
     const source = { event, series, isDuplicate: false };
     return runInInjectionContext(this.injector, () => new EventForm(source)).edit();
   }
 
-  private tellGone() {
+  private tellGone(hasSeries: boolean) {
     const failure = new HttpErrorResponse({ status: 404 });
-    this.failures.tell(failure, 'TOASTR_NOTIFICATION.EVENT_NOT_EXISTS');
+    const key = hasSeries ? 'TOASTR_NOTIFICATION.DATE_CHANGED_ELSEWHERE' : 'TOASTR_NOTIFICATION.EVENT_NOT_EXISTS';
+    this.failures.tell(failure, key);
     return throwError(() => failure);
   }
 

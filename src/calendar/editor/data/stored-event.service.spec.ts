@@ -68,6 +68,13 @@ it.each<[string, Partial<CalendarEvent>, SaveWay, Record<string, object | null>,
   ],
   ['the series’ own date, once the change was taken back', moved, 'date', { 7: training, 12: null }, nextDate],
   ['the series of a moved date', moved, 'series', { 7: training, 12: moved }, nextDate],
+  [
+    'the series’ own date where those after it are meant too',
+    moved,
+    'following',
+    { 7: { ...training, location: 'Pitch 2' }, 12: { ...moved, location: 'Hall' } },
+    { id: 7, location: 'Pitch 2', ...times(tuesday + 7 * day) },
+  ],
   ['nothing of what is gone', nextDate, 'series', { 7: null }, null],
   [
     'an imported date',
@@ -81,14 +88,30 @@ it.each<[string, Partial<CalendarEvent>, SaveWay, Record<string, object | null>,
     },
     { remoteId: 'b', location: 'Hall' },
   ],
+  [
+    'an imported date that was moved since it was opened',
+    { ...nextDate, id: 0, calendarId: 4, remoteId: 'a' },
+    'date',
+    { Search: [imported], '4/b/a': [{ ...training, id: 0, remoteId: 'a' }, imported] },
+    { remoteId: 'b', ...times(tuesday + 8 * day) },
+  ],
+  [
+    'an imported date by its own name, on its series’ day, where those after it are meant too',
+    imported,
+    'following',
+    { '4/b/a': [{ ...training, id: 0, remoteId: 'a' }, imported] },
+    { remoteId: 'b', recurrenceRemoteId: 'a', ...times(tuesday + 7 * day) },
+  ],
 ])('finds %s', (_, event, way, stored, expected) => {
   const { http } = setUpEditor();
   const found = vi.fn();
   const type = event.remoteId ? Google : System;
   TestBed.inject(StoredEventService).find(new CalendarEvent(event), way, type).subscribe(found);
-  for (const open of http.match(() => true)) {
-    const [, id] = /CalendarEvent\/(.*)/.exec(open.request.url) ?? [];
-    open.flush(stored[id] ?? null);
+  for (let requests; (requests = http.match(() => true)).length;) {
+    for (const open of requests) {
+      const [, id] = /CalendarEvent\/(.*)/.exec(open.request.url) ?? [];
+      open.flush(stored[id] ?? null);
+    }
   }
   const answer = found.mock.lastCall![0];
   expect(answer && answer.event).toEqual(expected && expect.objectContaining(expected));

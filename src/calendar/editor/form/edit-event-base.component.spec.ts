@@ -2,7 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { EditEventBaseComponent } from './edit-event-base.component';
 import { EventForm } from '../data/event-form';
-import { CalendarEventSetLoadingState } from '../../data/open-event/calendar-event.actions';
+import {
+  CalendarEventSetLoadingState,
+  SetItineraryEventsFromServer,
+} from '../../data/open-event/calendar-event.actions';
+import { ItineraryEvent } from '../../data/open-event/itinerary-event';
 import { AccessFlag, PermissionSection } from '~/core/enums/access';
 import { CalendarEventType, CalendarType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
 import { DeviceSize } from '~/core/enums/layout';
@@ -141,6 +145,27 @@ it.each<[string, (editor: EventForm) => void, string[]]>([
   change(editor);
   await fixture.whenStable();
   expect(errors()).toEqual(expected.map(key => `CALENDAR.${key}`));
+});
+
+it('says which sub-events have stayed behind when their event moved', async () => {
+  const { editor, element, fixture, store } = await show({}, ({ eventForm: { controls } }) =>
+    controls.startDate.setValue(dayjs('2030-01-05')),
+  );
+  const subEvents = ['2030-01-04 18:00', '2030-01-05 08:00'].map(time => {
+    const startTime = dayjs(time).unix();
+    return new ItineraryEvent({ name: 'Bus', startTime, endTime: startTime + 3600 });
+  });
+  store.dispatch(new SetItineraryEventsFromServer(subEvents));
+  const stray = async () => {
+    await fixture.whenStable();
+    const rows = [...element.querySelectorAll('mat-expansion-panel-header')];
+    return rows.map(({ textContent }) => textContent.includes('CALENDAR.NOT_ON_EVENT_DAYS'));
+  };
+  expect(await stray()).toEqual([true, false]);
+  editor.eventForm.controls.startDate.setValue(dayjs('2030-01-12'));
+  expect(await stray()).toEqual([true, true]);
+  editor.repeatEventForm.controls.isRecurrenceEvent.setValue(true);
+  expect(await stray()).toEqual([false, false]);
 });
 
 it('shows what a rule needs, and what an all-day event doesn’t', async () => {

@@ -114,6 +114,10 @@ export class EditEventBaseComponent {
   protected readonly canAssign = computed(() =>
     this.isPageMode() ? this.canAssignEvent() && this.editor().isTeamEvent() : this.canAssignItinerary(),
   );
+  protected readonly singleEvent = computed(() => {
+    const { repeatEventForm } = this.form();
+    return repeatEventForm.value.isRecurrenceEvent ? undefined : this.form().compileData();
+  });
   protected readonly canSave = computed(() => {
     const { dirty, valid } = this.form().form;
     return (dirty || this.isDuplicate()) && valid && !this.isLoading();

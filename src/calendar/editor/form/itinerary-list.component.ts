@@ -8,6 +8,7 @@ import { CalendarEventSelectors } from '../../data/open-event/calendar-event.sel
 import { CalendarPermissionSelectors } from '../../data/open-event/calendar-permission.selectors';
 import type { ItineraryEvent } from '../../data/open-event/itinerary-event';
 import { EventFieldComponent } from '../../details/widgets/event-field.component';
+import dayjs from '~/core/helpers/dayjs';
 import { formatDate } from '~/core/pipes/format-date';
 import { type EventTimes, OneDayEventPipe } from '~/core/pipes/one-day-event.pipe';
 import { PassedEventPipe } from '~/core/pipes/passed-event.pipe';
@@ -34,12 +35,19 @@ const timeFormat = 'h:mm a';
 })
 export class ItineraryListComponent {
   readonly isEditMode = input(false);
+  /** The event in the editor, unless it repeats: a schedule may stand on any date of a series. */
+  readonly parent = input<EventTimes>();
 
   readonly openEvent = output<ItineraryEvent>();
   readonly addEvent = output();
 
   protected readonly itineraryEvents = select(CalendarEventSelectors.itineraryEvents);
   protected readonly times = computed(() => this.itineraryEvents().map(timesOf));
+  /** Sub-events stay where they are when their event moves. */
+  protected readonly strays = computed(() => {
+    const parent = this.parent();
+    return this.itineraryEvents().map(event => !!parent && !isOnDaysOf(parent, event));
+  });
   protected readonly canViewCalendar = select(CalendarPermissionSelectors.canView);
 
   protected goToEvent(event: ItineraryEvent) {
@@ -49,6 +57,11 @@ export class ItineraryListComponent {
   protected onAddEvent() {
     this.addEvent.emit();
   }
+}
+
+function isOnDaysOf(parent: EventTimes, { startTime, endTime }: ItineraryEvent) {
+  const [first, last] = [parent.startTime!, parent.endTime!].map(time => dayjs.unix(time));
+  return startTime <= last.endOf('day').unix() && endTime >= first.startOf('day').unix();
 }
 
 /** The second day is named when it is another one. */

@@ -190,7 +190,7 @@ describe('a save', () => {
       stored['CalendarEvent/7'] = { ...training, recurrenceRule: `${training.recurrenceRule};UNTIL=20260714T155959Z` };
       ask.mockReturnValue(of(SecondAction));
       save();
-      expect([sent(), errorToasts().at(-1)]).toEqual([[], 'TOASTR_NOTIFICATION.EVENT_NOT_EXISTS']);
+      expect([sent(), errorToasts().at(-1)]).toEqual([[], 'TOASTR_NOTIFICATION.DATE_CHANGED_ELSEWHERE']);
     });
 
     it('changes the date that was moved alone as it is now', () => {
@@ -273,7 +273,7 @@ it('waits for the series of a changed date, and can ask for it again', () => {
   expect(page['editor']()!.repeatEventForm.value.isRecurrenceEvent).toBe(true);
 });
 
-it('comes back after the session has ended, and still changes only what was changed', () => {
+it('comes back after the session has ended and the event was moved, and still changes only what was changed', () => {
   KeptWork.openFor(1);
   const first = open({ ...cup, location: 'Pitch 2' }, { assign: new Assign({ personIds: [2], groupIds: [] }) });
   first.rename('Final');
@@ -286,7 +286,7 @@ it('comes back after the session has ended, and still changes only what was chan
   window.dispatchEvent(new Event('pagehide'));
   TestBed.resetTestingModule();
 
-  const { page, save, sent, stored } = open({ ...cup, location: 'Hall' });
+  const { page, save, sent, stored } = open({ ...cup, startTime: second, endTime: second + 5400, location: 'Hall' });
   expect(page.haveChanges()).toBe(true);
   stored['CalendarEventAssign/7'] = { personIds: [4], groupIds: [] };
   save();
@@ -298,6 +298,28 @@ it('comes back after the session has ended, and still changes only what was chan
     assign: { personIds: [4, 3] },
     itineraryEvents: [{ title: 'Lunch' }],
   });
+});
+
+it.each([
+  ['comes back when it was moved alone', second, 'Practice'],
+  ['doesn’t come back on another one', startTime, 'Training'],
+])('what was written on a date of a series %s', (_, originalStartTime, title) => {
+  KeptWork.openFor(1);
+  const first = open(training);
+  first.rename('Practice');
+  first.hold({ authState: { currentUserState: { current: null } } });
+  window.dispatchEvent(new Event('pagehide'));
+  TestBed.resetTestingModule();
+
+  const { page, answer } = open({
+    ...training,
+    id: 12,
+    startTime: second + 3600,
+    recurrenceEventId: 7,
+    originalStartTime,
+  });
+  if (!page['editor']()) answer('CalendarEvent/7', training);
+  expect(page['editor']()!.eventForm.value.title).toBe(title);
 });
 
 describe('a sub-event', () => {

@@ -26,7 +26,7 @@ import { getAssignData } from '../assign/event-assign-data';
 import { ExternalUserAssignBottomSheetComponent } from '../assign/external-user-assign-bottom-sheet.component';
 import type { EventEdit } from '../data/event-draft';
 import { EventForm } from '../data/event-form';
-import { type SaveWay, findSaveWays } from '../data/event-save';
+import { type SaveWay, findSaveWays, saveActions } from '../data/event-save';
 import { type EventPeople, EventSavingService } from '../data/event-saving.service';
 import { StoredEventService } from '../data/stored-event.service';
 import { EditEventBaseComponent } from '../form/edit-event-base.component';
@@ -39,6 +39,7 @@ import { AssignBottomSheetDismissed } from '~/shared/assign/assign-bottom-sheet.
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
+import { followSaves } from '~/shared/page-bases/follow-saves';
 import { keepPageWork } from '~/shared/page-bases/keep-page-work';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 
@@ -110,6 +111,8 @@ export class EditEventPageComponent extends BaseHaveChanges {
       tap(() => this.back.emit()),
     );
   });
+
+  override readonly isSaving = followSaves(...saveActions);
 
   constructor() {
     super();
@@ -200,10 +203,12 @@ export class EditEventPageComponent extends BaseHaveChanges {
     };
   }
 
-  /** A copy has no id yet. */
+  /** The same after the event was moved. A copy has no id yet. */
   private findPlace() {
-    const { id, remoteId, title = '', startTime = 0 } = this.store.selectSnapshot(CalendarEventSelectors.calendarEvent);
-    return `calendar/${this.isDuplicate ? 'duplicate' : 'edit'}/${id || remoteId || title}/${startTime}`;
+    const event = this.store.selectSnapshot(CalendarEventSelectors.calendarEvent);
+    const { id, recurrenceEventId, remoteId, title = '', originalStartTime = 0 } = event;
+    const name = recurrenceEventId || id || remoteId || title;
+    return `calendar/${this.isDuplicate ? 'duplicate' : 'edit'}/${name}/${originalStartTime}`;
   }
 
   private followActions() {

@@ -1,9 +1,8 @@
 import { type ShownChat, actionForAddress } from './action-for-address';
-import { CloseConversation, HighlightMentionMessage, OpenConversation } from '~/chat/data/chat-conversations.actions';
+import { HighlightMentionMessage, OpenConversation } from '~/chat/data/chat-conversations.actions';
 import { ChatLayoutView } from '~/chat/data/chat.enums';
 
 const shown: ShownChat = {
-  conversations: [{}, { id: 1 }, { id: 2 }],
   currentId: 1,
   messageUid: 'marked',
   currentMessages: [{ uuid: 'marked' }, { uuid: 'held' }],
@@ -11,8 +10,6 @@ const shown: ShownChat = {
 };
 
 it.each<[string, number, string | undefined, Partial<ShownChat>, object | undefined]>([
-  ['no number', NaN, undefined, {}, new CloseConversation(true)],
-  ['a conversation that is not listed', 3, undefined, {}, new CloseConversation(true)],
   ['another conversation', 2, undefined, {}, new OpenConversation(2)],
   ['the open one', 1, undefined, {}, undefined],
   ['it, from its attachments', 1, undefined, { layoutView: ChatLayoutView.Attachments }, new OpenConversation(1)],

@@ -1,8 +1,7 @@
-import { CloseConversation, HighlightMentionMessage, OpenConversation } from '~/chat/data/chat-conversations.actions';
+import { HighlightMentionMessage, OpenConversation } from '~/chat/data/chat-conversations.actions';
 import { ChatLayoutView } from '~/chat/data/chat.enums';
 
 export interface ShownChat {
-  conversations: { id?: number }[];
   currentId: number | null;
   messageUid: string | null;
   currentMessages: { uuid?: string }[];
@@ -11,7 +10,6 @@ export interface ShownChat {
 
 /** What leads from the chat as it is shown to a conversation and a message in it; nothing when it is there already. */
 export function actionForAddress(id: number, uuid: string | undefined, shown: ShownChat) {
-  if (!id || !shown.conversations.some(conversation => conversation.id === id)) return new CloseConversation(true);
   if (id === shown.currentId) {
     if (uuid ? uuid === shown.messageUid : shown.layoutView === ChatLayoutView.Conversation) return;
     if (uuid && shown.currentMessages.some(message => message.uuid === uuid)) return new HighlightMentionMessage(uuid);

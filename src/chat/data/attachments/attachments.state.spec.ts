@@ -252,15 +252,41 @@ describe('AttachmentsState', () => {
     });
   });
 
-  it.each([
-    [200, 1, 0],
-    [500, 0, 1],
-  ])('tells how a copy to the library went: %i', (status, successes, errors) => {
-    const { start, agreeOnTeam, answer, dispatchedOf, errorToasts } = setUp();
-    start(new AttachmentsActions.CopyAttachmentsTpLibrary({ ids: [9], to: null }));
-    agreeOnTeam();
-    answer('Chat/CopyAttachmentsToLibrary?conversationId=1', null, status);
-    expect([dispatchedOf(ShowSuccessToastr).length, errorToasts().length]).toEqual([successes, errors]);
+  describe('a copy to the library', () => {
+    function setUpCopying() {
+      const chat = setUp();
+      chat.browse([9]);
+      const copying = 'Chat/CopyAttachmentsToLibrary?conversationId=1';
+      return {
+        ...chat,
+        copying,
+        press: (library: object[]) => {
+          chat.start(new AttachmentsActions.CopyAttachmentsTpLibrary({ ids: [9], to: null }));
+          chat.agreeOnTeam();
+          chat.answer('LibraryFileList/Files', library);
+        },
+        told: () => [chat.dispatchedOf(ShowSuccessToastr).length, chat.errorToasts().length],
+      };
+    }
+
+    it.each([
+      [200, 1, 0],
+      [500, 0, 1],
+    ])('tells how it went: %i', (status, successes, errors) => {
+      const { press, answer, copying, told } = setUpCopying();
+      press([]);
+      answer(copying, null, status);
+      expect(told()).toEqual([successes, errors]);
+    });
+
+    it('is made once, also when its answer gets lost', () => {
+      const { press, requestsTo, copying, told } = setUpCopying();
+      const older = { id: 1, name: 'File 9.pdf' };
+      press([older]);
+      requestsTo(copying)[0].error(new ProgressEvent('error'));
+      press([older, { id: 2, name: 'File 9.pdf' }]);
+      expect([requestsTo(copying), told()]).toEqual([[], [1, 1]]);
+    });
   });
 
   it('downloads a file under its name and extension, and says when that fails', async () => {

@@ -15,6 +15,7 @@ import { AttachmentsSearchModel } from './attachments-search-model';
 import { type AttachmentsStateModel, attachmentsDefaults } from './attachments-state.model';
 import { ChatAttachmentHelper } from './chat-attachment.helper';
 import * as held from './held-attachments';
+import { LibraryCopies } from './library-copies';
 import { OvertakenRequests } from './overtaken-requests';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
@@ -23,7 +24,6 @@ import { FileExtensionHelper } from '~/core/helpers/file-extension.helper';
 import { FileService } from '~/core/images/file.service';
 import { PlatformState } from '~/core/layout/platform.state';
 import type { ChatMessage } from '~/core/models/chat-message';
-import { OpenTeam } from '~/core/session/open-team';
 import { whenEnded } from '~/core/store/when-ended';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import * as HubActions from '~/hub/hub.actions';
@@ -42,7 +42,7 @@ export class AttachmentsState {
   private readonly api = inject(ChatApiService);
   private readonly hub = inject(HubService);
   private readonly failures = inject(Failures);
-  private readonly openTeam = inject(OpenTeam);
+  private readonly libraryCopies = inject(LibraryCopies);
   private readonly translate = inject(TranslateService);
   private readonly downloads = inject(Downloads);
   private readonly deviceFiles = inject(DeviceFiles);
@@ -204,16 +204,15 @@ export class AttachmentsState {
   }
 
   @Action(AttachmentsActions.CopyAttachmentsTpLibrary)
-  copyToLibrary({ dispatch }: Context, { copyModel }: AttachmentsActions.CopyAttachmentsTpLibrary) {
+  copyToLibrary({ getState, dispatch }: Context, { copyModel }: AttachmentsActions.CopyAttachmentsTpLibrary) {
     const id = this.currentId;
     if (!id) return;
+    const files = getState().currentAttachments.filter(attachment => copyModel.ids.includes(attachment.id));
     const success = this.translate.instant('CHAT.CHATS.ATTACHMENTS.SUCCESSFULLY_COPIED_TO_LIBRARY');
-    return this.openTeam
-      .sendTo(() => this.api.copyAttachmentsToLibrary(copyModel, id))
-      .pipe(
-        this.failures.say('CHAT.CHATS.ATTACHMENTS.COPY_FAILED'),
-        switchMap(() => dispatch(new ShowSuccessToastr(success))),
-      );
+    return this.libraryCopies.make(copyModel, id, files).pipe(
+      this.failures.say('CHAT.CHATS.ATTACHMENTS.COPY_FAILED'),
+      switchMap(() => dispatch(new ShowSuccessToastr(success))),
+    );
   }
 
   @Action(AttachmentsActions.DownloadAttachmentFile)

@@ -22,6 +22,8 @@ function setUp() {
     ...library,
     answer: (...reply: Parameters<typeof library.answer>) => {
       asked(/GetCurrent$/).forEach(request => request.flush({ id: 1, currentProgramId: 1 }));
+      // Who creates something first reads what is there.
+      asked(/FileList/).forEach(request => request.flush([]));
       library.answer(...reply);
     },
     entry: (id: number) => store.selectSnapshot(LibraryEntriesSelectors.entries).find(entry => entry.id === id),
@@ -56,6 +58,22 @@ describe('changing the library', () => {
     expect([shownIds(), topUps()]).toEqual([left, []]);
     answer('LibraryFile/Delete', null);
     expect([shownIds(), topUps()]).toEqual([left, asked]);
+  });
+
+  it.each([
+    ['Delete', new DeleteEntries([1, 2])],
+    ['Move', new MoveEntries({ ids: [1, 2], to: 12 })],
+    ['Duplicate', new DuplicateEntries([1, 2])],
+    ['Rename', new RenameFile({ id: 1, name: 'z' })],
+    ['Rename', new RenameFolder({ id: 13, name: 'z' })],
+  ])('lists no longer what a %s has found to be gone', (path, action) => {
+    const { store, answer, asked, shownIds, errorToasts } = setUp();
+    store.dispatch(action);
+    answer(`LibraryFile/${path}`, 'This file or folder no longer exists.', 404);
+    expect([shownIds(), errorToasts().length]).toEqual([[12, 13, 1, 2, 3], 1]);
+    asked(/Files$/).forEach(request => request.flush([file(2), file(3)]));
+    asked(/Folders/).forEach(request => request.flush([folder(12)]));
+    expect(shownIds()).toEqual([12, 2, 3]);
   });
 
   it('deletes an upload that waits beyond the page', () => {

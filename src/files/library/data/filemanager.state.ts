@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
 import { mergeMap, tap } from 'rxjs';
+import { EntryCreation } from './entry-creation';
 import * as FileManagerActions from './file-manager.actions';
 import { CopiedFoldersIntoCurrentFolder } from './folders.actions';
 import { LibraryEntriesSelectors } from './library-entries.selectors';
@@ -14,7 +15,6 @@ import { Failures } from '~/core/api/failures';
 import { serverMessage } from '~/core/api/server-message';
 import { FileKind } from '~/core/enums/files';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
-import { OpenTeam } from '~/core/session/open-team';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import type { FileEntry } from '~/files/data/file-entry';
 import { FileManagerApiService } from '~/files/data/file-manager-api.service';
@@ -32,9 +32,9 @@ export class FilemanagerState implements NgxsOnInit {
   readonly ngxsOnInit = forgetWithTeam<FilemanagerStateModel>(patch({ showEmptyState: false }));
 
   private readonly api = inject(FileManagerApiService);
+  private readonly creation = inject(EntryCreation);
   private readonly failures = inject(Failures);
   private readonly listing = inject(LibraryListing);
-  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly success = injectSuccessMessage();
@@ -84,20 +84,18 @@ export class FilemanagerState implements NgxsOnInit {
   @Action(FileManagerActions.DuplicateEntries)
   duplicate({ dispatch }: Context, { entryIds }: FileManagerActions.DuplicateEntries) {
     const { place } = this.listing;
-    return this.openTeam
-      .sendTo(() => this.api.duplicateEntries(entryIds))
-      .pipe(
-        this.failures.say('FM.MESSAGE.DUPLICATE_FAILED'),
-        mergeMap(copies => {
-          if (!copies?.length) return [];
-          if (this.listing.place !== place)
-            return dispatch(this.success('FM.MESSAGE.DUPLICATE_COMPLETE', copies.length));
-          return dispatch([
-            new CopiedFoldersIntoCurrentFolder(copies.filter(isFolder)),
-            new CopiedFilesInCurrentFolder(copies.filter(copy => !isFolder(copy))),
-          ]);
-        }),
-      );
+    return this.creation.duplicate(entryIds).pipe(
+      this.failures.say('FM.MESSAGE.DUPLICATE_FAILED'),
+      this.listing.renewWhenGone(),
+      mergeMap(copies => {
+        if (!copies?.length) return [];
+        if (this.listing.place !== place) return dispatch(this.success('FM.MESSAGE.DUPLICATE_COMPLETE', copies.length));
+        return dispatch([
+          new CopiedFoldersIntoCurrentFolder(copies.filter(isFolder)),
+          new CopiedFilesInCurrentFolder(copies.filter(copy => !isFolder(copy))),
+        ]);
+      }),
+    );
   }
 
   @Action(FileManagerActions.MoveEntries)
@@ -105,6 +103,7 @@ export class FilemanagerState implements NgxsOnInit {
     const { place } = this.listing;
     return this.api.moveEntries(payload).pipe(
       this.failures.say('FM.MESSAGE.MOVE_FAILED'),
+      this.listing.renewWhenGone(),
       tap(reply => {
         const move = { ids: reply?.ids ?? payload.ids, to: reply?.to ?? payload.to };
         if (this.listing.place === place) dispatch(new FileManagerActions.MovedEntries(move, this.listed(move.ids)));
@@ -129,6 +128,7 @@ export class FilemanagerState implements NgxsOnInit {
           dispatch([new FileManagerActions.RestoreEntries(ids), new FileManagerActions.FileManagerSetError(message)]);
         },
       }),
+      this.listing.renewWhenGone(),
     );
   }
 

@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { Action, State, type StateContext, Store } from '@ngxs/store';
+import { Action, State, type StateContext } from '@ngxs/store';
 import { SetFileManagerMode } from './file-manager.actions';
 import { LibraryConfigService } from './library-config.service';
 import { SetFilesMode } from './library-files-mode.actions';
-import { LibraryPermissionSelectors } from './library-permission.selectors';
 import { FileEntryOptions } from '~/core/models/file-entry-options';
 import { FileManagerMode } from '~/files/data/files.enums';
 
@@ -12,12 +11,12 @@ import { FileManagerMode } from '~/files/data/files.enums';
 @Injectable()
 export class LibraryFilesModeState {
   private readonly config = inject(LibraryConfigService);
-  private readonly store = inject(Store);
 
   @Action(SetFilesMode)
   onsetFilesMode({ dispatch }: StateContext<null>, { payload: mode }: SetFilesMode) {
-    const canCreate = mode === FileManagerMode.my && this.store.selectSnapshot(LibraryPermissionSelectors.canCreate);
-    this.config.setPermissions(canCreate ? FileEntryOptions.allowing('create') : new FileEntryOptions());
+    this.config.setPermissions(({ canCreate }) =>
+      canCreate && mode === FileManagerMode.my ? FileEntryOptions.allowing('create') : new FileEntryOptions(),
+    );
     return dispatch(new SetFileManagerMode(mode));
   }
 }

@@ -168,6 +168,7 @@ export class LibraryFilesState implements NgxsOnInit {
   rename(context: Context, { payload }: FilesActions.RenameFile) {
     return this.api.rename(payload).pipe(
       this.failures.say('FM.MESSAGE.RENAME_FAILED'),
+      this.listing.renewWhenGone(),
       tap(file => {
         change(context, FileListOperators.rename(file));
         if (this.listing.isRecent) change(context, EntityListOperators.moveToFront([file.id]));

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext } from '@ngxs/store';
 import { type Observable, map, tap } from 'rxjs';
 import * as EntityListOperators from './entity-list-operators';
+import { EntryCreation } from './entry-creation';
 import * as FileListOperators from './file-list-operators';
 import * as FileManagerActions from './file-manager.actions';
 import * as FoldersActions from './folders.actions';
@@ -13,7 +14,6 @@ import { Failures } from '~/core/api/failures';
 import { NotificationType } from '~/core/enums/notifications';
 import type { NamedEntity } from '~/core/models/named-entity';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
-import { OpenTeam } from '~/core/session/open-team';
 import type { FileEntry } from '~/files/data/file-entry';
 import { FileManagerApiService } from '~/files/data/file-manager-api.service';
 import { CopiedFilesInCurrentFolder } from '~/files/data/files.actions';
@@ -40,9 +40,9 @@ export class LibraryFoldersState implements NgxsOnInit {
   readonly ngxsOnInit = forgetWithTeam(defaults);
 
   private readonly api = inject(FileManagerApiService);
+  private readonly creation = inject(EntryCreation);
   private readonly failures = inject(Failures);
   private readonly listing = inject(LibraryListing);
-  private readonly openTeam = inject(OpenTeam);
   private readonly success = injectSuccessMessage();
 
   @Selector()
@@ -132,21 +132,20 @@ export class LibraryFoldersState implements NgxsOnInit {
   @Action(FoldersActions.CreateFolder)
   create(context: Context, { payload }: FoldersActions.CreateFolder) {
     const { place } = this.listing;
-    return this.openTeam
-      .sendTo(() => this.api.createFolder(payload))
-      .pipe(
-        this.failures.say('FM.MESSAGE.CREATE_FOLDER_FAILED'),
-        tap(folder => {
-          if (this.listing.place === place) change(context, this.add([folder]));
-          context.dispatch(this.success('FM.MESSAGE.CREATE_FOLDER_COMPLETE'));
-        }),
-      );
+    return this.creation.createFolder(payload).pipe(
+      this.failures.say('FM.MESSAGE.CREATE_FOLDER_FAILED'),
+      tap(folder => {
+        if (this.listing.place === place) change(context, this.add([folder]));
+        context.dispatch(this.success('FM.MESSAGE.CREATE_FOLDER_COMPLETE'));
+      }),
+    );
   }
 
   @Action(FoldersActions.RenameFolder)
   rename(context: Context, { payload }: FoldersActions.RenameFolder) {
     return this.api.rename(payload).pipe(
       this.failures.say('FM.MESSAGE.RENAME_FAILED'),
+      this.listing.renewWhenGone(),
       tap(folder => {
         change(context, FileListOperators.rename(folder));
         context.dispatch([

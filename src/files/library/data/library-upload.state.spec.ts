@@ -2,6 +2,7 @@ import { FileManagerSuccessResult } from './file-manager.actions';
 import { UPLOAD_STATE } from './library.token';
 import * as UploadActions from './upload.actions';
 import { AttachedFile } from '~/core/models/attached-file';
+import { KeptWork } from '~/core/session/kept-work';
 import { FileUploadHelper } from '~/files/data/file-upload.helper';
 import { UploadedFile } from '~/files/data/files.actions';
 import { UploadOperationStatus, UploadStatus } from '~/files/data/files.enums';
@@ -10,7 +11,7 @@ import { HubSetProgram } from '~/hub/hub.actions';
 import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import { HubState } from '~/hub/hub.state';
 import { LaunchSynchronization } from '~/hub/synchronization/synchronization.actions';
-import { folder, setUpLibrary } from '~/testing/library';
+import { file, folder, setUpLibrary } from '~/testing/library';
 
 const { Started, Completed, Error } = UploadOperationStatus;
 const settle = () => vi.advanceTimersByTimeAsync(0);
@@ -139,6 +140,18 @@ describe('the queue of uploads', () => {
     http.verify();
   });
 
+  it('lists what has arrived although all was cancelled', async () => {
+    const { add, act, agreeOnTeam, answer, asked, shownIds } = setUp();
+    await add(fileOf('a'));
+    agreeOnTeam();
+    await act(new UploadActions.CancelAllUploadingFiles());
+    expect(asked(/Upload$/)[0].cancelled).toBe(true);
+    answer('LibraryFile/DeleteChunk/a', null);
+    await settle();
+    asked(/Files$/).forEach(request => request.flush([file(9)]));
+    expect(shownIds()).toEqual([9]);
+  });
+
   it('keeps finished rows only while the panel is open', async () => {
     const { add, act, reply, rows } = setUp();
     await add(fileOf('a'));
@@ -160,6 +173,20 @@ describe('the queue of uploads', () => {
     answer('LibraryFile/DeleteChunk/a', null);
     expect([rows(), errorToasts()]).toEqual([[], ['FM.MESSAGE.UPLOAD_INTERRUPTED']]);
     http.verify();
+  });
+
+  it.each([
+    ['the session ends', true, () => undefined],
+    ['the person signs out', false, () => sessionStorage.clear()],
+  ])('when %s, leaves word for the sign-in page: %s', async (_, isLeft, prepare) => {
+    const { add, hold } = setUp();
+    KeptWork.openFor(1);
+    await add(fileOf('a'));
+    prepare();
+    hold({ authState: { currentUserState: { current: null } } });
+    expect(KeptWork.lacksUploads()).toBe(isLeft);
+    KeptWork.openFor(1);
+    expect(KeptWork.lacksUploads()).toBe(false);
   });
 
   it('sends no part to a team that another window has opened', async () => {

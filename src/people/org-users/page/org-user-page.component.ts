@@ -86,7 +86,7 @@ export class OrgUserPageComponent extends BaseHaveChanges implements OnDestroy {
   private readonly isFormDirty = select(OrgUserState.isFormDirty);
   private readonly isFormValid = select(OrgUserState.isFormValid);
   private readonly isUploading = select(FieldImageUploaderSelectors.isUploading);
-  protected readonly isSaving = signal(false);
+  override readonly isSaving = signal(false);
 
   protected readonly fullName = computed(() => PersonNameHelper.getFullname(this.user()) ?? '');
   protected readonly canSave = computed(

@@ -19,12 +19,13 @@ import { FeatureSelectors } from '~/core/session/features.selectors';
 import { teamLeft } from '~/core/session/team-left';
 import { UpdateProfile } from '~/core/session/user-profile.actions';
 import { followFeatureSearch } from '~/frame/data/follow-feature-search';
-import { RefreshUpdatedPerson } from '~/people/person-card/data/person-info.actions';
+import { RefreshUpdatedPerson, UpdatePerson, UpdatePersonNotes } from '~/people/person-card/data/person-info.actions';
 import { RosterPageSelectors } from '~/people/roster/data/roster-page.selectors';
 import * as RosterActions from '~/people/roster/data/roster.actions';
 import { RosterSelectors } from '~/people/roster/data/roster.selectors';
 import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
+import { followSaves } from '~/shared/page-bases/follow-saves';
 import { GenerateOperationsInfoComponent } from '~/shared/toolbars/generate-operations-info.component';
 import { ToolbarComponent } from '~/shared/toolbars/toolbar.component';
 
@@ -64,6 +65,9 @@ export class RosterPageComponent extends BaseHaveChanges {
   protected readonly rosterForm = new FormGroup({});
   protected readonly searchTerm = signal('');
   protected readonly onSave = oneAtATime(() => this.storePersons());
+  private readonly isCardSaving = followSaves(UpdatePerson, UpdatePersonNotes);
+  override readonly isSaving = () =>
+    this.cards.detailsForm.dirty ? this.isCardSaving() && !this.rosterForm.dirty : this.onSave.isRunning();
   protected readonly label = computed(() => this.feature()?.rosterLabel || 'ROSTER.TOOLBAR_LABEL');
   protected readonly rows = computed(() => (this.editMode() ? this.persons() : this.inRosterPersons()));
   protected readonly emptyState = this.canEdit()

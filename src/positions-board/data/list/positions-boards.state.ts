@@ -22,6 +22,7 @@ import { NotificationType } from '~/core/enums/notifications';
 import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
+import { OpenTeam } from '~/core/session/open-team';
 import { putLast, removeItems, updateItems } from '~/core/store/list-operators';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { NotificationsGetNotificationsByRouteParams } from '~/notifications/notifications.actions';
@@ -48,6 +49,7 @@ export class PositionsBoardsState implements NgxsOnInit {
 
   private readonly api = inject(PositionsBoardListApiService);
   private readonly failures = inject(Failures);
+  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly copies = new CopyCreation<PositionsBoard>();
@@ -109,15 +111,17 @@ export class PositionsBoardsState implements NgxsOnInit {
       duplicate: () => this.api.duplicate(id),
       search: () => this.api.search({ folderId, query: '', personIds: [] }),
     };
-    return this.copies.copy({ id, name }, positionsBoards, copying).pipe(
-      this.failures.say('POSITIONS_BOARD.DUPLICATE_FAILED'),
-      tap(() => {
-        const text = this.translate.instant('TOASTR_NOTIFICATION.POSITIONSBOARD_DUPLICATE', { name });
-        dispatch(new ShowSuccessToastr(text));
-      }),
-      whileSame(() => [this.store.selectSnapshot(CurrentUserState.currentTeamId), this.openFolderId()]),
-      tap(copy => change(context, patch({ positionsBoards: putLast([copy]) }))),
-    );
+    return this.openTeam
+      .sendTo(() => this.copies.copy({ id, name }, positionsBoards, copying))
+      .pipe(
+        this.failures.say('POSITIONS_BOARD.DUPLICATE_FAILED'),
+        tap(() => {
+          const text = this.translate.instant('TOASTR_NOTIFICATION.POSITIONSBOARD_DUPLICATE', { name });
+          dispatch(new ShowSuccessToastr(text));
+        }),
+        whileSame(() => [this.store.selectSnapshot(CurrentUserState.currentTeamId), this.openFolderId()]),
+        tap(copy => change(context, patch({ positionsBoards: putLast([copy]) }))),
+      );
   }
 
   @Action(PositionsBoardsActions.DeletePositionsBoards)

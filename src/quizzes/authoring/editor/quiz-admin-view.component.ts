@@ -36,6 +36,7 @@ import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-but
 import { tilesToCome } from '~/shared/assign/assignment-selectors';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+import { followSaves } from '~/shared/page-bases/follow-saves';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 
 const hasBegun = (status: QuizStatus | null) => status === QuizStatus.Active || status === QuizStatus.Completed;
@@ -88,6 +89,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
       ? this.saveChangedQuestions()
       : this.saveWithoutQuestions();
   });
+  override readonly isSaving = followSaves(UpdateQuizModel);
   /** Nothing is edited before the questions are there, nor beside a save. */
   protected readonly isLocked = computed(() => !this.questionsFormArray() || this.onPreviewSave.isRunning());
 
@@ -183,6 +185,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   private saveWithoutQuestions() {
     return this.store.dispatch(new GetQuestionsList(this.id)).pipe(
       this.failures.say('QUIZ.SAVE_FAILED'),
+      takeUntilDestroyed(this.destroyRef),
       switchMap(() => {
         if (this.quizQuestions().length) {
           this.showLoadedQuestions();
@@ -201,6 +204,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   private saveChangedQuestions() {
     return this.store.dispatch(new GetQuizStatus(this.id)).pipe(
       this.failures.say('QUIZ.SAVE_FAILED'),
+      takeUntilDestroyed(this.destroyRef),
       switchMap(() => {
         const now = this.store.selectSnapshot(QuizState.quizStatus);
         if (hasBegun(now) && !hasBegun(this.status)) {

@@ -69,6 +69,8 @@ export class QuizNewComponent extends BaseQuizEditor {
     return this.store.dispatch(new CreateQuizModel({ ...request, status: QuizStatus.Active }));
   });
 
+  override readonly isSaving = this.onSave.isRunning;
+
   constructor() {
     super();
     this.store.dispatch(new ResetIsSavingFlag());

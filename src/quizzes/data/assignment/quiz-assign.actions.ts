@@ -1,3 +1,5 @@
+import type { Assign } from '~/core/models/assign';
+
 export class GetQuizAssign {
   static readonly type = '[GetQuizAssign] Get quiz assign';
   constructor(
@@ -19,6 +21,7 @@ export class UpdateQuizAssignAfterNewQuizCreated {
   constructor(
     /** The new quiz. */
     readonly payload: number,
+    readonly quizAssign: Partial<Assign> | null,
   ) {}
 }
 

@@ -60,10 +60,9 @@ export class QuizAssignState implements NgxsOnInit {
   /** The quiz exists, whether or not its people could be told. Whoever has left its page by then stays where they are. */
   @Action(QuizAssignActions.UpdateQuizAssignAfterNewQuizCreated)
   finishNew(
-    { getState, patchState, dispatch }: Context,
-    { payload: id }: QuizAssignActions.UpdateQuizAssignAfterNewQuizCreated,
+    { patchState, dispatch }: Context,
+    { payload: id, quizAssign }: QuizAssignActions.UpdateQuizAssignAfterNewQuizCreated,
   ) {
-    const { quizAssign } = getState();
     const assign = new Assign({ ...quizAssign, id });
     const stored = quizAssign
       ? this.api.update(assign).pipe(
@@ -72,8 +71,8 @@ export class QuizAssignState implements NgxsOnInit {
         )
       : of(assign);
     return stored.pipe(
-      tap(quizAssign => patchState({ quizId: id, status: 'loaded', quizAssign })),
       filter(() => this.store.selectSnapshot(QUIZ_STATE).isSaving),
+      tap(quizAssign => patchState({ quizId: id, status: 'loaded', quizAssign })),
       switchMap(() => dispatch(new BackToPreviousBoardRoute())),
     );
   }

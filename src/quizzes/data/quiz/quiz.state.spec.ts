@@ -59,12 +59,16 @@ it('makes one quiz however often Save is pressed, tells whom it is for, and lead
   expect([successes(), isBack()]).toEqual([['TOASTR_NOTIFICATION.QUIZ_CREATE'], true]);
 });
 
-it('leads nobody back who has left the page of the new quiz', () => {
+it('tells whom a new quiz is for though its page was left meanwhile, and leads nobody back', () => {
   const { ask, http, isBack, agreeOnTeam } = setUp();
+  ask(new QuizAssignActions.SetQuizAssign([4], []));
   ask(new QuizActions.CreateQuizModel(model));
-  ask(new QuizActions.ResetIsSavingFlag());
+  ask([new QuizAssignActions.EraseQuizAssign(), new QuizActions.ResetIsSavingFlag()]);
   agreeOnTeam();
   http.expectOne('/api/Quiz').flush({ ...model, id: 7 });
+  const assign = http.expectOne('/api/QuizAssign');
+  expect(assign.request.body).toEqual({ id: 7, groupIds: [4], personIds: [] });
+  assign.flush(assign.request.body);
   expect(isBack()).toBe(false);
 });
 

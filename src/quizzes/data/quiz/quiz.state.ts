@@ -24,11 +24,12 @@ import { QuizRoutes } from '../navigation/quiz-routes';
 import { withoutGoneIds } from '../questions/gone-ids';
 import { QuizQuestionListApiService } from '../questions/quiz-question-list-api.service';
 import { QuizDownloadResultsType } from '../quizzes.enums';
-import { QUIZ_STATE, type QuizStateModel } from '../quizzes.token';
+import { QUIZ_ASSIGN_STATE, QUIZ_STATE, type QuizStateModel } from '../quizzes.token';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { DownloadHelper } from '~/core/helpers/download.helper';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
+import { OpenTeam } from '~/core/session/open-team';
 import { whenEnded } from '~/core/store/when-ended';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { HubQuizExpired } from '~/hub/hub.actions';
@@ -57,6 +58,7 @@ export class QuizState implements NgxsOnInit {
   private readonly creation = inject(QuizCreation);
   private readonly copies = new CopyCreation<Quiz | QuizListItem>();
   private readonly failures = inject(Failures);
+  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   /** How often another quiz was opened. */
@@ -80,6 +82,8 @@ export class QuizState implements NgxsOnInit {
   @Action(QuizActions.CreateQuizModel)
   create({ getState, patchState, dispatch }: Context, { model }: QuizActions.CreateQuizModel) {
     if (getState().isSaving) return;
+    // Its page may be left meanwhile, and forgets them.
+    const { quizAssign } = this.store.selectSnapshot(QUIZ_ASSIGN_STATE);
     patchState({ isSaving: true });
     return this.creation.create(model).pipe(
       tap({ error: () => patchState({ isSaving: false }) }),
@@ -88,7 +92,7 @@ export class QuizState implements NgxsOnInit {
       switchMap(quiz =>
         dispatch([
           this.success('TOASTR_NOTIFICATION.QUIZ_CREATE', 'TOASTR_NOTIFICATION.SURVEY_CREATE', quiz),
-          new UpdateQuizAssignAfterNewQuizCreated(quiz.id),
+          new UpdateQuizAssignAfterNewQuizCreated(quiz.id, quizAssign),
         ]),
       ),
     );
@@ -129,18 +133,21 @@ export class QuizState implements NgxsOnInit {
       duplicate: () => this.api.duplicate(id),
       search: () => this.listApi.getAll({ query: '' }),
     };
-    return this.copies.copy({ id, name }, this.store.selectSnapshot(QuizzesState.all), copying).pipe(
-      this.failures.say('QUIZ.DUPLICATE_FAILED'),
-      tap(quiz =>
-        dispatch([
-          this.success('TOASTR_NOTIFICATION.QUIZ_DUPLICATE', 'TOASTR_NOTIFICATION.SURVEY_DUPLICATE', {
-            ...quiz,
-            name: name || quiz.name,
-          }),
-          new Navigate(QuizRoutes.editQuiz(quiz.id)),
-        ]),
-      ),
-    );
+    const quizzes = this.store.selectSnapshot(QuizzesState.all);
+    return this.openTeam
+      .sendTo(() => this.copies.copy({ id, name }, quizzes, copying))
+      .pipe(
+        this.failures.say('QUIZ.DUPLICATE_FAILED'),
+        tap(quiz =>
+          dispatch([
+            this.success('TOASTR_NOTIFICATION.QUIZ_DUPLICATE', 'TOASTR_NOTIFICATION.SURVEY_DUPLICATE', {
+              ...quiz,
+              name: name || quiz.name,
+            }),
+            new Navigate(QuizRoutes.editQuiz(quiz.id)),
+          ]),
+        ),
+      );
   }
 
   @Action(QuizActions.ResetIsSavingFlag)

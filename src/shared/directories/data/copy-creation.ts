@@ -1,7 +1,6 @@
-import { inject } from '@angular/core';
-import { type Observable, of, switchMap } from 'rxjs';
+import { type Observable, of } from 'rxjs';
+import { lookInList } from '~/core/api/look-in-list';
 import { SingleCreation } from '~/core/api/single-creation';
-import { OpenTeam } from '~/core/session/open-team';
 
 interface Listed {
   id: number;
@@ -11,29 +10,20 @@ interface Listed {
 interface Copying<Copy extends Listed> {
   duplicate(): Observable<Copy>;
   /** Reads all among which the copy will stand. */
-  search(): Observable<Copy[] | null>;
+  search(): Observable<readonly Copy[] | null>;
 }
 
-/** Copies the items of a list, each once, in the team that shows them. To be made where services are injected. */
+/** Copies the items of a list, each once. */
 export class CopyCreation<Copy extends Listed> {
-  private readonly openTeam = inject(OpenTeam);
   private readonly creation = new SingleCreation<Listed, Copy>();
 
   /** Whoever sees the lost copy in their `list` wants another one. */
-  copy(source: Listed, list: readonly Listed[], { duplicate, search }: Copying<Copy>) {
-    const isListed = (item: Listed) => list.some(({ id }) => id === item.id);
-    return this.openTeam.sendTo(() =>
-      search().pipe(
-        switchMap(items =>
-          this.creation.store(source.id, source, {
-            create: duplicate,
-            knownIds: () => (items ?? []).map(({ id }) => id),
-            find: ({ name }, isNew) =>
-              of(items?.find(item => isNew(item) && !isListed(item) && item.name.includes(name))),
-            update: (_, copy) => of(copy),
-          }),
-        ),
-      ),
-    );
+  copy(source: Listed, list: readonly Pick<Listed, 'id'>[], { duplicate, search }: Copying<Copy>) {
+    const isListed = (copy: Copy) => list.some(({ id }) => id === copy.id);
+    return this.creation.store(source.id, source, {
+      ...lookInList(source, search, (copy, { name }) => !isListed(copy) && copy.name.includes(name)),
+      create: duplicate,
+      update: (_, copy) => of(copy),
+    });
   }
 }

@@ -41,6 +41,7 @@ export class ConfigurationPageComponent extends BasePageForm {
   protected readonly switches = switches;
   protected readonly isDirty = toSignal(this.pageForm.events.pipe(map(() => this.pageForm.dirty)));
   protected readonly save = oneAtATime(() => this.storeOptions());
+  override readonly isSaving = this.save.isRunning;
 
   constructor() {
     super();

@@ -18,7 +18,11 @@ import { switchMap, tap } from 'rxjs';
 import { deliveryMoment, proposedDelivery } from './data/delivery';
 import { DeliveryValidators, isDayPast } from './data/delivery-validators';
 import { SystemNotification } from './data/system-notification';
-import { CreateSystemNotification, UpdateSystemNotification } from './data/system-notification.actions';
+import {
+  BeginSystemNotification,
+  CreateSystemNotification,
+  UpdateSystemNotification,
+} from './data/system-notification.actions';
 import { Failures } from '~/core/api/failures';
 import { closeOnlyBy } from '~/core/dialogs/close-only-by';
 import { takeFocus } from '~/core/dialogs/take-focus';
@@ -137,6 +141,7 @@ export class SystemNotificationDialogComponent {
 
   constructor() {
     const { deliveryDate, deliveryTime } = this.form.controls;
+    this.store.dispatch(new BeginSystemNotification());
     deliveryTime.updateValueAndValidity();
     // A moment that has passed blocks Save, and must say so.
     if (deliveryDate.value) deliveryDate.markAsTouched();
@@ -158,16 +163,18 @@ export class SystemNotificationDialogComponent {
     this.form.controls.deliveryDate.updateValueAndValidity();
     if (this.form.invalid) return;
     const { notificationType, title, message, deliveryDate, deliveryTime } = this.form.getRawValue();
-    const { id } = this.record();
+    const loaded = this.record();
     const notification = new SystemNotification({
-      ...this.record(),
+      ...loaded,
       notificationType: notificationType!,
       title: title!,
       message: message!,
       sendTime: deliveryMoment(deliveryDate!, deliveryTime!).unix(),
     });
     return this.store
-      .dispatch(id ? new UpdateSystemNotification(notification) : new CreateSystemNotification(notification))
+      .dispatch(
+        loaded.id ? new UpdateSystemNotification(notification, loaded) : new CreateSystemNotification(notification),
+      )
       .pipe(
         this.failures.say('NOTIFICATIONS.DIALOG.SAVE_FAILED'),
         tap(() => this.dialogRef.close(notification)),

@@ -13,8 +13,10 @@ import { ExternalLinkComponent } from './external-link.component';
 import { FeatureDetailsComponent } from './feature-details.component';
 import { FeaturesToolbarComponent } from './features-toolbar.component';
 import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import type { ExternalLink } from '~/core/models/external-link';
+import { CurrentUserState } from '~/core/session/current-user.state';
 import { SaveExternalLinks } from '~/core/session/external-links.actions';
 import { FeatureState } from '~/core/session/features.state';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
@@ -47,6 +49,9 @@ export class FeaturesPageComponent extends BaseHaveChanges {
   protected readonly canEdit = select(TeamSettingsAccessSelectors.canEditFeatures);
   protected readonly form = signal<FeaturesForm | null>(null);
   protected readonly save = oneAtATime(() => this.storeFeatures());
+  private sent = '';
+  /** What was typed since would be lost. */
+  override readonly isSaving = () => this.save.isRunning() && this.sent === write(this.form()!);
 
   constructor() {
     super();
@@ -85,16 +90,22 @@ export class FeaturesPageComponent extends BaseHaveChanges {
 
   private storeFeatures() {
     const form = this.form()!;
-    const sent = JSON.stringify(form.getRawValue());
+    this.sent = write(form);
     return this.store
       .dispatch([new UpdateProgramFeaturesModel(featuresOf(form)), new SaveExternalLinks(linksOf(form, this.links()))])
       .pipe(
         this.failures.say('FEATURES.SAVE_FAILED'),
+        whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)),
         tap(() => {
           this.store.dispatch(this.successToast('TOASTR_NOTIFICATION.TEAM_FEATURES_SAVE'));
           // What was typed while the server worked is still to be saved.
-          if (JSON.stringify(form.getRawValue()) === sent) this.buildForm();
+          if (write(form) === this.sent) this.buildForm();
         }),
       );
   }
+}
+
+/** An empty text is null until it has been stored. */
+function write(form: FeaturesForm) {
+  return JSON.stringify(form.getRawValue(), (_, value: unknown) => value ?? '');
 }

@@ -52,6 +52,7 @@ export class TemplatePageComponent implements EditPage {
   /** Ids of the templates whose request is under way; the page outlives a move to another. */
   private readonly savingId = signal<number | null>(null);
   private readonly nextDefaultId = signal<number | null>(null);
+  private sent = '';
   private deletedId?: number;
   /** As the server had it when the form was filled. */
   private loaded = new Template();
@@ -101,10 +102,16 @@ export class TemplatePageComponent implements EditPage {
     return this.form().dirty && this.template().id !== this.deletedId;
   }
 
+  /** What was typed since would be lost. */
+  isSaving() {
+    return this.savingId() === this.template().id && this.sent === write(this.form());
+  }
+
   protected save() {
     if (!this.canSave()) return;
     const form = this.form();
-    const sent = JSON.stringify(form.getRawValue());
+    const sent = write(form);
+    this.sent = sent;
     const template = this.templateToSave();
     this.savingId.set(template.id);
     this.store
@@ -166,7 +173,7 @@ export class TemplatePageComponent implements EditPage {
     if (form !== this.form() || this.destroyRef.destroyed) return;
     this.store.dispatch(new LoadFeature(this.template().id));
     this.loaded = this.template();
-    if (JSON.stringify(form.getRawValue()) === sent) form.reset(this.loaded);
+    if (write(form) === sent) form.reset(this.loaded);
     else fillUntouched(form, this.loaded);
   }
 
@@ -174,4 +181,8 @@ export class TemplatePageComponent implements EditPage {
     const defaults = this.store.selectSnapshot(TemplatesState.defaultFeaturesLabel);
     return withDefaultLabels({ ...this.loaded, ...this.form().getRawValue() }, defaults);
   }
+}
+
+function write(form: TemplateForm) {
+  return JSON.stringify(form.getRawValue());
 }

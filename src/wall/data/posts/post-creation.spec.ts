@@ -51,12 +51,25 @@ it('finds it on the server, and sends what was written since as a change', () =>
 
 it.each([
   ['somebody else’s', { personId: 2 }],
-  ['an old', { createDate: now - 7 * 86_400 }],
+  ['an older', { createDate: now - 600 }],
   ['another team’s', { programId: 2 }],
 ])('creates it where the server has only %s post with these words', (_, fields) => {
   const { pressAgain, requestsTo } = setUp();
   pressAgain()[0].flush([own(9, 'Bus', fields)]);
   expect(requestsTo('DashboardPost/Create')).toHaveLength(1);
+});
+
+it.each<[string, (wall: ReturnType<typeof setUpWall>) => void]>([
+  ['a search hides', ({ search }) => search('tactics').flush([])],
+  ['has yet to come', ({ search }) => search()],
+])('creates it beside a post with these words that %s', (_, prepare) => {
+  const wall = setUpWall();
+  const stored = [own(1, 'Bus')];
+  prepare(wall);
+  wall.create('Bus', 1, stored).error(new ProgressEvent('error'));
+  wall.create('Bus', 1, stored);
+  wall.pages()[0].flush(stored);
+  expect(wall.requestsTo('DashboardPost/Create')).toHaveLength(1);
 });
 
 it('looks for no post that was given up', () => {

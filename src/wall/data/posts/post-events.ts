@@ -77,10 +77,14 @@ export class PostEvents {
     const follow = (written: UnsavedPost) => {
       const [held, next] = [findPost(getState(), written.postId), received.find(({ id }) => id === written.postId)];
       if (!held || !next) return written;
-      const { comment, former = held.comment } = written;
-      // Only the comments were turned off, or this is its own save, whose answer may be lost.
-      if ([former, next.comment].includes(comment)) return { ...written, comment: next.comment, former: next.comment };
+      const { comment, former = held.comment, sent = [] } = written;
       const complete = (text: string) => withArrivedPictures(text, held.comment, next.comment);
+      // It went on after a save whose answer is lost.
+      if (sent.some(text => complete(text) === next.comment)) {
+        return { ...written, comment: complete(comment), former: next.comment };
+      }
+      // Only the comments were turned off, or this is its own save.
+      if ([former, next.comment].includes(comment)) return { ...written, comment: next.comment, former: next.comment };
       return { ...written, comment: complete(comment), former: complete(former) };
     };
     patchState({ unsavedPosts: getState().unsavedPosts.map(follow) });

@@ -43,11 +43,7 @@ export class PostSaving {
   private readonly uploads = inject(PostUploads);
 
   create(context: WallContext, post: DashboardPost) {
-    return this.save(
-      context,
-      this.creation.create(post, () => context.getState().posts),
-      post,
-    );
+    return this.save(context, this.creation.create(post, context.getState), post);
   }
 
   update(context: WallContext, post: DashboardPost) {
@@ -95,29 +91,28 @@ export class PostSaving {
   /** The hub, which tells of a colleague's text, may be away or silent. */
   private updateUnlessOvertaken(context: WallContext, post: DashboardPost) {
     const { id: postId, programId: teamId, comment } = post;
-    const { former } = findUnsaved(context.getState().unsavedPosts, { teamId, postId }) ?? {};
-    const known = [former ?? findPost(context.getState(), postId)?.comment, comment];
+    const { former, sent = [] } = findUnsaved(context.getState().unsavedPosts, { teamId, postId }) ?? {};
+    const known = [former ?? findPost(context.getState(), postId)?.comment, comment, ...sent];
     return this.api.search(new DashboardPostSearch({ parentCommentIds: [postId] })).pipe(
       switchMap(posts => {
-        if (!posts?.some(stored => !known.includes(stored.comment))) return this.api.update(post);
-        this.events.receive(context, posts);
-        return throwError(() => new HttpErrorResponse({ status: 409 }));
+        if (posts?.some(stored => !known.includes(stored.comment))) {
+          this.events.receive(context, posts);
+          return throwError(() => new HttpErrorResponse({ status: 409 }));
+        }
+        mark(context, post, { sent: [...sent, comment] });
+        return this.api.update(post);
       }),
     );
   }
 
   /** A new post has no id yet. */
-  private save(context: WallContext, request: Observable<DashboardPost>, { id, programId, comment }: DashboardPost) {
-    const postId = id || 0;
-    const isMeant = (post: UnsavedPost) => post.teamId === programId && post.postId === postId;
-    const mark = (isOnItsWay: boolean) =>
-      context.setState(patch({ unsavedPosts: updateItems<UnsavedPost>(isMeant, { isOnItsWay }) }));
-    this.uploads.promise(context, comment);
-    mark(true);
+  private save(context: WallContext, request: Observable<DashboardPost>, post: DashboardPost) {
+    this.uploads.promise(context, post.comment);
+    mark(context, post, { isOnItsWay: true });
     return this.changes.noteDuring(request).pipe(
       this.failures.say('DASHBOARD.SAVE_FAILED'),
-      tap(({ reply, later }) => reply && this.take(context, reply, postId, later)),
-      whenEnded(() => mark(false)),
+      tap(({ reply, later }) => reply && this.take(context, reply, post.id || 0, later)),
+      whenEnded(() => mark(context, post, { isOnItsWay: false })),
     );
   }
 
@@ -150,4 +145,9 @@ export class PostSaving {
     const changes = (changed ?? []).map(post => changePosts(({ id }) => id === post.id, fieldsOf(post)));
     this.changes.make(context, allOf(changes));
   }
+}
+
+function mark({ setState }: WallContext, { id, programId }: DashboardPost, fields: Partial<UnsavedPost>) {
+  const isMeant = ({ teamId, postId }: UnsavedPost) => teamId === programId && postId === (id || 0);
+  setState(patch({ unsavedPosts: updateItems(isMeant, fields) }));
 }

@@ -122,6 +122,22 @@ it('saves no text over one of which the hub has not told, until somebody has see
   expect(requestsTo('DashboardPost/Update')).toHaveLength(1);
 });
 
+it('saves over its own text that was stored without an answer, also when a word of it is taken back', () => {
+  const { store, pages, requestsTo, write } = setUp();
+  const save = (comment: string, stored: string) => {
+    write(1, comment);
+    store.dispatch(new DashboardActions.UpdatePost(aPost(1, { comment })));
+    pages()[0].flush([aPost(1, { comment: stored })]);
+    const [request] = requestsTo('DashboardPost/Update');
+    request.error(new ProgressEvent('error'));
+  };
+  save('Bus', '<p>Hall B</p>');
+  save('Bus at ten', 'Bus');
+  // This one has not arrived.
+  save('Bus at nine', 'Bus');
+  save('<p>Hall B</p>', 'Bus at nine');
+});
+
 it('leaves a deleted post in its place until what is being written there is given up', () => {
   const { store, write, ids, search } = setUp();
   write(1, 'Bus');

@@ -54,7 +54,8 @@ export function returnTo(teamId: number, unsavedPosts: readonly UnsavedPost[]) {
   };
 }
 
-function isChanged({ postId, comment, isDisableComments, former }: UnsavedPost, saved?: DashboardPost) {
+function isChanged({ postId, comment, isDisableComments, former, sent }: UnsavedPost, saved?: DashboardPost) {
   if (!postId) return !FormValidators.noEmptyRecordValidator(new FormControl(comment));
+  if (sent) return true;
   return comment !== former || (isDisableComments ?? !!saved?.isDisableComments) !== !!saved?.isDisableComments;
 }

@@ -5,6 +5,7 @@ import { AdminConfiguration } from './admin-configuration';
 import { AdminConfigurationApiService } from './admin-configuration-api.service';
 import { FetchGlobalConfiguration, UpdateGlobalConfiguration } from './global-configuration.actions';
 import { Failures } from '~/core/api/failures';
+import { changedFields } from '~/core/store/changed-fields';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
 
 export interface GlobalConfigurationStateModel {
@@ -31,9 +32,11 @@ export class GlobalConfigurationState {
   }
 
   @Action(UpdateGlobalConfiguration)
-  update({ patchState, dispatch }: Context, { payload }: UpdateGlobalConfiguration) {
+  update({ getState, patchState, dispatch }: Context, { payload }: UpdateGlobalConfiguration) {
+    const changes = changedFields(payload, getState().options);
     const saved = this.successToast('TOASTR_NOTIFICATION.GLOBAL_CONFIGURATION_SAVED');
-    return this.api.update(payload).pipe(
+    return this.api.get().pipe(
+      switchMap(latest => this.api.update(new AdminConfiguration({ ...latest, ...changes }))),
       tap(options => patchState({ options })),
       switchMap(() => dispatch(saved)),
       this.failures.say('TOASTR_NOTIFICATION.GLOBAL_CONFIGURATION_ERROR', { keyWins: true }),

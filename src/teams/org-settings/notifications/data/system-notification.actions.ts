@@ -1,6 +1,11 @@
 import type { SystemNotification } from './system-notification';
 import type { SearchRequest } from '~/core/models/search-request';
 
+/** Another new one is about to be written. */
+export class BeginSystemNotification {
+  static readonly type = '[System Notifications] begin system notification';
+}
+
 export class CreateSystemNotification {
   static readonly type = '[System Notifications] create system notifications';
   constructor(readonly systemNotification: SystemNotification) {}
@@ -8,7 +13,11 @@ export class CreateSystemNotification {
 
 export class UpdateSystemNotification {
   static readonly type = '[System Notifications] update system notifications';
-  constructor(readonly systemNotification: SystemNotification) {}
+  constructor(
+    readonly systemNotification: SystemNotification,
+    /** As it was before it was edited. */
+    readonly loaded: SystemNotification,
+  ) {}
 }
 
 /** The list is then loaded again with `search`; the action doesn't wait for that. */

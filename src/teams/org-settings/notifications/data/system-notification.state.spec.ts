@@ -19,7 +19,9 @@ describe('the list of system notifications', () => {
     [50, [1, 2, 3, 9]],
   ])('takes a new one for the time %i in its place', (sendTime, order) => {
     const { store, answer, ids } = setUp();
-    store.dispatch(new SystemNotificationActions.CreateSystemNotification(new SystemNotification({ sendTime })));
+    const notification = new SystemNotification({ title: 'Pause', sendTime });
+    store.dispatch(new SystemNotificationActions.CreateSystemNotification(notification));
+    answer('SystemNotificationList/Get', []);
     answer('SystemNotification/Create', { id: 9, sendTime });
     expect(ids()).toEqual(order);
   });
@@ -41,5 +43,16 @@ describe('the list of system notifications', () => {
     answer('SystemNotification/Delete', null, 204);
     answer('SystemNotificationList/Get', null, 500);
     expect(ids()).toEqual([2]);
+  });
+
+  it('leaves alone what another administrator has changed in a notification meanwhile', () => {
+    const { store, http, answer } = setUp();
+    const loaded = new SystemNotification({ id: 2, title: 'Pause', message: '<p>Tonight</p>', sendTime: 200 });
+    const edited = new SystemNotification({ ...loaded, title: 'Short pause' });
+    store.dispatch(new SystemNotificationActions.UpdateSystemNotification(edited, loaded));
+    const latest = { ...loaded, message: '<p>Tomorrow</p>', sendTime: 300 };
+    answer('SystemNotification/Get/2', latest);
+    const { body } = http.expectOne('/api/SystemNotification/Update').request;
+    expect(body).toEqual({ ...latest, title: 'Short pause' });
   });
 });

@@ -1,10 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
-import { tap } from 'rxjs';
-import type { SystemNotification } from './system-notification';
+import { switchMap, tap } from 'rxjs';
+import { SystemNotification } from './system-notification';
 import { SystemNotificationApiService } from './system-notification-api.service';
 import * as SystemNotificationActions from './system-notification.actions';
+import { lookInList } from '~/core/api/look-in-list';
+import { SingleCreation } from '~/core/api/single-creation';
+import { SearchRequest } from '~/core/models/search-request';
+import { changedFields } from '~/core/store/changed-fields';
 import { removeItems, updateItems } from '~/core/store/list-operators';
 
 export interface SystemNotificationStateModel {
@@ -13,10 +17,13 @@ export interface SystemNotificationStateModel {
 
 type Context = StateContext<SystemNotificationStateModel>;
 
+const draft = 'new';
+
 @State<SystemNotificationStateModel>({ name: 'systemNotificationState', defaults: { systemNotificationList: [] } })
 @Injectable()
 export class SystemNotificationState {
   private readonly api = inject(SystemNotificationApiService);
+  private readonly creation = new SingleCreation<SystemNotification, SystemNotification>();
 
   @Selector()
   static systemNotificationList({ systemNotificationList }: SystemNotificationStateModel) {
@@ -30,18 +37,34 @@ export class SystemNotificationState {
       .pipe(tap(list => patchState({ systemNotificationList: list ?? [] })));
   }
 
+  @Action(SystemNotificationActions.BeginSystemNotification)
+  begin() {
+    this.creation.forget(draft);
+  }
+
   @Action(SystemNotificationActions.CreateSystemNotification)
   create({ setState }: Context, { systemNotification }: SystemNotificationActions.CreateSystemNotification) {
-    return this.api
-      .createSystemNotification(systemNotification)
+    return this.creation
+      .store(draft, systemNotification, {
+        ...lookInList(
+          systemNotification,
+          ({ title }) => this.api.getSystemNotificationList(new SearchRequest({ query: title.trim(), skip: 0 })),
+          ({ title, sendTime }, lost) => title.trim() === lost.title.trim() && sendTime === lost.sendTime,
+        ),
+        create: notification => this.api.createSystemNotification(notification),
+        update: (notification, { id }) =>
+          this.api.updateSystemNotification(new SystemNotification({ ...notification, id })),
+      })
       .pipe(tap(created => setState(patch({ systemNotificationList: insertByTime(created) }))));
   }
 
   @Action(SystemNotificationActions.UpdateSystemNotification)
-  update({ setState }: Context, { systemNotification }: SystemNotificationActions.UpdateSystemNotification) {
-    return this.api
-      .updateSystemNotification(systemNotification)
-      .pipe(tap(updated => setState(patch({ systemNotificationList: replace(updated) }))));
+  update({ setState }: Context, { systemNotification, loaded }: SystemNotificationActions.UpdateSystemNotification) {
+    const changes = changedFields(systemNotification, loaded);
+    return this.api.getSystemNotification(systemNotification.id).pipe(
+      switchMap(latest => this.api.updateSystemNotification(new SystemNotification({ ...latest, ...changes }))),
+      tap(updated => setState(patch({ systemNotificationList: replace(updated) }))),
+    );
   }
 
   @Action(SystemNotificationActions.DeleteSystemNotifications)

@@ -10,7 +10,11 @@ function setUp(id: number, programLocation: object | null) {
   const model = { program: { name: 'Owls' }, programLocation: { city: 'Bath' } };
   const programForm = { model, status: 'VALID', dirty: true };
   setup.hold({ programState: { program: { id, name: 'Old', ownerId: 7 }, programLocation, programForm } });
-  return { ...setup, canSave: () => setup.store.selectSnapshot(ProgramSelectors.canSave) };
+  return {
+    ...setup,
+    canSave: () => setup.store.selectSnapshot(ProgramSelectors.canSave),
+    answerSearches: () => setup.http.match('/api/ProgramList/Search').forEach(search => search.flush([])),
+  };
 }
 
 const homeVenue = { name: 'Home Venue', locationType: VenueKind.HomeVenue };
@@ -21,12 +25,13 @@ it.each([
   [3, { id: 0 }, 'Update', homeVenue],
   [3, pitch, 'Update', pitch],
 ])('saves program %i with the location %j by %s', (id, location, call, venue) => {
-  const { store, http, answer } = setUp(id, location);
+  const { store, http, answer, answerSearches } = setUp(id, location);
   store.dispatch(new SaveProgram());
   if (id) {
     answer(`AdminProgram/Get/${id}`, { id, name: 'Old', ownerId: 7 });
     answer(`ProgramLocation/GetProgramLocation/${id}`, location);
   }
+  answerSearches();
   expect(http.expectOne(`/api/AdminProgram/${call}`).request.body).toMatchObject({
     id,
     name: 'Owls',
@@ -48,12 +53,14 @@ it('leaves alone what another administrator has changed meanwhile', () => {
 });
 
 it('saves once at a time, and again only after a failure', () => {
-  const { store, answer, canSave, errorToasts } = setUp(0, null);
+  const { store, answer, answerSearches, canSave, errorToasts } = setUp(0, null);
   store.dispatch([new SaveProgram(), new SaveProgram()]);
+  answerSearches();
   expect(canSave()).toBe(false);
   answer('AdminProgram/Create', null, 500);
   expect([canSave(), errorToasts()]).toEqual([true, ['PROGRAMS.SAVE_FAILED']]);
   store.dispatch(new SaveProgram());
+  answerSearches();
   answer('AdminProgram/Create', { id: 9 });
   expect(canSave()).toBe(false);
 });

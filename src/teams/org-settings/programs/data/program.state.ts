@@ -1,10 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
-import { type Observable, forkJoin, map, of, switchMap, tap } from 'rxjs';
+import { forkJoin, switchMap, tap } from 'rxjs';
 import { AdminProgramApiService } from './admin-program-api.service';
+import type { ProgramListItem } from './program-list-item';
 import * as ProgramActions from './program.actions';
+import { firstSearch } from './programs-search-model';
 import { SetSearchPrograms } from './programs.actions';
 import { Failures } from '~/core/api/failures';
+import { hasNameOf, lookInList } from '~/core/api/look-in-list';
+import { SingleCreation } from '~/core/api/single-creation';
 import { whileSame } from '~/core/api/while-same';
 import { VenueKind } from '~/core/enums/venue-kind';
 import { DownloadHelper } from '~/core/helpers/download.helper';
@@ -26,6 +30,8 @@ export interface ProgramStateModel {
 type Context = StateContext<ProgramStateModel>;
 type StoredProgram = Pick<ProgramStateModel, 'program' | 'programLocation'>;
 
+const draft = 'new';
+
 /** The program that an administrator is editing or creating. */
 @State<ProgramStateModel>({
   name: 'programState',
@@ -36,6 +42,7 @@ export class ProgramState {
   static readonly formPath = 'programState.programForm';
 
   private readonly api = inject(AdminProgramApiService);
+  private readonly creation = new SingleCreation<ProgramSettings, ProgramListItem>();
   private readonly failures = inject(Failures);
   private readonly printPdf = injectPrintPdf();
 
@@ -61,6 +68,7 @@ export class ProgramState {
 
   @Action(ProgramActions.GetProgram, { cancelUncompleted: true })
   get({ patchState }: Context, { id }: ProgramActions.GetProgram) {
+    this.creation.forget(draft);
     patchState({ isSaving: false });
     return this.api.get(id).pipe(tap(program => patchState({ program, programForm: emptyFormRecord })));
   }
@@ -76,9 +84,8 @@ export class ProgramState {
     if (!programForm.model || programForm.status === 'INVALID' || isSaving) return;
     patchState({ isSaving: true });
     const edited = getState();
-    return this.readLatest(edited).pipe(
-      map(latest => programToSave(edited, latest)),
-      switchMap(program => (program.id > 0 ? this.api.update(program) : this.api.create(program))),
+    const id = edited.program?.id;
+    return (id ? this.update(edited, id) : this.create(edited)).pipe(
       this.failures.say('PROGRAMS.SAVE_FAILED'),
       tap({ error: () => patchState({ isSaving: false }) }),
       whenEnded(() => dispatch(new SetSearchPrograms())),
@@ -113,12 +120,20 @@ export class ProgramState {
     return program ? this.printPdf(this.api.download(program.id), 'program') : undefined;
   }
 
-  private readLatest({ program, programLocation }: StoredProgram): Observable<StoredProgram> {
-    if (!program?.id) return of({ program, programLocation });
-    return forkJoin({
-      program: this.api.get(program.id),
-      programLocation: this.api.getLocationByProgramId(program.id),
+  private create(edited: ProgramStateModel) {
+    const program = programToSave(edited, edited);
+    const search = ({ name }: ProgramSettings) => this.api.getList({ ...firstSearch, query: name.trim() });
+    return this.creation.store(draft, program, {
+      ...lookInList(program, search, hasNameOf),
+      create: () => this.api.create(program),
+      update: (_, { id }) => this.update(edited, id),
     });
+  }
+
+  private update(edited: ProgramStateModel, id: number) {
+    return forkJoin({ program: this.api.get(id), programLocation: this.api.getLocationByProgramId(id) }).pipe(
+      switchMap(latest => this.api.update(programToSave(edited, latest))),
+    );
   }
 }
 

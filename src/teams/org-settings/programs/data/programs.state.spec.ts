@@ -100,6 +100,15 @@ it('does not bring deleted rows back with a list that was asked for before', () 
   expect(ids()).toEqual([1, 3]);
 });
 
+it('reads the list anew when somebody else has deleted a program before', () => {
+  const { store, answer, answerSearch, ids } = setUp();
+  store.dispatch([new LazyLoadPrograms(), new DeletePrograms([2, 3])]);
+  answerSearch(rows(4));
+  answer('ProgramList/Delete', null, 404);
+  expect(answerSearch(rows(1, 3, 4))).toMatchObject({ skip: 0 });
+  expect(ids()).toEqual([1, 3, 4]);
+});
+
 it('tells of a failed deletion, keeps rows and selection, and then runs what was searched meanwhile', () => {
   const { store, answer, answerSearch, ids, state, errorToasts } = setUp();
   store.dispatch([new SetSelectedProgramsIds([2]), new DeletePrograms([2]), new SetSearchPrograms({ query: 'a' })]);

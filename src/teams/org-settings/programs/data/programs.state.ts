@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
 import { type Observable, Subject, catchError, of, switchMap, takeUntil, tap, throwError } from 'rxjs';
@@ -120,7 +121,7 @@ export class ProgramsState {
       .deleteList(new IdsRequest({ ids }))
       .pipe(
         this.failures.say('PROGRAMS.DELETE_FAILED'),
-        tap({ next: () => this.forget(context, ids), error: () => this.catchUp(context, search) }),
+        tap({ next: () => this.forget(context, ids), error: failure => this.catchUp(context, search, failure) }),
       );
   }
 
@@ -159,10 +160,15 @@ export class ProgramsState {
     dispatch([this.successToast(key), new ProgramsActions.SetSearchPrograms()]);
   }
 
-  /** Searches were dropped while the deletion ran. */
-  private catchUp({ getState, patchState, dispatch }: Context, before: ProgramsSearchModel) {
+  /** Searches were dropped while the deletion ran. A program that is gone would have each further deletion refused. */
+  private catchUp(
+    { getState, patchState, dispatch }: Context,
+    before: ProgramsSearchModel,
+    { status }: HttpErrorResponse,
+  ) {
     patchState({ isLoading: false });
-    if (searchKey(before) !== searchKey(getState().search)) dispatch(new ProgramsActions.GetProgramList());
+    if (status === 404) dispatch(new ProgramsActions.SetSearchPrograms());
+    else if (searchKey(before) !== searchKey(getState().search)) dispatch(new ProgramsActions.GetProgramList());
   }
 }
 

@@ -20,6 +20,7 @@ import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
 import { ImageUploaderModule } from '~/files/image-field/image-uploader.module';
 import { BasePageForm } from '~/shared/page-bases/base-page-form';
+import { followSaves } from '~/shared/page-bases/follow-saves';
 import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 import { GenerateOperationsInfoComponent } from '~/shared/toolbars/generate-operations-info.component';
 import { GenerateOperationsInfoState } from '~/shared/toolbars/generate-operations-info.state';
@@ -71,6 +72,7 @@ export class ProgramPageComponent extends BasePageForm {
   protected readonly isPrinting = select(GenerateOperationsInfoState.isPrinting);
 
   protected readonly save = oneAtATime(() => this.storeProgram());
+  override readonly isSaving = followSaves(ProgramActions.SaveProgram);
   protected readonly download = dispatch(ProgramActions.DownloadProgram);
   protected readonly print = dispatch(ProgramActions.PrintProgram);
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { tap } from 'rxjs';
+import { switchMap, tap } from 'rxjs';
 import { ProgramFeaturesApiService } from './program-features-api.service';
 import { ProgramFeaturesModel } from './program-features-model';
 import { LoadProgramFeaturesModel, UpdateProgramFeaturesModel } from './program-features.actions';
@@ -8,6 +8,7 @@ import { whileSame } from '~/core/api/while-same';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { SetIsLoadedToFalse } from '~/core/session/features.actions';
+import { changedFields } from '~/core/store/changed-fields';
 
 export interface ProgramFeaturesStateModel {
   model: ProgramFeaturesModel | null;
@@ -15,21 +16,12 @@ export interface ProgramFeaturesStateModel {
 
 type Context = StateContext<ProgramFeaturesStateModel>;
 
-const serversFields = [
-  'id',
-  'defaultDashboardLabel',
-  'defaultCalendarLabel',
-  'defaultRosterLabel',
-  'defaultPositionsBoardLabel',
-  'defaultQuizLabel',
-  'defaultContentCreatorLabel',
-] as const;
-
 @State<ProgramFeaturesStateModel>({ name: 'programFeatures', defaults: { model: null } })
 @Injectable()
 export class ProgramFeaturesState {
   private readonly api = inject(ProgramFeaturesApiService);
   private readonly store = inject(Store);
+  private readonly teamId = () => this.store.selectSnapshot(CurrentUserState.currentTeamId);
 
   @Selector()
   static model({ model }: ProgramFeaturesStateModel) {
@@ -43,9 +35,11 @@ export class ProgramFeaturesState {
 
   @Action(UpdateProgramFeaturesModel)
   update({ getState, patchState, dispatch }: Context, { payload }: UpdateProgramFeaturesModel) {
-    const held = Object.fromEntries(serversFields.map(field => [field, getState().model?.[field]]));
-    return this.api.update(new ProgramFeaturesModel({ ...payload, ...held })).pipe(
-      whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)),
+    const changes = changedFields(payload, getState().model);
+    return this.api.get().pipe(
+      whileSame(this.teamId),
+      switchMap(latest => this.api.update(new ProgramFeaturesModel({ ...latest, ...changes }))),
+      whileSame(this.teamId),
       tap(model => {
         patchState({ model });
         dispatch(new SetIsLoadedToFalse());

@@ -109,6 +109,7 @@ export class ProgramSettingsPageComponent extends BasePageForm {
   private readonly canViewPeople = select(PersonInfoPermissionSelectors.canView);
 
   protected readonly isLoading = signal(false);
+  override readonly isSaving = this.isLoading;
   /** Only a list loaded for this visit may be shown and saved: an empty one means that every role needs approval. */
   protected readonly approvalsLoad = signal<'running' | 'done' | 'failed'>('running');
 

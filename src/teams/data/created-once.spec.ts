@@ -1,0 +1,103 @@
+import type { TestRequest } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { withNgxsFormPlugin } from '@ngxs/form-plugin';
+import { RoleProgramApiService } from './role-program-api.service';
+import { Template } from './template';
+import { CreateTemplate, DuplicateTemplate } from './templates.actions';
+import { TemplatesState } from './templates.state';
+import { GroupState } from '~/admin/groups/data/group.state';
+import { GroupsListState } from '~/admin/groups/data/groups-list.state';
+import { GroupsViewState } from '~/admin/groups/data/groups-view.state';
+import { CreateGroup, DuplicateGroup } from '~/admin/groups/data/groups.actions';
+import { RoleState } from '~/admin/roles/data/role.state';
+import { RolesBinding } from '~/admin/roles/data/roles-binding';
+import { CreateRole, DuplicateRole } from '~/admin/roles/data/roles.actions';
+import { CreateTeam } from '~/core/session/teams.actions';
+import { TeamsState } from '~/core/session/teams.state';
+import { SystemNotification } from '~/teams/org-settings/notifications/data/system-notification';
+import { CreateSystemNotification } from '~/teams/org-settings/notifications/data/system-notification.actions';
+import { SystemNotificationState } from '~/teams/org-settings/notifications/data/system-notification.state';
+import { SaveProgram } from '~/teams/org-settings/programs/data/program.actions';
+import { ProgramState } from '~/teams/org-settings/programs/data/program.state';
+import { ProgramsState } from '~/teams/org-settings/programs/data/programs.state';
+import { setUpSignedIn } from '~/testing/signed-in';
+
+const slices = [
+  GroupState,
+  GroupsListState,
+  GroupsViewState,
+  ProgramState,
+  ProgramsState,
+  RoleState,
+  SystemNotificationState,
+  TeamsState,
+  TemplatesState,
+];
+
+const old = { id: 1, name: 'Foxes', title: 'Foxes' };
+
+/** A server that keeps what it is sent; its answer to the first creation gets lost. */
+function setUp(creation: string, list: string) {
+  const { store, http, hold } = setUpSignedIn(slices, [withNgxsFormPlugin()]);
+  TestBed.inject(RolesBinding).api = TestBed.inject(RoleProgramApiService);
+  hold({ groupsListState: { groups: [old] }, programState: { program: { id: 0 } } });
+  const stored = [old];
+  let isLost = true;
+
+  const reply = (request: TestRequest) => {
+    const { method, url, body } = request.request;
+    const path = url.slice('/api/'.length);
+    const recordOf = (id: number) => stored.find(record => record.id === id);
+    if (path === 'Authorization/GetCurrent') return request.flush({ id: 1, currentProgramId: 1 });
+    if (path === list) return request.flush([...stored]);
+    if (method === 'PUT') return request.flush(Object.assign(recordOf(body.id)!, body));
+    if (path !== creation) {
+      const [, id] = path.match(/^(?:AdminProgram\/Get|RoleProgram)\/(\d+)$/) ?? [];
+      return request.flush(recordOf(Number(id)) ?? null);
+    }
+    const name = path.includes('Duplicate') ? 'Foxes (copy)' : (body.program ?? body).name;
+    const created = { ...body, name, id: stored.length + 1 };
+    stored.push(created);
+    request.flush(isLost ? null : created, isLost ? { status: 0, statusText: 'Lost' } : undefined);
+    isLost = false;
+  };
+  return {
+    names: () => stored.slice(1).map(({ name, title }) => name ?? title),
+    press: (action: object, name: string) => {
+      const form = { model: { name, program: { name } }, status: 'VALID' };
+      hold({ group: { groupForm: form }, roleState: { roleForm: form }, programState: { programForm: form } });
+      store.dispatch(action).subscribe({ error: () => undefined });
+      for (let open = http.match(() => true); open.length; open = http.match(() => true)) open.forEach(reply);
+    },
+  };
+}
+
+const notification = (title: string) => new CreateSystemNotification(new SystemNotification({ title, sendTime: 5 }));
+
+it.each([
+  ['group', 'Group', 'GroupList/Get', () => new CreateGroup()],
+  ['role', 'RoleProgram/Create', 'RoleProgramList', () => new CreateRole()],
+  ['program', 'AdminProgram/Create', 'ProgramList/Search', () => new SaveProgram()],
+  ['notification', 'SystemNotification/Create', 'SystemNotificationList/Get', notification],
+])('gives a %s that was created without an answer what was changed since', (_, creation, list, create) => {
+  const { press, names } = setUp(creation, list);
+  press(create('Owls'), 'Owls');
+  expect(names()).toEqual(['Owls']);
+  press(create('Larks'), 'Larks');
+  expect(names()).toEqual(['Larks']);
+});
+
+it.each([
+  ['team', 'Program/Create', 'ProgramInfoList', new CreateTeam({ program: { name: 'Owls' } })],
+  ['template', 'Template/Create', 'TemplateList/Get', new CreateTemplate(new Template({ name: 'Owls' }))],
+  ['copy of a template', 'Template/Duplicate', 'TemplateList/Get', new DuplicateTemplate(new Template(old))],
+  ['copy of a group', 'Group/Duplicate/1', 'GroupList/Get', new DuplicateGroup(1)],
+  ['copy of a role', 'RoleProgram/Duplicate', 'RoleProgramList', new DuplicateRole(1, 'Foxes')],
+])('finds a %s that was made without an answer, and then makes others', (_, creation, list, action) => {
+  const { press, names } = setUp(creation, list);
+  press(action, '');
+  press(action, '');
+  expect(names()).toHaveLength(1);
+  press(action, '');
+  expect(names()).toHaveLength(2);
+});
