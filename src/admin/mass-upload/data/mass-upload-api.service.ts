@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { MassUploadParseResult } from './mass-upload-parse-result';
+import type { NewPerson } from '~/admin/users/data/user-rows';
 import { BaseApiService } from '~/core/api/base-api.service';
 import { into, unchanged } from '~/core/api/mapper';
 import { OpenTeam } from '~/core/session/open-team';
@@ -11,6 +12,11 @@ export class MassUploadApiService extends BaseApiService {
 
   parseUsers(form: FormData) {
     return this.httpPost<MassUploadParseResult | null>('MassUpload/Users', into(MassUploadParseResult), form);
+  }
+
+  /** The hub tells when they are there. */
+  inviteMultiUsers(persons: readonly NewPerson[]) {
+    return this.httpPost('MassUploadUsers/InviteMultiUsers', unchanged(), persons);
   }
 
   sendInvites(personIds: number[]) {

@@ -41,7 +41,7 @@ const defaults: MassUploadStateModel = {
 @Injectable()
 export class MassUploadState {
   private readonly api = inject(MassUploadApiService);
-  private readonly creation = new PeopleCreation(this.api);
+  private readonly creation = new PeopleCreation(this.api, people => this.api.inviteMultiUsers(people));
   private readonly store = inject(Store);
   private readonly failures = inject(Failures);
   private readonly translate = inject(TranslateService);

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import type { NewPerson } from './user-rows';
 import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
 import { listOf, unchanged } from '~/core/api/mapper';
 import type { ListSearchFilter } from '~/core/models/list-search-filter';
@@ -19,6 +20,11 @@ export class AdminkelPersonListApiService extends ErrorHandlingApiService {
 
   includesOwner(ids: number[], programId: number) {
     return this.httpPost(`AdminkelPersonProgram/CheckForOwner/${programId}`, unchanged<boolean>(), ids);
+  }
+
+  /** The hub tells when they are there. */
+  invite(rows: readonly NewPerson[]) {
+    return this.httpPost('MassUploadUsers/InviteMultiUsers', unchanged(), rows);
   }
 
   inviteByPersonIds(ids: number[]) {

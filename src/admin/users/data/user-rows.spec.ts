@@ -1,5 +1,5 @@
 import { firstOfRepeated } from './new-user-email';
-import { canBeInvited, isSameFilter, mayHaveEmail } from './user-rows';
+import { canBeInvited, isAmong, isSameFilter, mayHaveEmail } from './user-rows';
 import { PersonProgramStatus } from '~/core/enums/people';
 import { PersonListEntry } from '~/shared/people/person-list-entry';
 
@@ -18,6 +18,19 @@ it.each([
 ])('new people %j may have an address: %s', (ids, expected) => {
   const listed = [new PersonListEntry({ id: 1 }), new PersonListEntry({ id: 2, email: 'b@club.example' })];
   expect(mayHaveEmail(ids, listed)).toBe(expected);
+});
+
+it.each([
+  [{ firstName: 'Ada', lastName: 'Lind', email: 'ADA@club.example ', role: 7 }, true],
+  [{ firstName: 'Ada', lastName: 'Berg', email: 'ada@club.example', role: 8 }, false],
+  [{ firstName: 'Ada', lastName: 'Berg', email: '', role: 7 }, false],
+  [{ firstName: ' Ben', lastName: 'Berg', email: null, role: 8 }, true],
+])('%j is one of the new people: %s', (typed, expected) => {
+  const arrived = [
+    { firstName: 'Ada', lastName: 'Berg', email: 'ada@club.example', roleId: 7 },
+    { firstName: 'Ben', lastName: 'Berg', roleId: 7 },
+  ];
+  expect(isAmong(arrived)(typed)).toBe(expected);
 });
 
 it.each([

@@ -58,7 +58,7 @@ export function isSameFilter(first: DatatableFilterValue, second: DatatableFilte
   return isSame(first.items, second.items) && isSame(first.defaultItems, second.defaultItems);
 }
 
-/** An email stands for one person; those without one have nothing but their name. */
+/** Those without an email have nothing but their name. With one, another role isn't stored yet: the server may refuse it. */
 function keyOf({ firstName, lastName, email, role, roleId }: NewPerson) {
   const parts = email?.trim() ? [email, role ?? roleId] : [firstName, lastName];
   return parts.map(part => `${part}`.trim().toLowerCase()).join('\n');

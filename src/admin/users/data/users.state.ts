@@ -65,7 +65,7 @@ export class UsersState implements NgxsOnInit {
   readonly ngxsOnInit = forgetWithTeam<UsersStateModel>(patch(ofNoTeam));
 
   private readonly api = inject(AdminkelPersonListApiService);
-  private readonly creation = new PeopleCreation(this.api);
+  private readonly creation = new PeopleCreation(this.api, people => this.api.invite(people));
   private readonly store = inject(Store);
   private readonly failures = inject(Failures);
   private readonly successToast = injectSuccessToast();
