@@ -31,7 +31,7 @@ const edits: Record<string, Edit> = {
   },
   'the team’s features': {
     address: 'team-settings/features',
-    field: 'Name for “Calendar”',
+    field: 'Calendar',
     save: '#features-toolbar-save-btn',
     request: { path: 'ProgramFeatures', method: 'PUT' },
     link: 'Users',
@@ -69,7 +69,7 @@ for (const [name, { userName = 'coach', address, button, field, save, request, l
     await startSession(page, userName);
     await page.goto(`/#/${address}`);
     if (button) await page.click(button);
-    await page.getByLabel(field, { exact: true }).fill('Bath');
+    await page.getByRole('textbox', { name: field, exact: true }).fill('Bath');
     await turn('next', { ...request, delay: 2000 });
     const reply = replyTo(page, request);
     await page.click(save);

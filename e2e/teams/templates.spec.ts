@@ -44,6 +44,7 @@ test('an administrator shapes a template, duplicates it, makes the copy the defa
     await toast('The template couldn’t be saved.');
     await entries.getByText('Holiday camp').click();
     await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
     const sent = page.waitForRequest('**/Template/Update');
     await save.click();
     expect((await sent).postDataJSON()).toMatchObject({
@@ -107,7 +108,9 @@ test('an administrator shapes a template, duplicates it, makes the copy the defa
     await expect(save).toBeEnabled();
     await remove();
     await expect(name).toHaveValue('Academy (draft)');
+    await page.request.delete(`/api/Template/Delete/${page.url().match(/\d+(?=\/view)/)}`);
     await remove();
+    await toast('This template no longer exists.');
     await expect(page.getByText('No template is open.')).toBeVisible();
     await expect(save).toBeHidden();
   });

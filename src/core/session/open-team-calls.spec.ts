@@ -45,7 +45,8 @@ const others = {
     'TemplateApiService',
     'TimeZoneApiService',
   ],
-  'names what it changes, which belongs to one team or to none': [
+  'names what it changes: a record of the team that this window shows, or of none': [
+    'CalendarEventApiService',
     'CallApiService',
     'ChatApiService',
     'ConversationApiService',
@@ -88,7 +89,10 @@ const others = {
   ],
   'is sent by somebody who asks first, and then looks for what was lost': [
     'AdminkelPersonListApiService.invite',
-    'CalendarEventApiService',
+    'CalendarEventApiService.create',
+    'CalendarEventApiService.update',
+    'CalendarEventApiService.updateOccurrence',
+    'CalendarEventApiService.updateOccurrencesFromCurrent',
     'DashboardPostApiService.create',
     'FileApiService.upload',
     'GroupApiService.createGroup',
@@ -108,7 +112,7 @@ it('has every writing call ask for the open team, or say why not', () => {
   );
   const calls = files.flatMap(file => unaskedCalls(readFileSync(join('src', file), 'utf8')));
   const names = Object.values(others).flat();
-  const nameOf = (call: string) => names.find(name => name === call || name === call.split('.')[0]) ?? call;
+  const nameOf = (call: string) => [call, call.split('.')[0]].find(name => names.includes(name)) ?? call;
   expect([...new Set(calls.map(nameOf))].sort()).toEqual(names.sort());
 });
 

@@ -98,7 +98,7 @@ export class QuizPassingViewComponent extends BaseQuizPage {
 
   protected readonly onSave = oneAtATime(() =>
     this.confirm(this.texts.saveQuestion).pipe(
-      switchMap(() => during(this.isSending, this.send(answers => this.api.save(answers)))),
+      switchMap(() => this.alone(this.send(answers => this.api.save(answers)))),
       this.failures.say('QUIZ.ANSWERS_NOT_SAVED'),
       tap(() => {
         this.markAsPristine();
@@ -109,9 +109,7 @@ export class QuizPassingViewComponent extends BaseQuizPage {
 
   protected readonly onSubmit = oneAtATime(() =>
     this.confirm(this.texts.submitQuestion(this.isComplete())).pipe(
-      switchMap(() =>
-        during(this.isSending, this.isTooLate() ? this.leaveEnded() : this.send(answers => this.submit(answers))),
-      ),
+      switchMap(() => this.alone(this.isTooLate() ? this.leaveEnded() : this.send(answers => this.submit(answers)))),
       this.failures.say('QUIZ.ANSWERS_NOT_SUBMITTED'),
       tap(() => this.showResults(this.successToast(this.texts.submitted))),
     ),
@@ -243,6 +241,10 @@ export class QuizPassingViewComponent extends BaseQuizPage {
     this.markAsPristine();
     this.store.dispatch(this.destroyRef.destroyed ? toast : [toast, new ViewQuiz(this.quizId)]);
     return EMPTY;
+  }
+
+  private alone<Value>(work: Observable<Value>) {
+    return during(this.isSending, work);
   }
 
   private markAsPristine() {

@@ -139,6 +139,18 @@ describe('leaving a page whose save is on its way', () => {
     await vi.waitUntil(() => !document.querySelector('zel-confirm-dialog'));
   });
 
+  it.each([
+    ['saves as soon as they have said no', false, () => isSaving.set(true)],
+    ['said no just before it arrived', true, () => end(true)],
+  ])('leads nobody away who %s', async (_, isUnderWay, go) => {
+    const { leave } = await openEditPage(true);
+    isSaving.set(isUnderWay);
+    const left = leave();
+    await press('#confirm-dialog-cancel-btn');
+    go();
+    expect(await left).toBe(false);
+  });
+
   it('asks the same before a change of team, and nothing more', async () => {
     const { pickTeam, http } = await openEditPage(true);
     isSaving.set(true);

@@ -80,14 +80,17 @@ it('knows when somebody has saved another text, until it is to take its place', 
   expect([draft.comment.value, draft.hasChanges()]).toEqual(['<p>Ferry</p>', false]);
 });
 
-it.each(['<p>Bus at nine</p>', '<p>Bus</p>'])('takes its own save, told without an answer, for no other one: %s', text => {
-  const { draft, hear, type, lose } = setUp('<p>Bus</p>');
-  type('<p>Bus at ten</p>');
-  lose();
-  type(text);
-  hear(new HubReceivedDashboardPostUpdates(aPost(1, { comment: '<p>Bus at ten</p>' })));
-  expect([draft.comment.value, draft.isOvertaken()]).toEqual([text, false]);
-});
+it.each(['<p>Bus at nine</p>', '<p>Bus</p>'])(
+  'takes its own save, told without an answer, for no other one: %s',
+  text => {
+    const { draft, hear, type, lose } = setUp('<p>Bus</p>');
+    type('<p>Bus at ten</p>');
+    lose();
+    type(text);
+    hear(new HubReceivedDashboardPostUpdates(aPost(1, { comment: '<p>Bus at ten</p>' })));
+    expect([draft.comment.value, draft.isOvertaken()]).toEqual([text, false]);
+  },
+);
 
 it('makes a post of the open team, with comments or without', () => {
   const { draft, type } = setUp('', 0);

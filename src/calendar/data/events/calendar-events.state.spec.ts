@@ -343,7 +343,10 @@ it('sends an event with its people and schedule, though its editor is left befor
   const { store, http, reply } = start();
   const { CalendarEventsCreateCalendarEvent } = CalendarEventsActions;
   const [event, part] = ['Camp', 'Bus'].map(title => new CalendarEvent({ ...single, id: 0, title }));
-  store.dispatch([new UpdateAssignedUsers({ groupIds: [3], personIds: [], externalUsers: [] }), new AddItineraryEvent(part)]);
+  store.dispatch([
+    new UpdateAssignedUsers({ groupIds: [3], personIds: [], externalUsers: [] }),
+    new AddItineraryEvent(part),
+  ]);
   store.dispatch(new CalendarEventsCreateCalendarEvent(event));
   store.dispatch([new ClearItineraryEvents(), new ClearCalendarEvent()]);
   reply('Authorization/GetCurrent', null);

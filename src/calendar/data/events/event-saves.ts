@@ -141,11 +141,13 @@ export class EventSaves {
     // The editor may be left before the server has named the open team.
     const whole = this.compile(event);
     dispatch(new CalendarEventActions.CalendarEventSetLoadingState(true));
-    return this.team.sendTo(() => send(whole)).pipe(
-      this.failures.say(),
-      switchMap(reply => dispatch(take(reply))),
-      whenEnded(() => dispatch(new CalendarEventActions.CalendarEventSetLoadingState(false))),
-    );
+    return this.team
+      .sendTo(() => send(whole))
+      .pipe(
+        this.failures.say(),
+        switchMap(reply => dispatch(take(reply))),
+        whenEnded(() => dispatch(new CalendarEventActions.CalendarEventSetLoadingState(false))),
+      );
   }
 
   private remove<Reply>(context: Context, request: Observable<Reply>, take: (reply: Reply) => object) {

@@ -35,6 +35,13 @@ it.each(['/chats/3', '/chats/4', '/chats/nowhere'])('leads from %s to the list, 
 it.each<[string, (router: Router, location: Location) => unknown]>([
   ['browser', (_, location) => location.back()],
   ['phone', router => router.navigateByUrl('/chats/2', { state: wayBack })],
+  [
+    'reloaded page',
+    (router, location) => {
+      location.replaceState('/chats/2', '', { navigationId: 1 });
+      return router.navigateByUrl('/chats/2');
+    },
+  ],
 ])('the %s’s way back leaves it deleted, without a word', async (_, goBack) => {
   const { url, since } = await visit(goBack);
   await vi.waitUntil(() => url() === '/chats');

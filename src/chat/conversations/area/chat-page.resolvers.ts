@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
 import { type ActivatedRouteSnapshot, RedirectCommand, Router, createUrlTreeFromSnapshot } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
@@ -52,12 +53,13 @@ export class ConversationAttachmentsResolver {
 export class ConversationResolver {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly translate = inject(TranslateService);
 
   resolve(route: ActivatedRouteSnapshot) {
     const id = Number(route.params['id']);
     // The way back may lead through conversations that have been deleted or left since.
-    const isAskedFor = !isWayBack(this.router.currentNavigation());
+    const isAskedFor = !isWayBack(this.router.currentNavigation()!, this.location);
     if (isAskedFor && this.isDeletedFromList(id)) this.store.dispatch(new ShowConversations(id));
     if (!isListed(this.store, id)) {
       if (isAskedFor) this.store.dispatch(new ShowErrorToastr(this.translate.instant('CHAT.FAILURES.GONE')));

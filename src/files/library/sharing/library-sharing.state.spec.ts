@@ -57,6 +57,13 @@ describe('sharing an entry', () => {
     expect([heard, store.selectSnapshot(LibrarySharingSelectors.current)?.id]).toEqual([[5], 6]);
   });
 
+  it('has the list loaded again when the entry is gone', () => {
+    const { store, answer, asked } = setUp();
+    store.dispatch(new LoadSharing(5));
+    answer('LibraryFileSharing/5', null, 404);
+    expect(asked(/Files$/)).toHaveLength(1);
+  });
+
   it('passes on only what the server has withdrawn', () => {
     const { store, answer, heard } = setUp();
     store.dispatch(new UnshareEntries([5, 6]));

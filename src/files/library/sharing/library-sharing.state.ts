@@ -57,6 +57,7 @@ export class LibrarySharingState implements NgxsOnInit {
       .add(id, () => this.api.get(id))
       .pipe(
         this.failures.say('FM.MESSAGE.SHARING_NOT_LOADED'),
+        this.listing.renewWhenGone(),
         this.listing.whileInTeam(),
         tap(current => {
           patchState({ current });

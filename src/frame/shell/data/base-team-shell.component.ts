@@ -1,5 +1,6 @@
 import { Directive, type OnInit, effect, inject, untracked } from '@angular/core';
 import { ofActionSuccessful, select } from '@ngxs/store';
+import { askWithoutHub } from './ask-without-hub';
 import { isInCurrentTeam } from './membership';
 import { TeamEntry } from './team-entry';
 import { AppConstants } from '~/core/build/app-constants';
@@ -28,6 +29,7 @@ export abstract class BaseTeamShellComponent extends BaseHubConnectionComponent 
 
   constructor() {
     super();
+    askWithoutHub();
     showUnread(select(NotificationPanelSelectors.allCount));
     effect(() => {
       if (this.isTermsNeeded() && this.teamId()) untracked(() => this.terms.openBottomSheet());

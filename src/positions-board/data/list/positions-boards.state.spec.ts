@@ -81,9 +81,10 @@ describe('a load', () => {
   });
 
   it('that began before a deletion is made again', () => {
-    const { store, http, load, answer, ids } = setUp();
+    const { store, http, load, agreeOnTeam, answer, ids } = setUp();
     load();
     store.dispatch(new PositionsBoardsActions.DeletePositionsBoards([7]));
+    agreeOnTeam();
     answer('PositionsBoard/Delete', null);
     const [early, late] = http.match(search);
     early.flush([board(7), board(8)]);
@@ -160,8 +161,9 @@ describe('a copy', () => {
 });
 
 it('takes boards off the list: deleted ones once they are gone, moved ones at once', () => {
-  const { store, answer, ids } = setUp();
+  const { store, agreeOnTeam, answer, ids } = setUp();
   store.dispatch(new PositionsBoardsActions.DeletePositionsBoards([7]));
+  agreeOnTeam();
   expect(ids()).toEqual([7, 8]);
   answer('PositionsBoard/Delete', null);
   expect(ids()).toEqual([8]);

@@ -131,9 +131,10 @@ it.each([
   [[1], 'TOASTR_NOTIFICATION.QUIZ_DELETE', null],
   [[2, 3], 'TOASTR_NOTIFICATION.QUIZES_DELETE', { id: 1 }],
 ])('deletes %o', (ids, toast, left) => {
-  const { ask, http, hold, quiz, successes } = setUp();
+  const { agreeOnTeam, ask, http, hold, quiz, successes } = setUp();
   hold({ quizState: { quiz: { id: 1 } } });
   ask(new QuizActions.DeleteQuizModel(ids));
+  agreeOnTeam();
   http.expectOne('/api/Quiz/Delete').flush(null);
   expect([successes(), quiz()]).toEqual([[toast], left]);
 });
