@@ -111,6 +111,7 @@ test('what she has laid out outlives the end of her session', async ({ page, tur
   expect(people['Kicker']).toContain('Anton Volkov');
   await turn('sign-out', { userName: 'coach', isQuiet: true });
   await save(page);
+  await expect(page.locator('#login-email-input')).toBeVisible();
   await signIn(page, 'coach');
   await expect(page).toHaveURL(/manage-teams/);
   await page.goto('/#/zel/positions-board/edit/906');

@@ -107,6 +107,7 @@ test('her text outlives the end of her session, and another window’s change of
   const editor = await write(page);
   await turn('sign-out', { userName: 'coach', isQuiet: true });
   await editor.save();
+  await expect(page.locator('#login-email-input')).toBeVisible();
   await signIn(page, 'coach');
   await expect(page).toHaveURL(/manage-teams/);
   await page.goto('/#/zel/quiz/admin/606');
@@ -136,6 +137,7 @@ test('a new quiz outlives them too, with the people whom it is for', async ({ pa
   const count = await assigned.textContent();
   await turn('sign-out', { userName: 'coach', isQuiet: true });
   await editor.save();
+  await expect(page.locator('#login-email-input')).toBeVisible();
   await signIn(page, 'coach');
   await expect(page).toHaveURL(/manage-teams/);
   await page.goto('/#/zel/quiz/quiz-new');

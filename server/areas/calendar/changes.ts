@@ -50,9 +50,14 @@ export function tellLostDates(service: Service, series: CalendarEvent, changedDa
 }
 
 /** For those who no longer see it, it is gone. */
-export function tellChanged(service: Service, event: CalendarEvent, formerReaderIds: number[]) {
+export function tellChanged(
+  service: Service,
+  event: CalendarEvent,
+  formerReaderIds: number[],
+  change: 'changed' | 'dateChanged' = 'changed',
+) {
   tellDeleted(service, event, without(formerReaderIds, readerIdsOf(service.world, event)));
-  tell(service, 'changed', event);
+  tell(service, change, event);
   followPeople(service, event);
 }
 

@@ -114,7 +114,10 @@ it('shows an event to its people, each in their own calendar, and key events to 
   await vi.waitFor(() => expect(heard.at(-1)).toEqual(['DeleteCalendarEvent', event.id]));
 });
 
+const guestDate = { originalStartTime: at('2056-03-21T17:00') };
+
 it.each<[string, (coach: Visitor, later: { id: number; originalStartTime: number }) => Promise<unknown>]>([
+  ['it goes to others', (coach, { id }) => coach.put('CalendarEvent/UpdateOccurrence', weekly({ ...guestDate, id }))],
   ['all dates change', (coach, { id }) => coach.put('CalendarEvent/Update', weekly({ id }))],
   ['the later dates change', (coach, later) => coach.put('CalendarEvent/UpdateOccurrencesFromCurrent', weekly(later))],
   ['the later dates go', (coach, later) => coach.post('CalendarEvent/DeleteOccurrencesFromCurrent', weekly(later))],
@@ -123,8 +126,7 @@ it.each<[string, (coach: Visitor, later: { id: number; originalStartTime: number
   const [coach, guest] = await meet('parent');
   const { id } = await create(coach, weekly());
   const assign = { groupIds: [], personIds: [parent] };
-  const date = { id, originalStartTime: at('2056-03-21T17:00') };
-  const { body: row } = await coach.put('CalendarEvent/UpdateOccurrence', weekly({ ...date, assign }));
+  const { body: row } = await coach.put('CalendarEvent/UpdateOccurrence', weekly({ ...guestDate, id, assign }));
   const heard = await guest.listenTo('DeleteCalendarEvent');
   await change(coach, { id, originalStartTime: at('2056-03-14T17:00') });
   await vi.waitFor(() => expect(heard).toEqual([['DeleteCalendarEvent', row.id]]));
