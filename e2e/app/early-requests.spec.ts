@@ -1,3 +1,4 @@
+import type {} from '../../src/core/api/early-replies';
 import { type Page, expect, openTeam, signIn, startSession, test } from '../client';
 import { views } from '../frame/views';
 

@@ -7,6 +7,12 @@ import { confirm, press } from '../steps';
 const openOnPhone = (page: Page, teamId: number) => page.request.put(`/api/Authorization/SetProgram/${teamId}`);
 const expectFutsal = (page: Page) => expect(page.locator('#program-select-menu-btn')).toContainText('Harbour Futsal');
 
+/** With each further request the page finds out by itself. */
+async function openQuiet(page: Page, address: string) {
+  await page.goto(`/#/${address}`);
+  await page.reload({ waitUntil: 'networkidle' });
+}
+
 /** All that the open team's settings hold. */
 const readSettings = (page: Page) =>
   Promise.all(
@@ -67,8 +73,7 @@ test('without the hub, no settings land in the team that her phone has opened', 
   for (const [address, begin] of Object.entries(saves)) {
     await test.step(address, async () => {
       await openOnPhone(page, northHarbour);
-      await page.goto(`/#/team-settings/${address}`);
-      await page.reload();
+      await openQuiet(page, `team-settings/${address}`);
       const save = await begin(page);
       await openOnPhone(page, futsal);
       await save();
@@ -80,9 +85,16 @@ test('without the hub, no settings land in the team that her phone has opened', 
 });
 
 test('without the hub, the next page is already that team’s', async ({ page }) => {
-  await page.goto('/#/team-settings/users');
+  await openQuiet(page, 'team-settings/users');
   await expect(page.getByRole('row', { name: 'Mateo Álvarez' })).toBeVisible();
   await openOnPhone(page, futsal);
   await page.getByRole('link', { name: 'Groups' }).click();
+  await expectFutsal(page);
+});
+
+test('without the hub, a search on the wall shows no posts of that team as this one’s', async ({ page }) => {
+  await openQuiet(page, 'zel/dashboard');
+  await openOnPhone(page, futsal);
+  await page.getByRole('textbox', { name: 'Search Wall' }).fill('training');
   await expectFutsal(page);
 });

@@ -1,31 +1,37 @@
 import { inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
-import { EMPTY, catchError, exhaustMap, filter, merge, pairwise } from 'rxjs';
+import { EMPTY, catchError, exhaustMap, filter, merge, pairwise, skipUntil, skipWhile } from 'rxjs';
 import { isActedOn } from '~/core/api/acted-on';
-import { isVacant } from '~/core/navigation/framed-page';
+import { PendingRequests } from '~/core/loading-bar/pending-requests';
 import { OpenTeam } from '~/core/session/open-team';
 import { CloseErrorToastrs, ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 
 /**
- * Without the hub nobody tells this window that another one has opened another team, whose records its next page would
- * show as this one's. So it asks with each page that takes another's place, and after each refusal.
+ * Without the hub nobody tells this window that another one has opened another team, whose records its next list would
+ * show as this one's. So it asks with whatever else it sends, and after each refusal.
  */
 export function askWithoutHub() {
   const openTeam = inject(OpenTeam);
   const store = inject(Store);
-  const nextPages = inject(Router).events.pipe(
-    filter(event => event instanceof NavigationEnd),
+  const isConnecting = (status: HubConnectionStatus | null) => status === HubConnectionStatus.Connecting;
+  /** The first connection comes while the page loads, with nothing missed. */
+  const firstAttempt = store.select(HubStateSelectors.status).pipe(
+    skipWhile(status => !isConnecting(status)),
+    skipWhile(isConnecting),
+  );
+  const requests = toObservable(inject(PendingRequests).count).pipe(
     pairwise(),
-    filter(([former]) => !isVacant(former.urlAfterRedirects)),
+    filter(([former, count]) => count > former),
+    skipUntil(firstAttempt),
   );
   const refusals = inject(Actions).pipe(ofActionDispatched(ShowErrorToastr));
   /** What was refused is there, only not in the team that the server has open. */
   const takeBack = (failure: unknown) => (isActedOn(failure) ? store.dispatch(new CloseErrorToastrs()) : EMPTY);
 
-  merge(nextPages, refusals)
+  merge(requests, refusals)
     .pipe(
       filter(() => store.selectSnapshot(HubStateSelectors.isDisconnected)),
       exhaustMap(() => openTeam.sendTo(() => EMPTY).pipe(catchError(takeBack))),
