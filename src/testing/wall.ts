@@ -2,6 +2,7 @@ import { provideStates } from '@ngxs/store';
 import { setUpChat } from './chat';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { DashboardPost } from '~/core/models/dashboard-post';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import { DashboardPostSearch } from '~/wall/data/dashboard-post-search';
 import { CreatePost, SearchPosts } from '~/wall/data/dashboard.actions';
 import { DashboardState } from '~/wall/data/dashboard.state';
@@ -23,7 +24,8 @@ export function setUpWall(...providers: Parameters<typeof setUpChat>) {
     store.dispatch(new CreatePost(aPost(0, { comment, programId })));
     answer('Authorization/GetCurrent', { id: 1, currentProgramId: programId });
     const { status, currentSearch } = wall();
-    if (status !== 'loaded' || currentSearch) pages()[0].flush(stored);
+    const isWhole = store.selectSnapshot(HubStateSelectors.isConnected) && status === 'loaded' && !currentSearch;
+    if (!isWhole) pages()[0].flush(stored);
     return requestsTo('DashboardPost/Create')[0];
   };
   return { ...chat, wall, pages, search, create, ids: () => wall().posts.map(({ id }) => id) };

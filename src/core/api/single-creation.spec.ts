@@ -64,6 +64,16 @@ it('sends what was changed since as an update, until one is answered', () => {
   expect(texts()).toEqual(['Bring shirts']);
 });
 
+it('creates it anew once it has been deleted', () => {
+  const { press, texts, use } = setUp();
+  use(lost);
+  press('Bring shirts');
+  use(of);
+  press('Bring balls', { update: () => throwError(() => new HttpErrorResponse({ status: 404 })) });
+  expect(press('Bring balls')).toBe(3);
+  expect(texts()).toEqual(['Bring shirts', 'Bring balls']);
+});
+
 it('takes what the hub has brought for the answer', () => {
   const { press, use } = setUp();
   use(lost);

@@ -92,5 +92,8 @@ function complete<Sent, Stored>(
   if (isUnchanged) return of(stored);
   // From now on nobody knows which of its versions the server has.
   Object.assign(draft, { stored, lost: undefined });
-  return update(record, stored);
+  const forgetDeleted = ({ status }: HttpErrorResponse) => {
+    if (status === 404) draft.stored = undefined;
+  };
+  return update(record, stored).pipe(tap({ error: forgetDeleted }));
 }

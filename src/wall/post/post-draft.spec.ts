@@ -92,6 +92,15 @@ it.each(['<p>Bus at nine</p>', '<p>Bus</p>'])(
   },
 );
 
+it('keeps words whose save had no answer, and says so, when somebody has taken them out again', () => {
+  const { draft, hear, type, lose } = setUp('<p>Bus</p>');
+  type('<p>Bus at ten</p>');
+  lose();
+  for (const comment of ['<p>Bus at ten</p>', '<p>Train</p>'])
+    hear(new HubReceivedDashboardPostUpdates(aPost(1, { comment })));
+  expect([draft.comment.value, draft.isOvertaken()]).toEqual(['<p>Bus at ten</p>', true]);
+});
+
 it('makes a post of the open team, with comments or without', () => {
   const { draft, type } = setUp('', 0);
   draft.disableComments(true);

@@ -62,6 +62,7 @@ it.each([
 it.each<[string, (wall: ReturnType<typeof setUpWall>) => void]>([
   ['a search hides', ({ search }) => search('tactics').flush([])],
   ['has yet to come', ({ search }) => search()],
+  ['came while the hub was away', ({ search, loseHub }) => [search().flush([]), loseHub()]],
 ])('creates it beside a post with these words that %s', (_, prepare) => {
   const wall = setUpWall();
   const stored = [own(1, 'Bus')];

@@ -8,6 +8,7 @@ import { SingleCreation } from '~/core/api/single-creation';
 import { DashboardPost } from '~/core/models/dashboard-post';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { OpenTeam } from '~/core/session/open-team';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
 
 type NewPost = Pick<DashboardPost, 'comment' | 'isDisableComments'>;
 type Wall = Pick<DashboardStateModel, 'status' | 'currentSearch' | 'posts'>;
@@ -41,7 +42,9 @@ export class PostCreation {
       this.creation.store(programId, written, {
         knownIds: () => {
           const { status, currentSearch, posts } = getWall();
-          return status === 'loaded' && !currentSearch ? idsOf(posts) : readStored().pipe(map(idsOf));
+          // Without the hub it lacks what was posted elsewhere.
+          const isWhole = this.store.selectSnapshot(HubStateSelectors.isConnected) && !currentSearch;
+          return isWhole && status === 'loaded' ? idsOf(posts) : readStored().pipe(map(idsOf));
         },
         create: () => this.api.create(post),
         arrived: (lost, isNew) => findLost(getWall().posts.filter(isNew), lost),

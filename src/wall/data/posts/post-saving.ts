@@ -125,7 +125,8 @@ export class PostSaving {
     if (teamId !== this.store.selectSnapshot(CurrentUserState.currentTeamId)) return;
 
     // Whoever writes a post wants to see it.
-    if (!postId && getState().currentSearch) dispatch(new SearchPosts(new DashboardPostSearch()));
+    const { currentSearch, status } = getState();
+    if (!postId && (currentSearch || status === 'failed')) dispatch(new SearchPosts(new DashboardPostSearch()));
     const item = this.dashboard.processPost(saved, this.store.selectSnapshot(CurrentUserState.userId));
     this.changes.make(context, allOf([putPost(item), later]));
     dispatch(new RemovePostFromEdited(postId));

@@ -138,6 +138,18 @@ it('saves over its own text that was stored without an answer, also when a word 
   save('<p>Hall B</p>', 'Bus at nine');
 });
 
+it('shows what the server has when a text that was saved without an answer is given up', () => {
+  const { store, loseHub, pages, requestsTo, write, wall } = setUp();
+  write(1, 'Bus');
+  loseHub();
+  store.dispatch(new DashboardActions.UpdatePost(aPost(1, { comment: 'Bus' })));
+  pages()[0].flush([aPost(1)]);
+  requestsTo('DashboardPost/Update')[0].error(new ProgressEvent('error'));
+  store.dispatch(new RemovePostFromEdited(1));
+  pages()[0].flush([aPost(1, { comment: 'Bus' })]);
+  expect(wall().posts).toMatchObject([{ id: 2 }, { id: 1, comment: 'Bus' }]);
+});
+
 it('leaves a deleted post in its place until what is being written there is given up', () => {
   const { store, write, ids, search } = setUp();
   write(1, 'Bus');
@@ -161,9 +173,13 @@ it.each([
   expect(written()).toEqual([`${picture('/api/File/Preview/7/')}<p>More</p>`]);
 });
 
-it('ends with the saved post, which is shown once and not under the search before it', () => {
-  const { search, pages, create, write, written, wall, ids } = setUp();
-  search('hall').flush([aPost(1)]);
+it.each<[string, (wall: ReturnType<typeof setUp>) => void]>([
+  ['under the search before it', ({ search }) => search('hall').flush([aPost(1)])],
+  ['below a failed load', ({ search }) => search().error(new ProgressEvent('error'))],
+])('ends with the saved post, which is shown once and not %s', (_, prepare) => {
+  const fixture = setUp();
+  const { pages, create, write, written, wall, ids } = fixture;
+  prepare(fixture);
   write(0, 'Bus');
   create('Bus').flush(aPost(3, { comment: 'Bus' }));
   expect([written(), wall().editedPostIds, wall().currentSearch]).toEqual([[], [], '']);
