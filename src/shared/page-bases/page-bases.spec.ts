@@ -151,13 +151,27 @@ describe('leaving a page whose save is on its way', () => {
     expect(await left).toBe(false);
   });
 
-  it('asks the same before a change of team, and nothing more', async () => {
+  it('asks the same before a change of team, which then waits until it has arrived', async () => {
     const { pickTeam, http } = await openEditPage(true);
     isSaving.set(true);
     await pickTeam();
     await question('SAVE_SENDING');
     await answer('#confirm-dialog-confirm-btn');
-    http.expectOne('/api/Authorization/SetProgram/2');
+    http.expectNone('/api/Authorization/SetProgram/2');
+    end(true);
+    await vi.waitFor(() => http.expectOne('/api/Authorization/SetProgram/2'));
+  });
+
+  it('asks anew before a page load when it was refused meanwhile', async () => {
+    await openEditPage(true);
+    isSaving.set(true);
+    const leaving = vi.fn();
+    TestBed.inject(PageExitService).leaveFor('/elsewhere', leaving);
+    await answer('#confirm-dialog-confirm-btn');
+    end(false);
+    await question('UNSAVED_CHANGES');
+    await answer('#confirm-dialog-cancel-btn');
+    expect(leaving).not.toHaveBeenCalled();
   });
 });
 
