@@ -19,6 +19,7 @@ import * as CurrentUserActions from './current-user.actions';
 import { injectTeamFollowing } from './follow-team';
 import { forgetOnDevice } from './forget-on-device';
 import { KeptWork } from './kept-work';
+import { OpenTeam } from './open-team';
 import { ReloadUserTeams } from './teams.actions';
 import { RefreshUser } from './user-profile.actions';
 import { keepSession } from '~/core/api/early-replies';
@@ -52,6 +53,7 @@ type Context = StateContext<CurrentUserStateModel>;
 @Injectable()
 export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   private readonly api = inject(AuthorizationApiService);
+  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly followTeam = injectTeamFollowing();
@@ -188,7 +190,8 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
 
   @Action(CurrentUserActions.SetCurrentTeamForUser)
   setTeam(context: Context, { payload }: CurrentUserActions.SetCurrentTeamForUser) {
-    return this.api.setTeam(payload).pipe(
+    return this.openTeam.whenArrived().pipe(
+      switchMap(() => this.api.setTeam(payload)),
       this.failures.say('TEAM_SWITCHER.FAILED'),
       switchMap(current => this.keep(context, current)),
     );

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { Subject, of } from 'rxjs';
+import { SetCurrentTeamForUser } from './current-user.actions';
 import { OpenTeam } from './open-team';
 import { Failures } from '~/core/api/failures';
 import { HubSetProgram } from '~/hub/hub.actions';
@@ -34,4 +35,17 @@ it('fails aloud when the server can’t be asked', () => {
   answer('Authorization/GetCurrent', null, 500);
   expect(send).not.toHaveBeenCalled();
   expect(errorToasts()).toEqual(['TOASTR_NOTIFICATION.GENERAL_ERROR']);
+});
+
+it('lets what is on its way arrive before this window opens another team', () => {
+  const { answer, http, store } = setUpSignedIn();
+  const reply = new Subject<string>();
+  TestBed.inject(OpenTeam)
+    .sendTo(() => reply)
+    .subscribe();
+  answer('Authorization/GetCurrent', { id: 1, currentProgramId: 1 });
+  store.dispatch(new SetCurrentTeamForUser(2));
+  http.expectNone('/api/Authorization/SetProgram/2');
+  reply.complete();
+  http.expectOne('/api/Authorization/SetProgram/2');
 });
