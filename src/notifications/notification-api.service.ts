@@ -13,7 +13,7 @@ import { RouteParamsRequest } from '~/core/models/route-params-request';
 @Injectable({ providedIn: 'root' })
 export class NotificationApiService extends ErrorHandlingApiService {
   get(request: NotificationListRequest) {
-    return this.httpPost('Notification/Get', listOf(Notification), request);
+    return this.httpLightPost('Notification/Get', listOf(Notification), request);
   }
 
   /** Never shares a request under way: that one may have been answered before the change that calls for this one. */
@@ -35,7 +35,7 @@ export class NotificationApiService extends ErrorHandlingApiService {
   /** What the person hasn't seen of the given items. */
   getByRouteParams(type: NotificationType, routeParams: number[]) {
     const controller = NotificationTypeHelper.getNotificationControllerByType(type);
-    return this.httpPost(
+    return this.httpLightPost(
       `${controller}/GetByRouteParams`,
       listOf(Notification),
       new RouteParamsRequest({ routeParams }),
@@ -69,7 +69,7 @@ export class NotificationApiService extends ErrorHandlingApiService {
 
   deletePersonNotificationsByRouteParams(type: NotificationType, routeParams: number[]) {
     const request = new RouteParamsRequest({ type, routeParams });
-    return this.httpPost('Notification/DeletePersonNotificationsByRouteParams', unchanged(), request);
+    return this.httpLightPost('Notification/DeletePersonNotificationsByRouteParams', unchanged(), request);
   }
 
   dismissUpdateNotification() {

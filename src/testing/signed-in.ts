@@ -16,8 +16,11 @@ export function setUpSignedIn(...slicesAndProviders: Parameters<typeof setUpSess
       },
     });
   workIn(1);
-  /** Answers whoever asks before sending something. */
-  const agreeOnTeam = (currentProgramId = 1) => session.answer('Authorization/GetCurrent', { id: 1, currentProgramId });
+  /** Answers whoever asks before sending something. Saves that begin together ask once. */
+  const agreeOnTeam = (currentProgramId = 1) =>
+    session.http
+      .match('/api/Authorization/GetCurrent')
+      .forEach(question => question.flush({ id: 1, currentProgramId }));
   return { ...session, hold, workIn, agreeOnTeam };
 }
 

@@ -2,7 +2,6 @@ import { provideStates } from '@ngxs/store';
 import { setUpChat } from './chat';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { DashboardPost } from '~/core/models/dashboard-post';
-import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import { DashboardPostSearch } from '~/wall/data/dashboard-post-search';
 import { CreatePost, SearchPosts } from '~/wall/data/dashboard.actions';
 import { DashboardState } from '~/wall/data/dashboard.state';
@@ -19,13 +18,10 @@ export function setUpWall(...providers: Parameters<typeof setUpChat>) {
     store.dispatch(new SearchPosts(new DashboardPostSearch({ query })));
     return pages().at(-1)!;
   };
-  /** Gives the request that creates it, once the server has named this window's team. `stored` fills a list with gaps. */
-  const create = (comment: string, programId = 1, stored: DashboardPost[] = []) => {
+  /** Gives the request that creates it, once the server has named this window's team. */
+  const create = (comment: string, programId = 1) => {
     store.dispatch(new CreatePost(aPost(0, { comment, programId })));
-    answer('Authorization/GetCurrent', { id: 1, currentProgramId: programId });
-    const { status, currentSearch } = wall();
-    const isWhole = store.selectSnapshot(HubStateSelectors.isConnected) && status === 'loaded' && !currentSearch;
-    if (!isWhole) pages()[0].flush(stored);
+    chat.agreeOnTeam(programId);
     return requestsTo('DashboardPost/Create')[0];
   };
   return { ...chat, wall, pages, search, create, ids: () => wall().posts.map(({ id }) => id) };

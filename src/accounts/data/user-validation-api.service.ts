@@ -19,11 +19,15 @@ export interface EmailValidationResult {
 @Injectable({ providedIn: 'root' })
 export class UserValidationApiService extends ErrorHandlingApiService {
   validateEmail(request: EmailValidationRequest) {
-    return this.httpPost('UserValidation/ValidateEmail', unchanged<EmailValidationResult | null>(), request);
+    return this.httpLightPost('UserValidation/ValidateEmail', unchanged<EmailValidationResult | null>(), request);
   }
 
   validateEmailInProgram(request: EmailValidationRequest) {
-    return this.httpPost('UserValidation/ValidateEmailInProgram', unchanged<EmailValidationResult | null>(), request);
+    return this.httpLightPost(
+      'UserValidation/ValidateEmailInProgram',
+      unchanged<EmailValidationResult | null>(),
+      request,
+    );
   }
 
   /** Answers whether the name is taken. */

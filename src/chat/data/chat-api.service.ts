@@ -28,7 +28,7 @@ export class ChatApiService extends OfflineApiService {
   }
 
   loadMessagesByIds(ids: number[]) {
-    return this.httpPost('Chat/GetMessagesByIds', listOf(ChatMessage), { ids });
+    return this.httpLightPost('Chat/GetMessagesByIds', listOf(ChatMessage), { ids });
   }
 
   loadContacts() {
@@ -44,7 +44,7 @@ export class ChatApiService extends OfflineApiService {
   }
 
   loadDashboardConversations(request: DashboardConversationsRequest) {
-    return this.httpPost('Chat/GetDashboardConversations', listOf(Conversation), request);
+    return this.httpLightPost('Chat/GetDashboardConversations', listOf(Conversation), request);
   }
 
   loadLastMessages(
@@ -100,7 +100,7 @@ export class ChatApiService extends OfflineApiService {
   }
 
   getAttachments(search: AttachmentsSearchModel) {
-    return this.httpPost('Chat/GetAttachments', listOf(ConversationAttachment), search);
+    return this.httpLightPost('Chat/GetAttachments', listOf(ConversationAttachment), search);
   }
 
   getChatAttachmentCounts(conversationId: number) {
@@ -124,11 +124,11 @@ export class ChatApiService extends OfflineApiService {
   }
 
   getDraftMessages(request: IdsRequest) {
-    return this.httpPost('Chat/GetDraftMessages', listOf(ChatMessageBase), request);
+    return this.httpLightPost('Chat/GetDraftMessages', listOf(ChatMessageBase), request);
   }
 
   getSavedMessages(search: SearchRequest) {
-    return this.httpPost('Chat/GetSavedMessages', listOf(ChatMessage), search);
+    return this.httpLightPost('Chat/GetSavedMessages', listOf(ChatMessage), search);
   }
 
   getSavedMessagesCount() {

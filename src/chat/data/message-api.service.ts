@@ -21,7 +21,7 @@ export class MessageApiService extends OfflineApiService {
   }
 
   readMessages(conversationId: number, indexNumber: number) {
-    return this.httpPost(withQuery('Message/ReadMessages', { conversationId }), unchanged(), indexNumber);
+    return this.httpLightPost(withQuery('Message/ReadMessages', { conversationId }), unchanged(), indexNumber);
   }
 
   checkin(request: CheckinRequest) {

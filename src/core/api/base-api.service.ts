@@ -3,6 +3,7 @@ import { inject } from '@angular/core';
 import { NEVER, type Observable, ReplaySubject, map, share, takeUntil } from 'rxjs';
 import { API_HTTP_CLIENT } from './api-http-client';
 import { type Mapper, mapReply } from './mapper';
+import { PendingSaves } from './pending-saves';
 import { SharedRequests } from './shared-requests';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 import { PendingRequests } from '~/core/loading-bar/pending-requests';
@@ -25,6 +26,8 @@ interface RequestOptions {
   headers?: RequestHeaders;
   /** Calls of the path wait for this request instead of sending their own. */
   isShared?: boolean;
+  /** It is none of the saves that whoever leaves waits for. */
+  isLight?: boolean;
   /** Takes the request back while it is on its way; it then ends without a reply. */
   until?: Observable<unknown>;
 }
@@ -39,6 +42,7 @@ export abstract class BaseApiService {
   /** Nobody waits for this service's replies: the loading bar leaves them out. */
   protected readonly worksInBackground: boolean = false;
   private readonly pending = inject(PendingRequests);
+  private readonly saves = inject(PendingSaves);
   private readonly shared = inject(SharedRequests);
 
   private get _inFlight() {
@@ -60,6 +64,11 @@ export abstract class BaseApiService {
     return this.request('POST', path, mapper, { body, headers, until });
   }
 
+  /** A POST that only asks, or tells what nobody would miss: whoever leaves may cut it off. */
+  httpLightPost<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown): Observable<Reply> {
+    return this.request('POST', path, mapper, { body, isLight: true });
+  }
+
   /** For requests that must not run twice at once. */
   httpInFlightPost<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders) {
     return this.running<Reply>(path) ?? this.request('POST', path, mapper, { body, headers, isShared: true });
@@ -74,15 +83,15 @@ export abstract class BaseApiService {
     return this.request('DELETE', path, mapper, { url, headers });
   }
 
-  /** The model carries the file as well: phones send it as JSON, everybody else as a form of two parts. */
+  /**
+   * The model carries the file as well: phones send it as JSON, everybody else as a form of two parts. Whoever sends
+   * files asks before they are lost: they take too long to be waited for.
+   */
   httpPostFile<Reply>(path: string, model: object, file: Blob, mapper: Mapper<Reply>, until?: Observable<unknown>) {
-    if (PlatformCapabilities.uploadsThroughPhone) {
-      return this.httpPost(path, mapper, model, { isFormDataUpload: 'true', dataModel: 'PostFileModel' }, until);
-    }
-    const form = new FormData();
-    form.append('file', file);
-    form.append('model', JSON.stringify(model));
-    return this.httpPost(path, mapper, form, undefined, until);
+    const [body, headers] = PlatformCapabilities.uploadsThroughPhone
+      ? [model, { isFormDataUpload: 'true', dataModel: 'PostFileModel' }]
+      : [formOf(model, file)];
+    return this.request('POST', path, mapper, { body, headers, until, isLight: true });
   }
 
   httpGetBlob(path: string): Observable<Blob> {
@@ -132,14 +141,16 @@ export abstract class BaseApiService {
     mapper: Mapper<Reply>,
     options: RequestOptions,
   ): Observable<Reply> {
-    const { url = path, isShared, until = NEVER, ...content } = options;
+    const { url = path, isShared, isLight, until = NEVER, ...content } = options;
     const limit = { timeout: isShared ? sharedRequestPatience : undefined };
     const request = this.http.request<unknown>(method, this.apiRelativePath + url, {
       ...content,
       ...limit,
       observe: 'response',
     });
-    const reply = (this.worksInBackground ? request : this.pending.track(request)).pipe(
+    const isSave = method !== 'GET' && !isLight && !this.worksInBackground;
+    const tracked = this.worksInBackground ? request : this.pending.track(request);
+    const reply = (isSave ? this.saves.count(tracked) : tracked).pipe(
       takeUntil(until),
       map(response => this.mapType(response, mapper)),
       share({
@@ -158,6 +169,13 @@ export abstract class BaseApiService {
     });
     return reply;
   }
+}
+
+function formOf(model: object, file: Blob) {
+  const form = new FormData();
+  form.append('file', file);
+  form.append('model', JSON.stringify(model));
+  return form;
 }
 
 export function failureLine(failure: HttpErrorResponse | null) {

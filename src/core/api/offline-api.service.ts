@@ -26,6 +26,10 @@ export abstract class OfflineApiService extends ErrorHandlingApiService {
     return this.keep(reply, 'POST', path, mapper, body);
   }
 
+  override httpLightPost<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown) {
+    return this.keep(super.httpLightPost(path, unchanged(), body), 'POST', path, mapper, body);
+  }
+
   override httpPut<Reply>(path: string, mapper: Mapper<Reply>, body?: unknown, headers?: RequestHeaders) {
     return this.keep(super.httpPut(path, unchanged(), body, headers), 'PUT', path, mapper, body);
   }

@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
 import { type Observable, defer, of, throwError } from 'rxjs';
 import { type Creation, SingleCreation } from './single-creation';
 
@@ -29,7 +30,7 @@ function setUp() {
         return reply(note);
       }),
   };
-  const notes = new SingleCreation<string, Note>();
+  const notes = TestBed.runInInjectionContext(() => new SingleCreation<string, Note>());
   const press = (text: string, otherSteps: Partial<typeof steps> = {}, key = 'draft') => {
     let answer: Note | undefined;
     notes.store(key, text, { ...steps, ...otherSteps }).subscribe({ next: note => (answer = note), error: () => null });

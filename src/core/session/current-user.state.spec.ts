@@ -87,13 +87,13 @@ it('sends the chosen availability only while the hub can tell the others', () =>
   });
 });
 
-it('sends the next choice of a team when the server has answered the last one', () => {
+it('sends the next choice of a team when the server has answered the last one', async () => {
   const { store, http, answer, user } = setUp();
   store.dispatch(new CurrentUserActions.SetCurrentTeamForUser(6)).subscribe({ error: () => undefined });
   store.dispatch(new CurrentUserActions.SetCurrentTeamForUser(7));
   http.expectNone('/api/Authorization/SetProgram/7');
   answer('Authorization/SetProgram/6', null, 403);
-  answer('Authorization/SetProgram/7', { ...ann, currentProgramId: 7 });
+  await vi.waitFor(() => answer('Authorization/SetProgram/7', { ...ann, currentProgramId: 7 }));
   expect(user()?.currentProgramId).toBe(7);
 });
 

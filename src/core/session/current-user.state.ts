@@ -19,11 +19,11 @@ import * as CurrentUserActions from './current-user.actions';
 import { injectTeamFollowing } from './follow-team';
 import { forgetOnDevice } from './forget-on-device';
 import { KeptWork } from './kept-work';
-import { OpenTeam } from './open-team';
 import { ReloadUserTeams } from './teams.actions';
 import { RefreshUser } from './user-profile.actions';
 import { keepSession } from '~/core/api/early-replies';
 import { Failures } from '~/core/api/failures';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
@@ -53,13 +53,13 @@ type Context = StateContext<CurrentUserStateModel>;
 @Injectable()
 export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   private readonly api = inject(AuthorizationApiService);
-  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly followTeam = injectTeamFollowing();
   private readonly ipc = inject(IpcService);
   private readonly files = inject(DeviceFiles);
   private readonly failures = inject(Failures);
+  private readonly saves = inject(PendingSaves);
   private readonly tabs = inject(OpenTabsService);
   /** Whose data fills the slices of this page; only a page load forgets it. */
   private pageOwnerId?: number;
@@ -190,7 +190,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
 
   @Action(CurrentUserActions.SetCurrentTeamForUser)
   setTeam(context: Context, { payload }: CurrentUserActions.SetCurrentTeamForUser) {
-    return this.openTeam.whenArrived().pipe(
+    return this.saves.whenArrived().pipe(
       switchMap(() => this.api.setTeam(payload)),
       this.failures.say('TEAM_SWITCHER.FAILED'),
       switchMap(current => this.keep(context, current)),

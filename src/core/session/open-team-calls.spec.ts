@@ -3,29 +3,11 @@ import { join } from 'node:path';
 
 /** Services and calls that write without `OpenTeam.sendTo`, by what keeps them out of another team. */
 const others = {
-  'only reads': [
-    'AdminkelPersonListApiService.get',
-    'AdminkelPersonListApiService.includesOwner',
-    'DashboardPostApiService.search',
-    'DirectoryApiService.getCurrentDirectories',
-    'FileParseApiService',
-    'LibraryFileApiService.getRecentFilesByIds',
-    'LibraryFileApiService.loadFiles',
-    'LibraryFileApiService.loadFilesTags',
-    'LibraryFileApiService.loadSharedFiles',
-    'MassUploadApiService.parseUsers',
-    'MeetingApiService',
-    'PositionsBoardListApiService.search',
-    'QuizListApiService',
-    'UserValidationApiService',
-  ],
   'concerns a person in all their teams, or their device': [
     'AuthorizationApiService',
     'CalendarApiService',
     'DeleteAccountApiService',
     'LibraryFileApiService.deleteOperations',
-    'LibraryFileApiService.downloadMulti',
-    'LibraryFileApiService.saveRecentFiles',
     'MobileAppSyncApiService',
     'NotificationApiService',
     'PersonPreferenceApiService',

@@ -20,7 +20,7 @@ export class ProgramInfoListApiService extends OfflineApiService {
   }
 
   getTeams(ids: number[]) {
-    return this.httpPost('ProgramInfoList/GetByIds', listOf(Program), { ids } satisfies IdsRequest);
+    return this.httpLightPost('ProgramInfoList/GetByIds', listOf(Program), { ids } satisfies IdsRequest);
   }
 
   getTeamRequests() {
@@ -50,6 +50,6 @@ export class ProgramInfoListApiService extends OfflineApiService {
   }
 
   getNotificationCounts(request: IdsRequest) {
-    return this.httpPost('Notification/GetCountByPrograms', listOf(NotificationCount), request);
+    return this.httpLightPost('Notification/GetCountByPrograms', listOf(NotificationCount), request);
   }
 }

@@ -48,7 +48,7 @@ export class LibraryFileApiService extends BaseApiService {
   }
 
   loadFilesTags(ids: number[]) {
-    return this.httpPost('LibraryFileAssignedTag/GetFilesTags', unchanged<TagAssignment[]>(), { ids });
+    return this.httpLightPost('LibraryFileAssignedTag/GetFilesTags', unchanged<TagAssignment[]>(), { ids });
   }
 
   createTag(assignment: NewTagAssignment) {
@@ -73,11 +73,11 @@ export class LibraryFileApiService extends BaseApiService {
   }
 
   loadFiles(query: LibraryFilesQuery) {
-    return this.httpPost('LibraryFileList/Files', listOf(FileEntry), query);
+    return this.httpLightPost('LibraryFileList/Files', listOf(FileEntry), query);
   }
 
   loadSharedFiles(query: LibraryFilesQuery) {
-    return this.httpPost('LibraryFileList/SharedFiles', listOf(FileEntry), query);
+    return this.httpLightPost('LibraryFileList/SharedFiles', listOf(FileEntry), query);
   }
 
   loadRecentFiles() {
@@ -85,11 +85,11 @@ export class LibraryFileApiService extends BaseApiService {
   }
 
   saveRecentFiles(ids: number[]) {
-    return this.httpPost('RecentFile/Save', unchanged<number[]>(), { ids });
+    return this.httpLightPost('RecentFile/Save', unchanged<number[]>(), { ids });
   }
 
   getRecentFilesByIds(ids: number[]) {
-    return this.httpPost('RecentFile/GetRecentFilesByIds', listOf(FileEntry), { ids });
+    return this.httpLightPost('RecentFile/GetRecentFilesByIds', listOf(FileEntry), { ids });
   }
 
   getFile(id: number) {
@@ -185,7 +185,7 @@ export class LibraryFileApiService extends BaseApiService {
 
   /** Has the server pack the entries; `getOperations` tells when the archive is ready. */
   downloadMulti(ids: number[]) {
-    return this.httpPost('LibraryFileEntry/DownloadMultiStart/null', into(FileOperation), ids);
+    return this.httpLightPost('LibraryFileEntry/DownloadMultiStart/null', into(FileOperation), ids);
   }
 
   downloadZip(guid: string, name: string) {

@@ -15,6 +15,7 @@ import { LocalStorageService } from '~/core/build/local-storage.service';
 import { AppKind } from '~/core/enums/layout';
 import type { AvailabilityStatus } from '~/core/enums/people';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { InfoSidenavService } from '~/core/layout/info-sidenav.service';
 import { LayoutState } from '~/core/layout/layout.state';
 import { PageExitService } from '~/core/navigation/page-exit.service';
@@ -115,14 +116,15 @@ export class AccountMenuComponent {
   }
 
   /** The area's shell leads to the sign-in page once the server has ended the session. */
-  protected onLogout() {
-    this.pageExit
-      .whenSessionFree()
-      .pipe(
-        tap(() => LocalStorageService.setRememberMe('false')),
-        switchMap(() => this.store.dispatch(new CurrentUserActions.CurrentUserLogout())),
-        this.failures.say('PAGE_TOOLBAR.LOG_OFF_FAILED'),
-      )
-      .subscribe();
-  }
+  protected readonly onLogout = oneAtATime(() =>
+    this.pageExit.whenSessionFree().pipe(
+      tap(() => LocalStorageService.setRememberMe('false')),
+      switchMap(hasAllArrived =>
+        this.store
+          .dispatch(new CurrentUserActions.CurrentUserLogout())
+          .pipe(tap(() => hasAllArrived || LocalStorageService.setLostSave())),
+      ),
+      this.failures.say('PAGE_TOOLBAR.LOG_OFF_FAILED'),
+    ),
+  );
 }

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { map } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
 import { into } from '~/core/api/mapper';
 import { AttachedFile } from '~/core/models/attached-file';
@@ -15,8 +15,11 @@ export class PictureUploadService extends ErrorHandlingApiService {
   /** Answers with the stored picture's path. */
   upload(file: Blob) {
     const record = new AttachedFile({ file, fileExtension: 'png', name: 'QuizImage.png', isSystem: true });
-    const send = () =>
-      this.httpPostFile<FileOperation | null>('QuizMedia/UploadImage', record, file, into(FileOperation));
-    return this.openTeam.sendTo(send).pipe(map(storedPath));
+    return this.openTeam.whenAgreed().pipe(
+      switchMap(() =>
+        this.httpPostFile<FileOperation | null>('QuizMedia/UploadImage', record, file, into(FileOperation)),
+      ),
+      map(storedPath),
+    );
   }
 }

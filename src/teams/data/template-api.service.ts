@@ -9,7 +9,7 @@ import type { SearchRequest } from '~/core/models/search-request';
 @Injectable({ providedIn: 'root' })
 export class TemplateApiService extends ErrorHandlingApiService {
   getTemplates(request: SearchRequest) {
-    return this.httpPost('TemplateList/Get', listOf(TemplateListItem), request);
+    return this.httpLightPost('TemplateList/Get', listOf(TemplateListItem), request);
   }
 
   getTemplate(id: number) {

@@ -10,7 +10,7 @@ export class MeetingApiService extends ErrorHandlingApiService {
   protected override readonly worksInBackground = true;
 
   getCalendarEventsByIds(ids: number[]) {
-    return this.httpPost('CalendarEvent/GetEventsByIds', listOf(CalendarEventItem), new IdsRequest({ ids }));
+    return this.httpLightPost('CalendarEvent/GetEventsByIds', listOf(CalendarEventItem), new IdsRequest({ ids }));
   }
 
   getVideoCallStartedMessageText(chatId: number) {

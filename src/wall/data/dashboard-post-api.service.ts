@@ -10,7 +10,7 @@ type Featured = Pick<DashboardPost, 'id' | 'isFavorite'>;
 @Injectable({ providedIn: 'root' })
 export class DashboardPostApiService extends ErrorHandlingApiService {
   search(search: DashboardPostSearch) {
-    return this.httpPost('DashboardPost/Search', listOf(DashboardPost), search);
+    return this.httpLightPost('DashboardPost/Search', listOf(DashboardPost), search);
   }
 
   update(post: DashboardPost) {

@@ -73,10 +73,8 @@ export class DashboardState implements NgxsOnInit {
 
   constructor() {
     const wall = () => this.store.selectSnapshot(DASHBOARD_STATE);
-    const isSending = () => this.store.selectSnapshot(DashboardSelectors.isSending);
     keepUnsavedWork(() => [...unsavedWork(wall()), ...unsavedComments(this.store)]);
     inject(PageExitService).askFirst('sending', () => wall().sendingFilesUuids.length > 0);
-    inject(PageExitService).askFirst('post', isSending, { endsWithTeam: true });
   }
 
   ngxsOnInit(context: WallContext) {

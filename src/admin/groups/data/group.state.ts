@@ -11,7 +11,7 @@ import { GroupsViewState } from './groups-view.state';
 import * as GroupsActions from './groups.actions';
 import { Failures } from '~/core/api/failures';
 import { hasNameOf, lookInList } from '~/core/api/look-in-list';
-import { SingleCreation } from '~/core/api/single-creation';
+import { type Creation, SingleCreation } from '~/core/api/single-creation';
 import { whileSame } from '~/core/api/while-same';
 import { GroupKind } from '~/core/enums/people';
 import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
@@ -126,16 +126,14 @@ export class GroupState implements NgxsOnInit {
   onCreateGroup(context: Context) {
     const { groupForm, selectedUsers, groupType } = context.getState();
     const group = { name: groupForm.model!.name!, personIds: selectedUsers, groupType };
-    return this.openTeam
-      .sendTo(() => this.create(group))
-      .pipe(
-        this.failures.say('GROUPS.SAVE_FAILED'),
-        whileSame(this.teamId),
-        tap(({ id }) => {
-          this.store.dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_CREATE'));
-          if (!context.getState().currentGroup) this.showSaved(id);
-        }),
-      );
+    return this.create(group).pipe(
+      this.failures.say('GROUPS.SAVE_FAILED'),
+      whileSame(this.teamId),
+      tap(({ id }) => {
+        this.store.dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_CREATE'));
+        if (!context.getState().currentGroup) this.showSaved(id);
+      }),
+    );
   }
 
   @Action(GroupsActions.UpdateGroup)
@@ -195,7 +193,7 @@ export class GroupState implements NgxsOnInit {
   }
 
   private create(group: NewGroup) {
-    return this.creation.store(draft, group, {
+    const creation: Creation<NewGroup, Group> = {
       ...lookInList(group, () => this.api.getList(), hasNameOf),
       create: () => this.api.createGroup(group),
       update: ({ name, personIds }, stored) =>
@@ -203,7 +201,8 @@ export class GroupState implements NgxsOnInit {
           this.api.update({ id: stored.id, name }),
           this.api.updateAssigned({ id: stored.id, personIds: personIds ?? [] }),
         ]).pipe(map(() => stored)),
-    });
+    };
+    return this.creation.store(draft, group, creation, this.openTeam);
   }
 
   /** Whoever has left the editing page meanwhile stays where they went; the list there was read too early. */

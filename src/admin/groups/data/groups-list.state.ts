@@ -65,16 +65,14 @@ export class GroupsListState implements NgxsOnInit {
     // The server knows the whole team's group by another name.
     const name = source?.groupType === GroupKind.Program ? '' : (source?.name ?? '');
     const copying = { duplicate: () => this.api.duplicateGroup(groupId), search: () => this.api.getList() };
-    return this.openTeam
-      .sendTo(() => this.copies.copy({ id: groupId, name }, groups, copying))
-      .pipe(
-        this.failures.say('GROUPS.DUPLICATE_FAILED'),
-        whileSame(this.teamId),
-        tap(copy => {
-          setState(patch({ groups: putLast([copy]) }));
-          dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_DUPLICATE'));
-        }),
-      );
+    return this.copies.copy({ id: groupId, name }, groups, copying, this.openTeam).pipe(
+      this.failures.say('GROUPS.DUPLICATE_FAILED'),
+      whileSame(this.teamId),
+      tap(copy => {
+        setState(patch({ groups: putLast([copy]) }));
+        dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_DUPLICATE'));
+      }),
+    );
   }
 
   @Action(GroupsActions.DeleteGroup)

@@ -11,7 +11,7 @@ export class MassUploadApiService extends BaseApiService {
   private readonly openTeam = inject(OpenTeam);
 
   parseUsers(form: FormData) {
-    return this.httpPost<MassUploadParseResult | null>('MassUpload/Users', into(MassUploadParseResult), form);
+    return this.httpLightPost<MassUploadParseResult | null>('MassUpload/Users', into(MassUploadParseResult), form);
   }
 
   /** The hub tells when they are there. */

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
-import { type Observable, map, switchMap, tap } from 'rxjs';
+import { map, switchMap, tap } from 'rxjs';
 import type { FeatureRecord } from './feature-record';
 import { RoleAccessHelper } from './role-access.helper';
 import type { RoleListItem } from './role-list-item';
@@ -18,7 +18,7 @@ import * as RolesActions from './roles.actions';
 import { toggleAccessCheckbox } from './toggle-access-checkbox';
 import { Failures } from '~/core/api/failures';
 import { hasNameOf, lookInList } from '~/core/api/look-in-list';
-import { SingleCreation } from '~/core/api/single-creation';
+import { type Creation, SingleCreation } from '~/core/api/single-creation';
 import { whileSame } from '~/core/api/while-same';
 import { NamedEntity } from '~/core/models/named-entity';
 import type { TileModel } from '~/core/models/tile-model';
@@ -199,13 +199,12 @@ export class RoleState implements NgxsOnInit {
     const templateId = edited.roleTemplateId!;
     const name = edited.roleForm.model?.name ?? '';
     const role = new RoleProgram({ name, accesses: RoleAccessHelper.convertModel(edited.roleAccesses) });
-    const create = () =>
-      this.creation.store(draft, role, {
-        ...lookInList(role, () => api.getList(templateId), hasNameOf),
-        create: () => api.createRole(role, templateId),
-        update: (_, stored) => saveRole(api, edited, stored.id).pipe(map(({ name }) => ({ ...stored, name }))),
-      });
-    return this.inTeam(context, create).pipe(
+    const creation: Creation<RoleProgram, RoleListItem> = {
+      ...lookInList(role, () => api.getList(templateId), hasNameOf),
+      create: () => api.createRole(role, templateId),
+      update: (_, stored) => saveRole(api, edited, stored.id).pipe(map(({ name }) => ({ ...stored, name }))),
+    };
+    return this.creation.store(draft, role, creation, this.teamOf(context)).pipe(
       this.failures.say('ROLES.SAVE_FAILED'),
       this.whileOpen(context),
       tap(created => this.add(context, created)),
@@ -221,8 +220,7 @@ export class RoleState implements NgxsOnInit {
       duplicate: () => api.duplicateRole(new NamedEntity({ id: roleId, name })),
       search: () => api.getList(roleTemplateId!),
     };
-    const copy = () => this.copies.copy({ id: roleId, name: roleName }, roles, copying);
-    return this.inTeam(context, copy).pipe(
+    return this.copies.copy({ id: roleId, name: roleName }, roles, copying, this.teamOf(context)).pipe(
       this.failures.say('ROLES.DUPLICATE_FAILED'),
       this.whileOpen(context),
       tap(copy => this.add(context, copy)),
@@ -272,8 +270,8 @@ export class RoleState implements NgxsOnInit {
   }
 
   /** A template is the same whichever team is open. */
-  private inTeam<Reply>({ getState }: Context, send: () => Observable<Reply>) {
-    return getState().roleTemplateId ? send() : this.openTeam.sendTo(send);
+  private teamOf({ getState }: Context) {
+    return getState().roleTemplateId ? undefined : this.openTeam;
   }
 
   /** Drops a reply when the roles of another team or template are open by now. */

@@ -11,7 +11,7 @@ export class AdminkelPersonListApiService extends ErrorHandlingApiService {
   private readonly openTeam = inject(OpenTeam);
 
   get(request: ListSearchFilter) {
-    return this.httpPost<PersonListEntry[] | null>('AdminkelPersonList', listOf(PersonListEntry), request);
+    return this.httpLightPost<PersonListEntry[] | null>('AdminkelPersonList', listOf(PersonListEntry), request);
   }
 
   delete(ids: number[]) {
@@ -19,7 +19,7 @@ export class AdminkelPersonListApiService extends ErrorHandlingApiService {
   }
 
   includesOwner(ids: number[], programId: number) {
-    return this.httpPost(`AdminkelPersonProgram/CheckForOwner/${programId}`, unchanged<boolean>(), ids);
+    return this.httpLightPost(`AdminkelPersonProgram/CheckForOwner/${programId}`, unchanged<boolean>(), ids);
   }
 
   /** The hub tells when they are there. */

@@ -18,7 +18,7 @@ export class CalendarEventApiService extends ErrorHandlingApiService {
   }
 
   search(filter: CalendarEventsFilter) {
-    return this.httpPost('CalendarEvent/Search', listOf(CalendarEventItem), filter);
+    return this.httpLightPost('CalendarEvent/Search', listOf(CalendarEventItem), filter);
   }
 
   create(event: CalendarEvent) {
@@ -82,7 +82,7 @@ export class CalendarEventApiService extends ErrorHandlingApiService {
   }
 
   searchGoogleEvents(filter: CalendarEventsFilter) {
-    return this.httpPost('GoogleCalendarEvent/Search', listOf(CalendarEventItem), filter);
+    return this.httpLightPost('GoogleCalendarEvent/Search', listOf(CalendarEventItem), filter);
   }
 
   createGoogleEvent(event: CalendarEvent) {
@@ -125,7 +125,7 @@ export class CalendarEventApiService extends ErrorHandlingApiService {
   }
 
   searchOutlookEvents(filter: CalendarEventsFilter) {
-    return this.httpPost('OutlookCalendarEvent/Search', listOf(CalendarEventItem), filter);
+    return this.httpLightPost('OutlookCalendarEvent/Search', listOf(CalendarEventItem), filter);
   }
 
   createOutlookEvent(event: CalendarEvent) {

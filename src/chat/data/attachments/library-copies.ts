@@ -4,7 +4,7 @@ import { of } from 'rxjs';
 import { ChatApiService } from '../chat-api.service';
 import type { AttachmentsCopyRequest } from '../chat-requests';
 import { lookInList } from '~/core/api/look-in-list';
-import { SingleCreation } from '~/core/api/single-creation';
+import { type Creation, SingleCreation } from '~/core/api/single-creation';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { OpenTeam } from '~/core/session/open-team';
 import type { FileEntry } from '~/files/data/file-entry';
@@ -23,13 +23,12 @@ export class LibraryCopies {
     const names = files.map(({ name }) => name.replace(/\.[^.]+$/, ''));
     const isCopy = (entry: FileEntry) => names.some(name => entry.name.includes(name));
     const teamId = this.store.selectSnapshot(CurrentUserState.currentTeamId);
-    return this.openTeam.sendTo(() =>
-      this.creation.store(JSON.stringify([teamId, conversationId, request]), request, {
-        ...lookInList(request, () => this.newestIn(request.to, files.length), isCopy),
-        create: () => this.api.copyAttachmentsToLibrary(request, conversationId),
-        update: (_, copy) => of(copy),
-      }),
-    );
+    const copying: Creation<AttachmentsCopyRequest, unknown> = {
+      ...lookInList(request, () => this.newestIn(request.to, files.length), isCopy),
+      create: () => this.api.copyAttachmentsToLibrary(request, conversationId),
+      update: (_, copy) => of(copy),
+    };
+    return this.creation.store(JSON.stringify([teamId, conversationId, request]), request, copying, this.openTeam);
   }
 
   /** Enough of the folder's files to have `count` new ones among them. */

@@ -95,7 +95,7 @@ export class ConversationCommands {
         whenEnded(() => patchState({ isAssignmentLoading: false })),
       );
     };
-    return this.assignments.add(id, save).pipe(this.failures.say('CHAT.FAILURES.MEMBERS'));
+    return this.assignments.save(id, save).pipe(this.failures.say('CHAT.FAILURES.MEMBERS'));
   }
 
   removeMember({ getState, dispatch }: ConversationsContext, personId: number) {

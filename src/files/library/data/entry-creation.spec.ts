@@ -9,7 +9,7 @@ import { file, folder, setUpLibrary } from '~/testing/library';
 
 const plan = file(1, { name: 'Plan.pdf' });
 const drills = folder(2, { name: 'Drills' });
-const older = [file(3, { name: 'Plan (copy).pdf' }), folder(4, { name: 'Videos' })];
+const older = [file(3, { name: 'Plan (copy).pdf', createTime: 1 }), folder(4, { name: 'Videos', createTime: 1 })];
 
 /** A server that stores whatever is created, and whose answers to that get lost until `isHeard`. */
 function setUp() {

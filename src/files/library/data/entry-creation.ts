@@ -3,7 +3,7 @@ import { type Observable, catchError, expand, filter, forkJoin, map, mergeMap, o
 import { idsOf } from './entity-list-operators';
 import { LibraryListing } from './library-listing';
 import { isRefusal } from '~/core/api/is-refusal';
-import { SingleCreation } from '~/core/api/single-creation';
+import { type Creation, SingleCreation } from '~/core/api/single-creation';
 import { OpenTeam } from '~/core/session/open-team';
 import { FileEntry } from '~/files/data/file-entry';
 import { FileManagerApiService } from '~/files/data/file-manager-api.service';
@@ -50,30 +50,27 @@ export class EntryCreation {
   }
 
   createTree(folders: UploadingFolder[]) {
-    return this.openTeam.sendTo(() =>
-      this.trees.store(`${this.listing.teamId}/${shapeOf(folders)}`, folders, {
-        create: folders => this.api.createFolders(folders),
-        find: lost => this.findTree(lost, folders),
-        update: (_, created) => of(created),
-      }),
-    );
+    const creation: Creation<UploadingFolder[], FileEntry[]> = {
+      create: folders => this.api.createFolders(folders),
+      find: lost => this.findTree(lost, folders),
+      update: (_, created) => of(created),
+    };
+    return this.trees.store(`${this.listing.teamId}/${shapeOf(folders)}`, folders, creation, this.openTeam);
   }
 
   /** Whoever sees the lost entries in the listing wants others. */
   private create(key: string, { create, search, isSought }: Creating) {
     const listedIds = new Set(idsOf(this.listing.entries));
-    return this.openTeam.sendTo(() =>
-      this.entries.store(`${this.listing.teamId}/${key}`, key, {
-        create,
-        knownIds: () => search().pipe(map(idsOf)),
-        find: (_, isNew) =>
-          search().pipe(
-            map(entries => entries.filter(entry => isNew(entry) && !listedIds.has(entry.id) && isSought(entry))),
-            map(unlessEmpty),
-          ),
-        update: (_, created) => of(created),
-      }),
-    );
+    const creation: Creation<string, FileEntry[]> = {
+      create,
+      find: (_, isNew) =>
+        search().pipe(
+          map(entries => entries.filter(({ id, createTime }) => isNew({ id, createDate: createTime }))),
+          map(entries => unlessEmpty(entries.filter(entry => !listedIds.has(entry.id) && isSought(entry)))),
+        ),
+      update: (_, created) => of(created),
+    };
+    return this.entries.store(`${this.listing.teamId}/${key}`, key, creation, this.openTeam);
   }
 
   /** The folders there, and enough of its files to have `count` new ones among them. */

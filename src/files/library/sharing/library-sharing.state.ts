@@ -54,7 +54,7 @@ export class LibrarySharingState implements NgxsOnInit {
       return;
     }
     return this.requests
-      .add(id, () => this.api.get(id))
+      .load(id, () => this.api.get(id))
       .pipe(
         this.failures.say('FM.MESSAGE.SHARING_NOT_LOADED'),
         this.listing.renewWhenGone(),
@@ -76,7 +76,7 @@ export class LibrarySharingState implements NgxsOnInit {
       this.api
         .get(current.id)
         .pipe(switchMap(stored => this.api.update(this.toRequest(withSharingChanges(stored, current, payload)))));
-    return this.requests.add(current.id, save).pipe(
+    return this.requests.save(current.id, save).pipe(
       this.failures.say('FM.MESSAGE.SHARE_FAILED'),
       this.listing.whileInTeam(),
       tap(saved => {

@@ -7,11 +7,11 @@ import { ParseTask } from '~/files/data/parse-task';
 @Injectable({ providedIn: 'root' })
 export class FileParseApiService extends ErrorHandlingApiService {
   parseFile(file: Blob) {
-    return this.httpPost<ParseTask | null>('FileParse/ParseFile', into(ParseTask), file);
+    return this.httpLightPost<ParseTask | null>('FileParse/ParseFile', into(ParseTask), file);
   }
 
   parseFileById(fileId: number) {
-    return this.httpPost<ParseTask | null>(`FileParse/ParseFileById/${fileId}`, into(ParseTask));
+    return this.httpLightPost<ParseTask | null>(`FileParse/ParseFileById/${fileId}`, into(ParseTask));
   }
 
   getSlides(taskId: number) {

@@ -13,7 +13,7 @@ import { PersonListEntry } from '~/shared/people/person-list-entry';
 @Injectable({ providedIn: 'root' })
 export class OrgUsersApiService extends ErrorHandlingApiService {
   loadUsers(search: ListSearchFilter) {
-    return this.httpPost<PersonListEntry[] | null>('PersonList', listOf(PersonListEntry), search);
+    return this.httpLightPost<PersonListEntry[] | null>('PersonList', listOf(PersonListEntry), search);
   }
 
   loadUser(id: number) {
@@ -30,7 +30,7 @@ export class OrgUsersApiService extends ErrorHandlingApiService {
 
   /** Answers whether one of them owns a team. */
   checkForOwner(ids: number[]) {
-    return this.httpPost('AdminPerson/CheckForOwner', unchanged<boolean | null>(), ids);
+    return this.httpLightPost('AdminPerson/CheckForOwner', unchanged<boolean | null>(), ids);
   }
 
   loadUserMembership(id: number) {

@@ -105,7 +105,7 @@ export class GroupMembershipState {
           return this.api.updateUserGroups({ id: memberId, featureIds: withListChanges(stored, formerIds, groupIds) });
         }),
       );
-    return this.requests.add(memberId, save).pipe(
+    return this.requests.save(memberId, save).pipe(
       this.failures.say('USER.GROUPS_NOT_SAVED'),
       whileSame(() => context.getState().personId),
       tap(groups => this.show(context, this.lists(groups, memberId))),

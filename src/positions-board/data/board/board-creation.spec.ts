@@ -64,12 +64,10 @@ it('sends a board anew that has not arrived, and never takes the next one for it
   loseFirst();
   store(cup);
   find([[6, 'Cup', 4]]);
-  findFormer();
   expect(sent().request.method).toBe('POST');
 
   store(cup);
   find([]);
-  findFormer();
   creation.begin();
   lose();
   store(cup);

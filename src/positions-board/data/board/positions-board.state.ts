@@ -145,7 +145,7 @@ export class PositionsBoardState implements NgxsOnInit {
       );
     };
     return this.requests
-      .add(id, save)
+      .save(id, save)
       .pipe(
         tap({ next: replace, error: () => replace(held) }),
         [held, assign].some(isForAnybody) ? this.failures.say('POSITIONS_BOARD.ASSIGN_FAILED') : identity,
@@ -190,7 +190,7 @@ export class PositionsBoardState implements NgxsOnInit {
 
   private renewAssigned({ getState, patchState }: Context, id: number) {
     return this.requests
-      .add(id, () => this.api.getAssigned(id))
+      .load(id, () => this.api.getAssigned(id))
       .pipe(
         whileSame(() => getState().assign.id),
         tap(assign => patchState({ assign: assign ?? nobody(id) })),

@@ -12,7 +12,7 @@ export class PositionsBoardListApiService extends ErrorHandlingApiService {
   private readonly openTeam = inject(OpenTeam);
 
   search(query: DirectoryQuery & { personIds: number[] }) {
-    return this.httpPost('PositionsBoard/Search', listOf(PositionsBoard), query);
+    return this.httpLightPost('PositionsBoard/Search', listOf(PositionsBoard), query);
   }
 
   duplicate(id: number) {

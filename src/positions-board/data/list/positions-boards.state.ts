@@ -111,17 +111,15 @@ export class PositionsBoardsState implements NgxsOnInit {
       duplicate: () => this.api.duplicate(id),
       search: () => this.api.search({ folderId, query: '', personIds: [] }),
     };
-    return this.openTeam
-      .sendTo(() => this.copies.copy({ id, name }, positionsBoards, copying))
-      .pipe(
-        this.failures.say('POSITIONS_BOARD.DUPLICATE_FAILED'),
-        tap(() => {
-          const text = this.translate.instant('TOASTR_NOTIFICATION.POSITIONSBOARD_DUPLICATE', { name });
-          dispatch(new ShowSuccessToastr(text));
-        }),
-        whileSame(() => [this.store.selectSnapshot(CurrentUserState.currentTeamId), this.openFolderId()]),
-        tap(copy => change(context, patch({ positionsBoards: putLast([copy]) }))),
-      );
+    return this.copies.copy({ id, name }, positionsBoards, copying, this.openTeam).pipe(
+      this.failures.say('POSITIONS_BOARD.DUPLICATE_FAILED'),
+      tap(() => {
+        const text = this.translate.instant('TOASTR_NOTIFICATION.POSITIONSBOARD_DUPLICATE', { name });
+        dispatch(new ShowSuccessToastr(text));
+      }),
+      whileSame(() => [this.store.selectSnapshot(CurrentUserState.currentTeamId), this.openFolderId()]),
+      tap(copy => change(context, patch({ positionsBoards: putLast([copy]) }))),
+    );
   }
 
   @Action(PositionsBoardsActions.DeletePositionsBoards)

@@ -36,7 +36,7 @@ export class QuizAssignState implements NgxsOnInit {
     if (!this.store.selectSnapshot(QuizPermissionSelectors.canViewAssign)) return;
     if (context.getState().quizId !== id) context.setState({ ...defaults, quizId: id });
     return this.requests
-      .add(id, () => this.api.get(id))
+      .load(id, () => this.api.get(id))
       .pipe(storePart(context, id, assign => ({ quizAssign: assign ?? new Assign({ id }) })));
   }
 
@@ -50,7 +50,7 @@ export class QuizAssignState implements NgxsOnInit {
         .pipe(
           switchMap(stored => this.api.update(withAssignmentChanges(stored ?? { id: quizId! }, quizAssign, chosen))),
         );
-    return this.requests.add(quizId!, save).pipe(
+    return this.requests.save(quizId!, save).pipe(
       this.failures.say('QUIZ.ASSIGN_FAILED'),
       // By now a sheet may show a later list: that is what its changes are told from.
       tap(stored => getState().quizAssign === quizAssign && patchState({ quizAssign: stored })),

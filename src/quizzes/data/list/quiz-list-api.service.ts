@@ -14,12 +14,12 @@ interface Count {
 export class QuizListApiService extends ErrorHandlingApiService {
   /** The signed-in person's own board. */
   get(query: Query) {
-    return this.httpPost('QuizList/Search', listOf(QuizListItem), query);
+    return this.httpLightPost('QuizList/Search', listOf(QuizListItem), query);
   }
 
   /** All of the team's. */
   getAll(query: Query) {
-    return this.httpPost('QuizAdmin/Search', listOf(QuizListItem), query);
+    return this.httpLightPost('QuizAdmin/Search', listOf(QuizListItem), query);
   }
 
   getAllCount() {
@@ -27,10 +27,10 @@ export class QuizListApiService extends ErrorHandlingApiService {
   }
 
   getCompleted(query: Query) {
-    return this.httpPost('QuizList/GetCompleted/Search', listOf(QuizListItem), query);
+    return this.httpLightPost('QuizList/GetCompleted/Search', listOf(QuizListItem), query);
   }
 
   getCompletedCount(query: Query) {
-    return this.httpPost('QuizList/GetCompletedCount', unchanged<Count>(), query);
+    return this.httpLightPost('QuizList/GetCompletedCount', unchanged<Count>(), query);
   }
 }

@@ -7,7 +7,7 @@ import { QuizListApiService } from '../list/quiz-list-api.service';
 import type { QuizListItem } from '../list/quiz-list-item';
 import type { QuizQuestion } from '../questions/quiz-question';
 import { QuizQuestionListApiService } from '../questions/quiz-question-list-api.service';
-import { SingleCreation } from '~/core/api/single-creation';
+import { type Creation, SingleCreation } from '~/core/api/single-creation';
 import { OpenTeam } from '~/core/session/open-team';
 
 const draft = 'new';
@@ -27,13 +27,12 @@ export class QuizCreation {
   }
 
   create(quiz: QuizSaveRequest) {
-    return this.openTeam.sendTo(() =>
-      this.creation.store(draft, quiz, {
-        create: quiz => this.api.create(quiz),
-        find: lost => this.find(lost),
-        update: (quiz, stored) => this.api.update(asStored(quiz, stored)),
-      }),
-    );
+    const creation: Creation<QuizSaveRequest, Quiz> = {
+      create: quiz => this.api.create(quiz),
+      find: lost => this.find(lost),
+      update: (quiz, stored) => this.api.update(asStored(quiz, stored)),
+    };
+    return this.creation.store(draft, quiz, creation, this.openTeam);
   }
 
   /** The lost one is for nobody yet: an older one that reads the same has had its people. */

@@ -134,20 +134,18 @@ export class QuizState implements NgxsOnInit {
       search: () => this.listApi.getAll({ query: '' }),
     };
     const quizzes = this.store.selectSnapshot(QuizzesState.all);
-    return this.openTeam
-      .sendTo(() => this.copies.copy({ id, name }, quizzes, copying))
-      .pipe(
-        this.failures.say('QUIZ.DUPLICATE_FAILED'),
-        tap(quiz =>
-          dispatch([
-            this.success('TOASTR_NOTIFICATION.QUIZ_DUPLICATE', 'TOASTR_NOTIFICATION.SURVEY_DUPLICATE', {
-              ...quiz,
-              name: name || quiz.name,
-            }),
-            new Navigate(QuizRoutes.editQuiz(quiz.id)),
-          ]),
-        ),
-      );
+    return this.copies.copy({ id, name }, quizzes, copying, this.openTeam).pipe(
+      this.failures.say('QUIZ.DUPLICATE_FAILED'),
+      tap(quiz =>
+        dispatch([
+          this.success('TOASTR_NOTIFICATION.QUIZ_DUPLICATE', 'TOASTR_NOTIFICATION.SURVEY_DUPLICATE', {
+            ...quiz,
+            name: name || quiz.name,
+          }),
+          new Navigate(QuizRoutes.editQuiz(quiz.id)),
+        ]),
+      ),
+    );
   }
 
   @Action(QuizActions.ResetIsSavingFlag)

@@ -23,7 +23,7 @@ export class DirectoryApiService extends ErrorHandlingApiService {
   static feature: Feature = null;
 
   getCurrentDirectories(query: DirectoryQuery, feature?: Feature) {
-    return this.httpPost(`${controllerOf(feature)}/GetItemsList/Search`, listOf(FeatureFolder), query);
+    return this.httpLightPost(`${controllerOf(feature)}/GetItemsList/Search`, listOf(FeatureFolder), query);
   }
 
   create(directory: Directory, feature?: Feature) {

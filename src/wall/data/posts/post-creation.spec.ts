@@ -65,11 +65,10 @@ it.each<[string, (wall: ReturnType<typeof setUpWall>) => void]>([
   ['came while the hub was away', ({ search, loseHub }) => [search().flush([]), loseHub()]],
 ])('creates it beside a post with these words that %s', (_, prepare) => {
   const wall = setUpWall();
-  const stored = [own(1, 'Bus')];
   prepare(wall);
-  wall.create('Bus', 1, stored).error(new ProgressEvent('error'));
-  wall.create('Bus', 1, stored);
-  wall.pages()[0].flush(stored);
+  wall.create('Bus').error(new ProgressEvent('error'));
+  wall.create('Bus');
+  wall.pages()[0].flush([own(1, 'Bus', { createDate: now - 600 })]);
   expect(wall.requestsTo('DashboardPost/Create')).toHaveLength(1);
 });
 

@@ -4,16 +4,13 @@ import { map } from 'rxjs';
 import { DashboardPostApiService } from '../dashboard-post-api.service';
 import { DashboardPostSearch } from '../dashboard-post-search';
 import type { DashboardStateModel } from '../dashboard.token';
-import { SingleCreation } from '~/core/api/single-creation';
+import { type Creation, SingleCreation } from '~/core/api/single-creation';
 import { DashboardPost } from '~/core/models/dashboard-post';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { OpenTeam } from '~/core/session/open-team';
-import { HubStateSelectors } from '~/hub/hub-state.selectors';
 
 type NewPost = Pick<DashboardPost, 'comment' | 'isDisableComments'>;
-type Wall = Pick<DashboardStateModel, 'status' | 'currentSearch' | 'posts'>;
-
-const idsOf = (posts: readonly DashboardPost[]) => posts.map(({ id }) => id);
+type Wall = Pick<DashboardStateModel, 'posts'>;
 
 /** Stores a new post once, and in the team for which it was written. A team has one at a time. */
 @Injectable({ providedIn: 'root' })
@@ -36,21 +33,15 @@ export class PostCreation {
       programId === post.programId && personId === this.store.selectSnapshot(CurrentUserState.userId);
     const findLost = (posts: readonly DashboardPost[], { comment }: NewPost) =>
       posts.find(other => isOwn(other) && other.comment === comment);
-    const readStored = () => this.api.search(new DashboardPostSearch()).pipe(map(posts => posts ?? []));
 
-    return this.openTeam.sendTo(() =>
-      this.creation.store(programId, written, {
-        knownIds: () => {
-          const { status, currentSearch, posts } = getWall();
-          // Without the hub it lacks what was posted elsewhere.
-          const isWhole = this.store.selectSnapshot(HubStateSelectors.isConnected) && !currentSearch;
-          return isWhole && status === 'loaded' ? idsOf(posts) : readStored().pipe(map(idsOf));
-        },
-        create: () => this.api.create(post),
-        arrived: (lost, isNew) => findLost(getWall().posts.filter(isNew), lost),
-        find: (lost, isNew) => readStored().pipe(map(posts => findLost(posts.filter(isNew), lost))),
-        update: (_, stored) => this.api.update(new DashboardPost({ ...stored, comment, isDisableComments })),
-      }),
-    );
+    const creation: Creation<NewPost, DashboardPost> = {
+      knownIds: () => getWall().posts.map(({ id }) => id),
+      create: () => this.api.create(post),
+      arrived: (lost, isNew) => findLost(getWall().posts.filter(isNew), lost),
+      find: (lost, isNew) =>
+        this.api.search(new DashboardPostSearch()).pipe(map(posts => findLost((posts ?? []).filter(isNew), lost))),
+      update: (_, stored) => this.api.update(new DashboardPost({ ...stored, comment, isDisableComments })),
+    };
+    return this.creation.store(programId, written, creation, this.openTeam);
   }
 }

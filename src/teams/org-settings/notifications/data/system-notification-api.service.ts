@@ -23,7 +23,7 @@ export class SystemNotificationApiService extends ErrorHandlingApiService {
   }
 
   getSystemNotificationList(request: SearchRequest) {
-    return this.httpPost<SystemNotification[] | null>(
+    return this.httpLightPost<SystemNotification[] | null>(
       'SystemNotificationList/Get',
       listOf(SystemNotification),
       request,

@@ -10,7 +10,7 @@ import { ProgramSettings } from '~/teams/data/program-settings';
 @Injectable({ providedIn: 'root' })
 export class AdminProgramApiService extends ErrorHandlingApiService {
   getList(search: ProgramsSearchModel) {
-    return this.httpPost('ProgramList/Search', listOf(ProgramListItem), search);
+    return this.httpLightPost('ProgramList/Search', listOf(ProgramListItem), search);
   }
 
   /** The id 0 gets a blank program. */
