@@ -15,6 +15,7 @@ import { RouterOutlet } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Store, select } from '@ngxs/store';
 import { Subject } from 'rxjs';
+import { countAnswers } from './data/count-answers';
 import { FramePage } from './data/frame-page';
 import { TeamEntry } from './data/team-entry';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
@@ -89,6 +90,7 @@ export class AreaFrameComponent {
   );
 
   constructor() {
+    countAnswers();
     effect(() => {
       if (!this.isClosed()) this.page.fill();
     });

@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TranslateService } from '@ngx-translate/core';
 import { Store, select } from '@ngxs/store';
+import { Subject } from 'rxjs';
 import { groupTiles, personTiles } from './chat-tiles';
 import { type ShownTeam, TeamSelectorComponent } from './team-selector.component';
 import { LoadAllGroups } from '~/chat/data/chat-groups.actions';
@@ -16,6 +17,7 @@ import type { Assign } from '~/core/models/assign';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
+import { answerOf } from '~/shared/assign/answer-of';
 import { AssignBottomSheetModule } from '~/shared/assign/assign-bottom-sheet.module';
 import { AssignFrameComponent } from '~/shared/assign/assign-frame.component';
 import { BaseAssignPopup } from '~/shared/assign/base-assign-popup';
@@ -49,20 +51,21 @@ export class ChatUserAssignBottomSheetComponent extends BaseAssignPopup {
     ContactHelper.getTeamsContacts(this.contacts, [this.selectedTeam()], this.userId),
   );
 
+  readonly saved = new Subject<Assign>();
   protected readonly request = inject<AssignSheetData>(MAT_BOTTOM_SHEET_DATA);
   protected readonly isDisconnected = select(HubStateSelectors.isDisconnected);
   protected readonly selectedTeam = signal(this.currentTeam());
 
   /** Answers with the choice, or with nothing when it was not saved. */
   static open(sheets: MatBottomSheet, data: AssignSheetData) {
-    return sheets
-      .open<ChatUserAssignBottomSheetComponent, AssignSheetData, Assign>(ChatUserAssignBottomSheetComponent, {
+    return answerOf(
+      sheets.open<ChatUserAssignBottomSheetComponent, AssignSheetData, Assign>(ChatUserAssignBottomSheetComponent, {
         data,
         panelClass: 'zel-bottom-sheet',
         ariaLabel: data.title,
         autoFocus: isTouchDevice() ? 'dialog' : 'input',
-      })
-      .afterDismissed();
+      }),
+    );
   }
 
   constructor() {
@@ -93,6 +96,7 @@ export class ChatUserAssignBottomSheetComponent extends BaseAssignPopup {
   }
 
   protected dismiss(result?: Assign) {
+    if (result) this.saved.next(result);
     this.sheet.dismiss(result);
   }
 

@@ -11,7 +11,10 @@ it('changes only what was changed in the sheet, also of members whom it cannot k
   const answer = new Subject<Assign>();
   const { holdChat, holdContacts, holdConversations, dispatchedOf } = setUpChat([
     MemberEditing,
-    { provide: MatBottomSheet, useValue: { open: () => ({ afterDismissed: () => answer }) } },
+    {
+      provide: MatBottomSheet,
+      useValue: { open: () => ({ instance: { saved: answer }, afterDismissed: () => answer }) },
+    },
   ]);
   holdContacts([1, 2, 3, 4].map(id => aContact(id)));
   holdChat({ groupsState: { allGroups: [new Group({ id: 50, programId: 1, personIds: [1, 4] })] } });
