@@ -115,6 +115,22 @@ test('a coach edits a person, steps through the list, and never sees two people 
   });
 });
 
+for (const [userName, address, path, link] of [
+  ['coach', 'team-settings/users/user', 'AdminkelPerson', 'Roles'],
+  ['admin', 'org-settings/users', 'Person', 'Time zones'],
+]) {
+  test(`who has gone from ${address} to ${link} isn’t fetched back when the save ends`, async ({ page, turn }) => {
+    await open(page, `${address}/${hugo}`, userName);
+    await page.getByRole('textbox', { name: 'First name' }).fill('Ugo');
+    await turn('next', { path, method: 'PUT', delay: 500 });
+    const saved = page.waitForResponse(`**/api/${path}`);
+    await press(page, 'Save');
+    await page.getByRole('link', { name: link, exact: true }).click();
+    await saved;
+    await expect(page.getByRole('heading', { level: 1 })).toContainText(link);
+  });
+}
+
 test('a coach gives groups, a role and a first address, and sends the invitation', async ({ page, browser }) => {
   const player = await browser.newPage();
   await open(player, 'zel/dashboard', 'player');

@@ -145,7 +145,15 @@ test('he creates a team from a template, renames it without touching the templat
   await toast(page, 'The team couldn’t be saved.');
   await page.getByRole('link', { name: 'Configuration' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
-  await save.click();
+
+  await test.step('whoever goes elsewhere beside a slow save stays there when it has arrived', async () => {
+    await turn('next', { path: 'AdminProgram/Update', delay: 500 });
+    await save.click();
+    await page.getByRole('link', { name: 'Configuration' }).click();
+    await toast(page, 'The team has been saved.');
+    await expect(page.getByRole('switch', { name: 'Register' })).toBeVisible();
+  });
+  await page.getByRole('link', { name: 'Teams' }).click();
   await page.getByRole('button', { name: 'Autumn school', exact: true }).click();
   await expect(page.getByLabel('City')).toHaveValue('Bath');
   expect(await read(page, `AdminProgram/Get/${id}`)).toMatchObject({ templateId: 2, largeLogo: expect.any(String) });

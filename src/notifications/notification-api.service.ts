@@ -51,12 +51,12 @@ export class NotificationApiService extends ErrorHandlingApiService {
   }
 
   deleteNotification(id: number) {
-    return this.httpDelete('Notification/DeleteNotification', id, unchanged());
+    return this.httpLightDelete('Notification/DeleteNotification', id, unchanged());
   }
 
   /** The hub brings the next one in its place. */
   deleteAndLoadNextNotification(id: number) {
-    return this.httpDelete('Notification/DeleteAndLoadNextNotification', id, unchanged());
+    return this.httpLightDelete('Notification/DeleteAndLoadNextNotification', id, unchanged());
   }
 
   deleteAllNotifications() {
@@ -64,7 +64,7 @@ export class NotificationApiService extends ErrorHandlingApiService {
   }
 
   deleteNotificationsByProgramId(programId: number | null) {
-    return this.httpDelete(`Notification/DeleteNotificationsByProgramId/${programId}`, null, unchanged());
+    return this.httpLightDelete(`Notification/DeleteNotificationsByProgramId/${programId}`, null, unchanged());
   }
 
   deletePersonNotificationsByRouteParams(type: NotificationType, routeParams: number[]) {

@@ -280,6 +280,18 @@ describe('settings', () => {
     expect(types()).toContain(ShowErrorToastr.type);
   });
 
+  it.each([
+    ['stay, and nothing is said, when they have arrived', [setting(Quiz, true)], [Quiz], 0],
+    ['go back when they have not', [], [], 1],
+  ])('whose reply is lost %s', (_, stored, shown, failures) => {
+    const { off, save, answer, errorToasts, store } = setUpSettings();
+    store.dispatch(new HubActions.HubUpdateNotificationSettings([setting(Library, false)]));
+    save(new NotificationsActions.SaveNotificationSettings(setting(Quiz, true)));
+    answer('Notification/SaveNotificationSettings', null, 0);
+    answer('PersonNotificationSettings/GetList', stored);
+    expect([off(), errorToasts().length]).toEqual([shown, failures]);
+  });
+
   it('of a whole team go back together', () => {
     const { off, save, failed, http } = setUpSettings();
     save(new NotificationsActions.DisableNotificationsByProgramId(true, 1));

@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, computed, inject } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import {
@@ -11,7 +12,7 @@ import {
   ofActionDispatched,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { skip, tap } from 'rxjs';
+import { catchError, skip, tap } from 'rxjs';
 import { AddNewBannerNotification } from './banner-notification.actions';
 import { FeatureNotificationTypes } from './feature-notification-types';
 import { changeLists, heldOf } from './held-notifications';
@@ -20,7 +21,7 @@ import * as Lists from './notification-lists';
 import { NotificationLoader } from './notification-loader';
 import type { NotificationContext as Context, NotificationStateModel } from './notification-state.model';
 import * as NotificationsActions from './notifications.actions';
-import { isSameSetting, mergeSettings, replaceSettings, settingsOf } from './setting-lists';
+import { areAmong, isSameSetting, mergeSettings, replaceSettings, settingsOf } from './setting-lists';
 import { Failures } from '~/core/api/failures';
 import { clock } from '~/core/clock';
 import { NotificationType } from '~/core/enums/notifications';
@@ -326,7 +327,7 @@ export class NotificationState implements NgxsOnInit {
     );
   }
 
-  /** The switches show the change at once, and go back when the server refuses it. */
+  /** The switches show the change at once, and go back when it isn't stored. */
   private saveSettings(
     { getState, patchState }: Context,
     former: NotificationSetting[],
@@ -337,9 +338,19 @@ export class NotificationState implements NgxsOnInit {
     const replace = (held: NotificationSetting[], replacements: NotificationSetting[]) =>
       patchState({ settings: replaceSettings(getState().settings, held, replacements) });
     replace(former, changed);
-    return this.api
-      .saveNotificationSettings(toSend(changed))
-      .pipe(tap({ error: () => replace(changed, former) }), this.failures.say('NOTIFICATIONS.SETTINGS_NOT_SAVED'));
+    const sent = toSend(changed);
+    return this.api.saveNotificationSettings(sent).pipe(
+      catchError((failure: HttpErrorResponse) => {
+        if (failure.status) throw failure;
+        return this.api.getNotificationSettings().pipe(
+          tap(stored => {
+            if (!areAmong(stored ?? [], sent)) throw failure;
+          }),
+        );
+      }),
+      tap({ error: () => replace(changed, former) }),
+      this.failures.say('NOTIFICATIONS.SETTINGS_NOT_SAVED'),
+    );
   }
 }
 

@@ -12,6 +12,12 @@ export function isSameSetting(one: NotificationSetting, other: NotificationSetti
   return one.programId === other.programId && one.notificationType === other.notificationType;
 }
 
+export function areAmong(stored: Settings, sent: Settings) {
+  const isStored = (setting: NotificationSetting) =>
+    stored.find(one => isSameSetting(one, setting))?.isNotificationInactive === setting.isNotificationInactive;
+  return sent.every(isStored);
+}
+
 /** Takes what the server has told in place of what is held. */
 export function mergeSettings(teams: Teams, told: Settings) {
   return changeSettings(teams, held => told.find(setting => isSameSetting(setting, held)) ?? held);

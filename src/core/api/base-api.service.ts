@@ -79,8 +79,12 @@ export abstract class BaseApiService {
   }
 
   httpDelete<Reply>(path: string, id: number | string | null, mapper: Mapper<Reply>, headers?: RequestHeaders) {
-    const url = id ? `${path}/${encodeURIComponent(id)}` : path;
-    return this.request('DELETE', path, mapper, { url, headers });
+    return this.request('DELETE', path, mapper, { url: addressOf(path, id), headers });
+  }
+
+  /** For what nobody would mind to find still there. */
+  httpLightDelete<Reply>(path: string, id: number | string | null, mapper: Mapper<Reply>) {
+    return this.request('DELETE', path, mapper, { url: addressOf(path, id), isLight: true });
   }
 
   /**
@@ -169,6 +173,10 @@ export abstract class BaseApiService {
     });
     return reply;
   }
+}
+
+function addressOf(path: string, id: number | string | null) {
+  return id ? `${path}/${encodeURIComponent(id)}` : path;
 }
 
 function formOf(model: object, file: Blob) {

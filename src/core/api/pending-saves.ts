@@ -19,11 +19,16 @@ import {
 /** How long, in milliseconds, whoever leaves waits for what may hang on a lost connection. */
 const patience = 5_000;
 
+/** Says of a failure that the person is leaving, and won't see what the page shows of it. */
+export const brokenOff = 'Broken off';
+
 /** What people save, each from the press to the last reply. Whoever reads before writing counts that in. */
 @Injectable({ providedIn: 'root' })
 export class PendingSaves {
   /** Each fails when its subject does. What a save consists of comes after it. */
   private readonly running = new BehaviorSubject<readonly Subject<never>[]>([]);
+  /** Tells whenever none is on its way any more. One may lead to the next. */
+  readonly arrivals = this.running.pipe(switchMap(({ length }) => (length ? NEVER : timer(0))));
 
   areThere() {
     return this.running.value.length > 0;
@@ -44,15 +49,14 @@ export class PendingSaves {
   whenArrived(): Observable<boolean> {
     return defer(() => {
       if (!this.areThere()) return of(true);
-      // One save may lead to the next.
-      const arrival = this.running.pipe(switchMap(({ length }) => (length ? NEVER : timer(0))));
-      return merge(arrival.pipe(map(() => true)), timer(patience).pipe(map(() => this.breakOff()))).pipe(take(1));
+      return merge(this.arrivals.pipe(map(() => true)), timer(patience).pipe(map(() => this.breakOff()))).pipe(take(1));
     });
   }
 
   /** From within: only the request itself knows that it may have been heard. */
   private breakOff() {
-    [...this.running.value].reverse().forEach(end => end.error(new HttpErrorResponse({ status: 0 })));
+    const fail = () => new HttpErrorResponse({ status: 0, statusText: brokenOff });
+    [...this.running.value].reverse().forEach(end => end.error(fail()));
     return false;
   }
 }

@@ -1,13 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
-import { map, switchMap, tap } from 'rxjs';
+import { tap } from 'rxjs';
 import { askForTeam } from './ask-for-team';
 import { CurrentUserState } from './current-user.state';
 import { ExternalLinksApiService } from './external-links-api.service';
 import * as ExternalLinksActions from './external-links.actions';
 import { LoadFeaturesForUser } from './features.actions';
 import { forgetWithTeam } from './forget-with-team';
+import { OpenTeam } from './open-team';
 import { whileSame } from '~/core/api/while-same';
 import { ExternalLink } from '~/core/models/external-link';
 import { changedFields } from '~/core/store/changed-fields';
@@ -26,8 +27,8 @@ export class ExternalLinksState implements NgxsOnInit {
 
   static readonly maxAllowedLinks = 3;
   private readonly api = inject(ExternalLinksApiService);
+  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
-  private readonly teamId = () => this.store.selectSnapshot(CurrentUserState.currentTeamId);
 
   @Selector()
   static externalLinks({ externalLinks }: ExternalLinksStateModel) {
@@ -45,11 +46,12 @@ export class ExternalLinksState implements NgxsOnInit {
   save({ getState, patchState }: Context, { externalLinks }: ExternalLinksActions.SaveExternalLinks) {
     const loaded = inOrder(getState().externalLinks);
     const changes = externalLinks.map((link, place) => changedFields(link, loaded[place]));
-    return this.api.get().pipe(
-      whileSame(this.teamId),
-      map(latest => inOrder(fillUp(latest ?? []))),
-      switchMap(links => this.api.save(links.map((link, place) => new ExternalLink({ ...link, ...changes[place] })))),
-      whileSame(this.teamId),
+    const send = (latest: ExternalLink[]) =>
+      this.api.save(
+        inOrder(fillUp(latest ?? [])).map((link, place) => new ExternalLink({ ...link, ...changes[place] })),
+      );
+    return this.openTeam.sendTo(send, this.api.get()).pipe(
+      whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)),
       tap(saved => patchState({ externalLinks: saved })),
     );
   }

@@ -10,6 +10,6 @@ export class PersonPreferenceApiService extends ErrorHandlingApiService {
   }
 
   update(model: PersonPreference) {
-    return this.httpPost('PersonPreference', into(PersonPreference), model);
+    return this.httpLightPost('PersonPreference', into(PersonPreference), model);
   }
 }

@@ -168,7 +168,7 @@ export class LibraryFileApiService extends BaseApiService {
 
   /** The server drops the parts that it has of this upload. */
   deleteChunk(fileGuid: string) {
-    return this.httpDelete('LibraryFile/DeleteChunk', fileGuid, unchanged());
+    return this.httpLightDelete('LibraryFile/DeleteChunk', fileGuid, unchanged());
   }
 
   previewFile(id: number) {
@@ -206,7 +206,7 @@ export class LibraryFileApiService extends BaseApiService {
   }
 
   deleteOperations(ids: number[]) {
-    return this.httpPost('LibraryFileOperation/Delete', listOf(FileOperation), ids);
+    return this.httpLightPost('LibraryFileOperation/Delete', listOf(FileOperation), ids);
   }
 
   getSupportedPreviewFileExtensions() {

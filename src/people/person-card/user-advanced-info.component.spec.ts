@@ -101,6 +101,17 @@ describe('saving', () => {
     expect(form.dirty).toBe(false);
   });
 
+  it('never writes what one team has noted into the next', async () => {
+    const { store, http, agreeOnTeam, answer, type, workIn } = await open();
+    type('firstName', 'Ole');
+    store.dispatch(new SaveAndUpdatePerson());
+    agreeOnTeam();
+    workIn(2);
+    answer(`PersonEdit/Get/${jonas.id}`, jonas);
+    agreeOnTeam(2);
+    http.verify();
+  });
+
   it('undoes nothing that somebody else has saved since the card was opened', async () => {
     const { save, http, type } = await open();
     type('firstName', 'Ole');

@@ -141,7 +141,10 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
     this.follow(this.actions$.pipe(ofActionDispatched(UserActions.ClearUserData)), () =>
       this.clearings.update(count => count + 1),
     );
-    this.follow(this.actions$.pipe(ofActionSuccessful(UserActions.CloseUser)), () => this.goTo(usersPath));
+    this.follow(this.actions$.pipe(ofActionSuccessful(UserActions.CloseUser)), () => {
+      // Nobody is fetched back from the way to another page.
+      if (!this.router.currentNavigation()) this.goTo(usersPath);
+    });
     this.follow(this.actions$.pipe(ofActionSuccessful(UserActions.ShowInviteDialog)), () => this.askToInvite());
   }
 

@@ -13,7 +13,7 @@ import type { FormArray } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { EMPTY, type Observable, catchError, defer, finalize, map, of, switchMap, tap, throwError } from 'rxjs';
+import { EMPTY, type Observable, catchError, defer, finalize, forkJoin, switchMap, tap, throwError } from 'rxjs';
 import { attemptTexts } from './attempt-texts';
 import { type AttemptWork, resumeAttempt } from './attempt-work';
 import { QuizPassingQuestionsComponent } from './quiz-passing-questions.component';
@@ -39,6 +39,7 @@ import { PersonQuizStatus, QuestionStatus, QuizStatus } from '../data/quizzes.en
 import { QUIZ_PERSON_ANSWERS_STATE, QUIZ_QUESTIONS_STATE } from '../data/quizzes.token';
 import { Failures } from '~/core/api/failures';
 import { isRefusal } from '~/core/api/is-refusal';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { OpenTeam } from '~/core/session/open-team';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
@@ -75,6 +76,7 @@ export class QuizPassingViewComponent extends BaseQuizPage {
   private readonly drawings = inject(UnsavedDrawings);
   private readonly successToast = injectSuccessToast();
   private readonly openTeam = inject(OpenTeam);
+  private readonly saves = inject(PendingSaves);
   private readonly translate = inject(TranslateService);
 
   protected readonly quiz = this.store.selectSnapshot(QuizDetailsState.quizDetails)!;
@@ -102,7 +104,7 @@ export class QuizPassingViewComponent extends BaseQuizPage {
       this.failures.say('QUIZ.ANSWERS_NOT_SAVED'),
       tap(() => {
         this.markAsPristine();
-        if (!this.destroyRef.destroyed) this.store.dispatch(new CloseQuiz());
+        if (this.isHere()) this.onBack();
       }),
     ),
   );
@@ -181,22 +183,23 @@ export class QuizPassingViewComponent extends BaseQuizPage {
    * sent: the server would count it towards the next attempt.
    */
   private send(request: (answers: QuizPersonAnswers) => Observable<unknown>) {
-    return this.questions()!
-      .storeDrawings()
-      .pipe(
-        switchMap(() => this.openTeam.sendTo(() => this.quizApi.getDetails(this.quizId))),
-        switchMap(quiz => (quiz.attempts > this.quiz.attempts ? this.leaveSubmitted() : this.readStored(quiz))),
-        takeUntilDestroyed(this.destroyRef),
-        switchMap(stored => during(this.isSaving, request(this.toRequest(stored)))),
-      );
+    return this.saves.count(this.questions()!.storeDrawings()).pipe(
+      takeUntilDestroyed(this.destroyRef),
+      switchMap(() => {
+        const reading = forkJoin([this.quizApi.getDetails(this.quizId), this.api.get(this.quizId)]);
+        const saving = this.openTeam.sendTo(
+          ([quiz, stored]) =>
+            quiz.attempts > this.quiz.attempts ? this.leaveSubmitted() : request(this.toRequest(quiz, stored)),
+          reading,
+        );
+        return during(this.isSaving, saving);
+      }),
+    );
   }
 
-  private readStored({ personQuizStatus }: QuizDetails) {
-    if (personQuizStatus === PersonQuizStatus.Completed) return of([]);
-    return this.api.get(this.quizId).pipe(map(stored => stored?.answers ?? []));
-  }
-
-  private toRequest(stored: readonly PersonAnswer[]) {
+  /** Whoever has submitted begins anew. */
+  private toRequest({ personQuizStatus }: QuizDetails, saved: QuizPersonAnswers | null) {
+    const stored = personQuizStatus === PersonQuizStatus.Completed ? [] : (saved?.answers ?? []);
     const given = this.getAnswers();
     const answers = withAnswersTo(answeredHere(this.known, given), given, stored);
     this.known.push(given);
@@ -239,7 +242,7 @@ export class QuizPassingViewComponent extends BaseQuizPage {
 
   private showResults(toast: object) {
     this.markAsPristine();
-    this.store.dispatch(this.destroyRef.destroyed ? toast : [toast, new ViewQuiz(this.quizId)]);
+    this.store.dispatch(this.isHere() ? [toast, new ViewQuiz(this.quizId)] : toast);
     return EMPTY;
   }
 

@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { BaseHaveChanges } from './base-have-changes';
 import { keepPageWork } from './keep-page-work';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { SetIsDisableGuard, SetupIsHaveChanges } from '~/core/layout/have-changes.actions';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { KeptWork } from '~/core/session/kept-work';
@@ -72,6 +74,19 @@ it.each<[string, (desk: Desk) => void]>([
   const desk = setUp();
   leave(desk);
   expect(desk.reopen()).toBeNull();
+});
+
+it('has removed it once a save has arrived for which somebody waits who signs out', () => {
+  const { text } = setUp();
+  work();
+  const reply = new Subject<void>();
+  const saves = TestBed.inject(PendingSaves);
+  saves.count(reply).subscribe({ complete: () => text.set('') });
+  const signOut = vi.fn();
+  saves.whenArrived().subscribe(() => signOut(KeptWork.isThere()));
+  reply.complete();
+  vi.advanceTimersByTime(1);
+  expect(signOut).toHaveBeenCalledExactlyOnceWith(false);
 });
 
 it('removes it when somebody else signs in', () => {

@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Actions, Store } from '@ngxs/store';
 import { auditTime, debounceTime, filter, fromEvent, merge, startWith } from 'rxjs';
 import { watchPage } from './watch-page';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { KeptWork, type WorkPlace } from '~/core/session/kept-work';
@@ -43,9 +44,11 @@ export function keepUnsavedWork(unsaved: () => UnsavedWork[]) {
 
   const changes = merge(...changing.map(type => fromEvent(document, type, { capture: true, passive: true })));
   const actions = inject(Actions).pipe(filter(() => kept.length > 0));
+  // Whoever signs out then isn't asked about what has been saved.
+  const arrivals = inject(PendingSaves).arrivals.pipe(filter(() => kept.length > 0));
   // What a page has just taken back is in danger again.
   const written = changes.pipe(startWith(null), auditTime(pauses.change));
-  merge(page.changes, written, actions.pipe(debounceTime(pauses.action)))
+  merge(page.changes, written, actions.pipe(debounceTime(pauses.action)), arrivals)
     .pipe(takeUntilDestroyed())
     .subscribe(keep);
   teamLeft(store)

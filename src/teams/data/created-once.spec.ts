@@ -7,7 +7,6 @@ import { CreateTemplate, DuplicateTemplate } from './templates.actions';
 import { TemplatesState } from './templates.state';
 import { GroupState } from '~/admin/groups/data/group.state';
 import { GroupsListState } from '~/admin/groups/data/groups-list.state';
-import { GroupsViewState } from '~/admin/groups/data/groups-view.state';
 import { CreateGroup, DuplicateGroup } from '~/admin/groups/data/groups.actions';
 import { RoleState } from '~/admin/roles/data/role.state';
 import { RolesBinding } from '~/admin/roles/data/roles-binding';
@@ -25,7 +24,6 @@ import { setUpSignedIn } from '~/testing/signed-in';
 const slices = [
   GroupState,
   GroupsListState,
-  GroupsViewState,
   ProgramState,
   ProgramsState,
   RoleState,
@@ -40,7 +38,12 @@ const old = { id: 1, name: 'Foxes', title: 'Foxes' };
 function setUp(creation: string, list: string) {
   const { store, http, hold } = setUpSignedIn(slices, [withNgxsFormPlugin()]);
   TestBed.inject(RolesBinding).api = TestBed.inject(RoleProgramApiService);
-  hold({ groupsListState: { groups: [old] }, programState: { program: { id: 0 } } });
+  hold({
+    groupsListState: { groups: [old] },
+    programState: { program: { id: 0 } },
+    roleState: { roles: [old] },
+    templatesState: { templates: [old] },
+  });
   const stored = [old];
   let isLost = true;
 

@@ -91,16 +91,15 @@ describe('leaving a team', () => {
     { area: AppKind.adminQv, current: 1, isLedAway: false },
     { area: AppKind.viewer, current: 2, isLedAway: false },
     { area: AppKind.adminQv, current: 0, isLedAway: true },
-  ])('team 1 in $area, working in $current: led away $isLedAway', ({ area, current, isLedAway }) => {
+  ])('team 1 in $area, working in $current: led away $isLedAway', async ({ area, current, isLedAway }) => {
     const { store, hold, workIn, leave, answer, dispatched } = setUp();
     hold({ layout: { applicationModule: area } });
     workIn(current);
     leave(1);
     answer('UserProfile/Leave/1', null, 204);
     expect(store.selectSnapshot(UserProfileState.programs)).toEqual([{ id: 2 }]);
-    expect(dispatched.at(-1)).toStrictEqual(
-      isLedAway ? new NavigateTo(AppConstants.manageTeamsPath) : new RefreshUserPrincipal(),
-    );
+    const next = isLedAway ? new NavigateTo(AppConstants.manageTeamsPath) : new RefreshUserPrincipal();
+    await vi.waitFor(() => expect(dispatched.at(-1)).toStrictEqual(next));
   });
 
   it('sends one request at a time, and is ready again after a failure', () => {

@@ -2,11 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch, removeItem } from '@ngxs/store/operators';
-import { filter, map, switchMap, take, tap } from 'rxjs';
+import { map, switchMap, tap } from 'rxjs';
 import { type ProfileEdits, editsOf } from './profile-edits';
 import { CloseProfilePanel, OpenProfilePanel } from './profile-layout.actions';
 import { UserProfileApiService } from './user-profile-api.service';
 import { Failures } from '~/core/api/failures';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
 import { AppKind } from '~/core/enums/layout';
@@ -29,7 +30,6 @@ export interface UserProfileStateModel {
   hasProfileFailed: boolean;
   /** What is on its way to the server, or never got there: the next opening shows it again. */
   unsavedEdits: ProfileEdits;
-  runningSaves: number;
   programs: UserProfileProgram[];
   programsStatus: LoadStatus;
   /** A team is being left. */
@@ -46,7 +46,6 @@ const noProfile = new UserProfile();
     userProfile: null,
     hasProfileFailed: false,
     unsavedEdits: {},
-    runningSaves: 0,
     programs: [],
     programsStatus: 'loading',
     isLoading: false,
@@ -57,6 +56,7 @@ export class UserProfileState {
   private readonly api = inject(UserProfileApiService);
   private readonly store = inject(Store);
   private readonly failures = inject(Failures);
+  private readonly saves = inject(PendingSaves);
   private readonly translate = inject(TranslateService);
   /** A profile that was asked for before a save has succeeded is older than that save's reply. */
   private finishedSaves = 0;
@@ -80,11 +80,6 @@ export class UserProfileState {
   @Selector()
   static unsavedEdits({ unsavedEdits }: UserProfileStateModel) {
     return unsavedEdits;
-  }
-
-  @Selector()
-  static isSaving({ runningSaves }: UserProfileStateModel) {
-    return runningSaves > 0;
   }
 
   @Selector()
@@ -126,7 +121,7 @@ export class UserProfileState {
   @Action(UserProfileActions.UpdateProfile)
   updateProfile({ getState, patchState, dispatch }: Context, { model }: UserProfileActions.UpdateProfile) {
     const unsavedEdits = editsOf(model, getState().userProfile);
-    patchState({ unsavedEdits, runningSaves: getState().runningSaves + 1 });
+    patchState({ unsavedEdits });
     return this.api.update(model).pipe(
       tap(userProfile => {
         this.finishedSaves++;
@@ -135,7 +130,6 @@ export class UserProfileState {
         dispatch([new UserProfileActions.RefreshUser(userProfile), saved]);
       }),
       this.failures.say('VIEW_PROFILE.SAVE_FAILED'),
-      whenEnded(() => patchState({ runningSaves: getState().runningSaves - 1 })),
     );
   }
 
@@ -160,7 +154,9 @@ export class UserProfileState {
         setState(patch({ programs: removeItem<UserProfileProgram>(({ id }) => id === teamId) }));
         if (this.canStayWithout(teamId)) dispatch(new RefreshUserPrincipal());
         else
-          closeProfile(this.store).subscribe(() => this.store.dispatch(new NavigateTo(AppConstants.manageTeamsPath)));
+          closeProfile(this.store, this.saves).subscribe(() =>
+            this.store.dispatch(new NavigateTo(AppConstants.manageTeamsPath)),
+          );
       }),
       this.failures.say('USERS.LEAVE_PROGRAM_FAILED'),
       whenEnded(() => patchState({ isLoading: false })),
@@ -181,11 +177,9 @@ export class UserProfileState {
 }
 
 /** Closing saves the account form, which a page load would cut off. Answers, once that is over, whether all is saved. */
-export function closeProfile(store: Store) {
+export function closeProfile(store: Store, saves: PendingSaves) {
   return store.dispatch(new CloseProfilePanel()).pipe(
-    switchMap(() => store.select(UserProfileState.isSaving)),
-    filter(isSaving => !isSaving),
-    take(1),
+    switchMap(() => saves.whenArrived()),
     map(() => !Object.keys(store.selectSnapshot(UserProfileState.unsavedEdits)).length),
   );
 }

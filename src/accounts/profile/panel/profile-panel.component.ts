@@ -107,7 +107,8 @@ export class ProfilePanelComponent {
       )
       .subscribe();
     this.followCloseWishes();
-    inject(PageExitService).askFirst('edits', () => this.isOnlyHere());
+    const isOpened = this.store.selectSignal(ProfileLayoutState.isPanelOpened);
+    inject(PageExitService).askFirst('edits', () => isOpened() && this.form.group.dirty);
   }
 
   protected choosePhoto(chooser: HTMLInputElement) {
@@ -148,11 +149,6 @@ export class ProfilePanelComponent {
         if (this.form.needsCorrection) this.showErrors();
         else this.store.dispatch(new ProfileLayoutActions.CloseProfilePanel());
       });
-  }
-
-  private isOnlyHere() {
-    const isOpened = this.store.selectSnapshot(ProfileLayoutState.isPanelOpened);
-    return isOpened ? this.form.group.dirty : this.store.selectSnapshot(UserProfileState.isSaving);
   }
 
   private restart() {

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Navigate } from '@ngxs/router-plugin';
@@ -7,15 +8,17 @@ import { forkJoin, map, switchMap, tap } from 'rxjs';
 import { changeMembers } from './change-members';
 import { GroupApiService } from './group-api.service';
 import { GroupsRoute, groupsPath } from './groups-route';
-import { GroupsViewState } from './groups-view.state';
+import { GroupsListState } from './groups-list.state';
 import * as GroupsActions from './groups.actions';
 import { Failures } from '~/core/api/failures';
 import { hasNameOf, lookInList } from '~/core/api/look-in-list';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { type Creation, SingleCreation } from '~/core/api/single-creation';
 import { whileSame } from '~/core/api/while-same';
 import { GroupKind } from '~/core/enums/people';
 import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 import { Group } from '~/core/models/group';
+import { watchPlace } from '~/core/navigation/watch-place';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { entitleGroup } from '~/core/session/entitle-group';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
@@ -64,6 +67,8 @@ export class GroupState implements NgxsOnInit {
   private readonly creation = new SingleCreation<NewGroup, Group>();
   private readonly failures = inject(Failures);
   private readonly openTeam = inject(OpenTeam);
+  private readonly router = inject(Router);
+  private readonly saves = inject(PendingSaves);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly successToast = injectSuccessToast();
@@ -123,34 +128,37 @@ export class GroupState implements NgxsOnInit {
   }
 
   @Action(GroupsActions.CreateGroup)
-  onCreateGroup(context: Context) {
-    const { groupForm, selectedUsers, groupType } = context.getState();
+  onCreateGroup({ getState }: Context) {
+    const isHere = watchPlace(this.router);
+    const { groupForm, selectedUsers, groupType } = getState();
     const group = { name: groupForm.model!.name!, personIds: selectedUsers, groupType };
     return this.create(group).pipe(
       this.failures.say('GROUPS.SAVE_FAILED'),
       whileSame(this.teamId),
       tap(({ id }) => {
         this.store.dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_CREATE'));
-        if (!context.getState().currentGroup) this.showSaved(id);
+        this.showSaved(id, isHere());
       }),
     );
   }
 
   @Action(GroupsActions.UpdateGroup)
   onUpdateGroup({ getState, patchState, dispatch }: Context) {
+    const isHere = watchPlace(this.router);
     const { currentGroup, groupForm, selectedUsers } = getState();
     const { id, personIds } = currentGroup!;
     const edits = changedFields(groupForm.model, currentGroup);
-    return forkJoin([
+    const save = forkJoin([
       this.api.get(id).pipe(switchMap(({ name }) => this.api.update({ id, name, ...edits }))),
       changeMembers(this.api, id, personIds, selectedUsers ?? personIds),
-    ]).pipe(
+    ]);
+    return this.saves.count(save).pipe(
       this.failures.say('GROUPS.SAVE_FAILED'),
       tap(() => this.store.dispatch(this.successToast('TOASTR_NOTIFICATION.GROUP_SAVE'))),
       whileSame(() => getState().currentGroup?.id),
       tap(([{ name }, { personIds }]) => {
         patchState({ currentGroup: new Group({ ...currentGroup, name, personIds }) });
-        this.showSaved(id);
+        this.showSaved(id, isHere());
         dispatch(new GroupsActions.ClearGroupSearch());
       }),
     );
@@ -194,7 +202,7 @@ export class GroupState implements NgxsOnInit {
 
   private create(group: NewGroup) {
     const creation: Creation<NewGroup, Group> = {
-      ...lookInList(group, () => this.api.getList(), hasNameOf),
+      ...lookInList(group, () => this.api.getList(), hasNameOf, this.store.selectSnapshot(GroupsListState.groups)),
       create: () => this.api.createGroup(group),
       update: ({ name, personIds }, stored) =>
         forkJoin([
@@ -206,10 +214,9 @@ export class GroupState implements NgxsOnInit {
   }
 
   /** Whoever has left the editing page meanwhile stays where they went; the list there was read too early. */
-  private showSaved(groupId: number) {
-    const isStillThere = this.store.selectSnapshot(GroupsViewState.isEditMode);
+  private showSaved(groupId: number, isHere: boolean) {
     this.store.dispatch(
-      isStillThere ? new Navigate(groupsPath(GroupsRoute.GroupView, groupId)) : new GroupsActions.LoadGroups(),
+      isHere ? new Navigate(groupsPath(GroupsRoute.GroupView, groupId)) : new GroupsActions.LoadGroups(),
     );
   }
 }

@@ -64,7 +64,11 @@ export class GroupsListState implements NgxsOnInit {
     const source = groups.find(({ id }) => id === groupId);
     // The server knows the whole team's group by another name.
     const name = source?.groupType === GroupKind.Program ? '' : (source?.name ?? '');
-    const copying = { duplicate: () => this.api.duplicateGroup(groupId), search: () => this.api.getList() };
+    const copying = {
+      duplicate: () => this.api.duplicateGroup(groupId),
+      search: () => this.api.getList(),
+      isListWhole: true,
+    };
     return this.copies.copy({ id: groupId, name }, groups, copying, this.openTeam).pipe(
       this.failures.say('GROUPS.DUPLICATE_FAILED'),
       whileSame(this.teamId),

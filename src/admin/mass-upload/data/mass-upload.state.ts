@@ -125,7 +125,8 @@ export class MassUploadState {
     const uploadingPersons = persons.map(person => ({ ...person }));
     MassUploadHelper.preparePersonsToSave(uploadingPersons);
     context.patchState({ uploadingPersons });
-    return forkJoin([this.creation.create(uploadingPersons), this.hubIsBack()]).pipe(
+    const creation = this.creation.create(uploadingPersons, this.store.selectSnapshot(UsersState.users));
+    return forkJoin([creation, this.hubIsBack()]).pipe(
       takeUntil(this.cleared),
       tap({ error: () => this.returnToReview(context) }),
       this.failures.say('MASS_UPLOAD.SAVE_FAILED'),

@@ -18,6 +18,7 @@ import * as RolesActions from './roles.actions';
 import { toggleAccessCheckbox } from './toggle-access-checkbox';
 import { Failures } from '~/core/api/failures';
 import { hasNameOf, lookInList } from '~/core/api/look-in-list';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { type Creation, SingleCreation } from '~/core/api/single-creation';
 import { whileSame } from '~/core/api/while-same';
 import { NamedEntity } from '~/core/models/named-entity';
@@ -71,6 +72,7 @@ export class RoleState implements NgxsOnInit {
   private readonly creation = new SingleCreation<RoleProgram, RoleListItem>();
   private readonly failures = inject(Failures);
   private readonly openTeam = inject(OpenTeam);
+  private readonly saves = inject(PendingSaves);
   private readonly store = inject(Store);
   private readonly tiles = inject(RoleTileHelper);
   private readonly translate = inject(TranslateService);
@@ -200,7 +202,7 @@ export class RoleState implements NgxsOnInit {
     const name = edited.roleForm.model?.name ?? '';
     const role = new RoleProgram({ name, accesses: RoleAccessHelper.convertModel(edited.roleAccesses) });
     const creation: Creation<RoleProgram, RoleListItem> = {
-      ...lookInList(role, () => api.getList(templateId), hasNameOf),
+      ...lookInList(role, () => api.getList(templateId), hasNameOf, edited.roles),
       create: () => api.createRole(role, templateId),
       update: (_, stored) => saveRole(api, edited, stored.id).pipe(map(({ name }) => ({ ...stored, name }))),
     };
@@ -219,6 +221,7 @@ export class RoleState implements NgxsOnInit {
     const copying = {
       duplicate: () => api.duplicateRole(new NamedEntity({ id: roleId, name })),
       search: () => api.getList(roleTemplateId!),
+      isListWhole: true,
     };
     return this.copies.copy({ id: roleId, name: roleName }, roles, copying, this.teamOf(context)).pipe(
       this.failures.say('ROLES.DUPLICATE_FAILED'),
@@ -231,7 +234,7 @@ export class RoleState implements NgxsOnInit {
   onUpdateRole(context: Context) {
     const edited = context.getState();
     const { id } = edited.role;
-    return saveRole(this.binding.api, edited, id).pipe(
+    return this.saves.count(saveRole(this.binding.api, edited, id)).pipe(
       this.failures.say('ROLES.SAVE_FAILED'),
       this.whileOpen(context),
       tap(({ name }) => {

@@ -1,14 +1,5 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  computed,
-  effect,
-  inject,
-  input,
-  untracked,
-} from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -23,6 +14,7 @@ import { RoleState } from '../data/role.state';
 import * as RolesActions from '../data/roles.actions';
 import { AccessMatrixComponent, type ToggledBox } from './access-matrix.component';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
+import { watchPlace } from '~/core/navigation/watch-place';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 
 /** A role's name and rights. It goes back to the list once the server has stored them. */
@@ -42,7 +34,6 @@ import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RolePageComponent {
-  private readonly destroyRef = inject(DestroyRef);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly store = inject(Store);
@@ -79,16 +70,13 @@ export class RolePageComponent {
   }
 
   private storeRole() {
+    const isHere = watchPlace(this.router);
     return this.store.dispatch(this.role() ? new RolesActions.UpdateRole() : new RolesActions.CreateRole()).pipe(
-      takeUntilDestroyed(this.destroyRef),
-      tap(() => this.leaveSaved()),
+      tap(() => {
+        this.roleForm.markAsPristine();
+        if (isHere()) this.leave();
+      }),
     );
-  }
-
-  /** Whoever is on the way to another page is not called back. */
-  private leaveSaved() {
-    this.roleForm.markAsPristine();
-    if (!this.router.currentNavigation()) this.leave();
   }
 
   private resetForm() {

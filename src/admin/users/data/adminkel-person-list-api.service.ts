@@ -15,7 +15,7 @@ export class AdminkelPersonListApiService extends ErrorHandlingApiService {
   }
 
   delete(ids: number[]) {
-    return this.openTeam.sendTo(() => this.httpPost('AdminkelPersonList/Delete', unchanged(), ids));
+    return this.httpPost('AdminkelPersonList/Delete', unchanged(), ids);
   }
 
   includesOwner(ids: number[], programId: number) {

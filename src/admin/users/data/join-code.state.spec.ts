@@ -32,6 +32,21 @@ it('renews only a code that it holds, and keeps it when the server refuses', () 
   expect(code()).toBe('BBBB-0002');
 });
 
+it.each([
+  ['renewed all the same', 'BBBB-0002', 0],
+  ['not renewed', first.code, 1],
+])('shows the stored code after a lost reply, when it was %s', (_, stored, failures) => {
+  const { store, agreeOnTeam, answer, code } = setUp();
+  const failed = vi.fn();
+  store.dispatch(new LoadJoinCode());
+  answer('JoinCode/GetProgramJoinCode', first);
+  store.dispatch(new GenerateNewJoinCode()).subscribe({ error: failed });
+  agreeOnTeam();
+  answer('JoinCode/GenerateNewCode', null, 0);
+  answer('JoinCode/GetProgramJoinCode', { ...first, code: stored });
+  expect([code(), failed.mock.calls.length]).toEqual([stored, failures]);
+});
+
 it('shows no code of the former team in the next one', () => {
   const { store, agreeOnTeam, answer, workIn, code } = setUp();
   store.dispatch(new LoadJoinCode());

@@ -1,7 +1,8 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
-import { type Observable, tap } from 'rxjs';
+import { type Observable, catchError, tap } from 'rxjs';
 import { JoinCodeApiService } from './join-code-api.service';
 import * as JoinCodeActions from './join-code.actions';
 import { whileSame } from '~/core/api/while-same';
@@ -50,10 +51,20 @@ export class JoinCodeState implements NgxsOnInit {
     return code ? this.hold(context, this.api.generateNew(code)) : undefined;
   }
 
-  private hold({ patchState }: Context, reply: Observable<JoinCode>) {
+  private hold({ getState, patchState, dispatch }: Context, reply: Observable<JoinCode>) {
+    const former = getState().code?.code;
     return reply.pipe(
       whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)),
       tap(code => patchState({ code })),
+      catchError((failure: HttpErrorResponse) => {
+        if (failure.status) throw failure;
+        // There may be a new code all the same, and the former one no longer work.
+        return dispatch(new JoinCodeActions.LoadJoinCode()).pipe(
+          tap(() => {
+            if (getState().code?.code === former) throw failure;
+          }),
+        );
+      }),
     );
   }
 }

@@ -31,11 +31,12 @@ export class PeopleCreation {
     private readonly invite: (people: readonly NewPerson[]) => Observable<unknown>,
   ) {}
 
-  create(people: readonly NewPerson[]) {
+  /** The session holds the team as it was loaded; whoever has come since stands in the list of users, `listed`. */
+  create(people: readonly NewPerson[], listed: readonly Member[]) {
     const teamId = this.store.selectSnapshot(CurrentUserState.currentTeamId)!;
     const isHeld = this.store.selectSnapshot(CurrentTeamState.membersStatus) === 'loaded';
-    const members = this.store.selectSnapshot(CurrentTeamState.members);
-    const reading: Observable<Member[]> = isHeld && !this.earlierIds.has(teamId) ? of(members) : this.readAll(teamId);
+    const held = [...this.store.selectSnapshot(CurrentTeamState.members), ...listed];
+    const reading: Observable<Member[]> = isHeld && !this.earlierIds.has(teamId) ? of(held) : this.readAll(teamId);
     return this.openTeam
       .sendTo(
         users => this.createMissing(teamId, people, users),

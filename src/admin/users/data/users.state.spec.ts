@@ -190,6 +190,23 @@ describe('creating users', () => {
     expect([newIds(), toasts()]).toEqual([[3, 4], ['TOASTR_NOTIFICATION.USERS_CREATE']]);
   });
 
+  it('asks for nobody whom the session holds, and takes no earlier namesake for one who was lost', () => {
+    const { store, hold, agreeOnTeam, answer, errorToasts } = setUpCreation();
+    const team = { members: [ada, ben], membersStatus: 'loaded' };
+    hold({ authState: { ...store.snapshot().authState, currentTeamState: team } });
+    const cleo = { firstName: 'Cleo', lastName: 'Hale', email: '', roleId: 7 };
+    const press = (status: number) => {
+      store.dispatch(create);
+      agreeOnTeam();
+      answer(creation, null, status);
+    };
+    press(204);
+    store.dispatch([new HubActions.HubMassUploadPersonStarted([{ ...cleo, personId: 3 }]), finished]);
+    press(0);
+    answer(list, [ada, ben, { ...cleo, id: 3 }]);
+    expect(errorToasts()).toEqual(['USERS.NOT_ADDED']);
+  });
+
   it('twice in a row waits for both', () => {
     const { store, press, answer } = setUpCreation();
     for (let times = 0; times < 2; times++) {

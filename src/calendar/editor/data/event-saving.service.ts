@@ -11,6 +11,7 @@ import { StoredEventService } from './stored-event.service';
 import { CalendarEventSetLoadingState, UpdateAssignedUsers } from '../../data/open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../../data/open-event/calendar-event.token';
 import { Failures } from '~/core/api/failures';
+import { PendingSaves } from '~/core/api/pending-saves';
 import type { Calendar } from '~/core/models/calendar';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import { withListChanges } from '~/core/store/list-changes';
@@ -26,6 +27,7 @@ export class EventSavingService {
   private readonly destroyRef = inject(DestroyRef);
   private readonly failures = inject(Failures);
   private readonly injector = inject(Injector);
+  private readonly saves = inject(PendingSaves);
   private readonly store = inject(Store);
   private readonly stored = inject(StoredEventService);
 
@@ -56,7 +58,7 @@ export class EventSavingService {
   private readAnew(way: SaveWay, { event }: EventEdit, { calendarType }: Calendar): Observable<EventEdit> {
     const setLoading = (isLoading: boolean) => this.store.dispatch(new CalendarEventSetLoadingState(isLoading));
     setLoading(true);
-    return this.stored.find(event, way, calendarType).pipe(
+    return this.saves.count(this.stored.find(event, way, calendarType)).pipe(
       this.failures.say(),
       switchMap(found => {
         const { event, series = null } = found ?? {};

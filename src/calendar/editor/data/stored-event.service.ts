@@ -16,6 +16,7 @@ import { CalendarEvent } from '~/core/models/calendar-event';
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import type { CalendarEventsFilter } from '~/core/models/calendar-events-filter';
+import { OpenTeam } from '~/core/session/open-team';
 import { TimeZoneSelectors } from '~/core/session/time-zone.selectors';
 
 type Found = CalendarEvent | null;
@@ -36,6 +37,7 @@ const eventTypes = [CalendarEventType.Private, CalendarEventType.KeyEvent];
 export class StoredEventService {
   private readonly api = inject(CalendarEventApiService);
   private readonly store = inject(Store);
+  private readonly team = inject(OpenTeam);
 
   /** With its first date's times. Nothing when it is gone; the event itself if it is no date. */
   findSeries(event: CalendarEvent): Observable<Found> {
@@ -63,12 +65,13 @@ export class StoredEventService {
     );
   }
 
+  /** The save that follows finds the open team agreed on. */
   private findOwn(event: CalendarEvent, way: SaveWay) {
     const series = this.read(event.recurrenceEventId || event.id);
     const date = this.findChangedDate(event, way, period => this.api.search(period)).pipe(
       switchMap(row => (row ? this.read(row.id) : of(null))),
     );
-    return forkJoin([date, series]).pipe(
+    return forkJoin([date, series, this.team.whenAgreed()]).pipe(
       map(([date, series]) => ({
         date: date && toListItem(date, series ?? undefined),
         series: series && toListItem(series),

@@ -14,6 +14,7 @@ import { CalendarEventsSelectors } from '../../data/events/calendar-events.selec
 import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selectors';
 import * as CalendarEventActions from '../../data/open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../../data/open-event/calendar-event.token';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { CalendarEventType, EventOverrideStatus } from '~/core/enums/calendar';
 import { DeviceSize } from '~/core/enums/layout';
@@ -23,6 +24,7 @@ import { PlatformState } from '~/core/layout/platform.state';
 import { Assign } from '~/core/models/assign';
 import { CalendarEvent } from '~/core/models/calendar-event';
 import { KeptWork } from '~/core/session/kept-work';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import { AssignBottomSheetDismissed } from '~/shared/assign/assign-bottom-sheet.actions';
 import { setUpEditor } from '~/testing/event-form';
 
@@ -66,11 +68,12 @@ function open(event?: Partial<CalendarEvent>, { isDuplicate = false, isInSheet =
     'Authorization/GetCurrent': { currentProgramId: 1 },
   };
   /** Answers whatever only reads, and gives the others. */
-  const sent = (): TestRequest[] => {
+  const sent = (roundTrips = Infinity): TestRequest[] => {
     const requests = http.match(({ url }) => /CalendarEvent|GetCurrent/.test(url));
     const reads = requests.filter(({ request }) => request.method === 'GET' || request.url.endsWith('Search'));
     for (const read of reads) read.flush(stored[read.request.url.replace('/api/', '')] ?? null);
-    return [...requests.filter(request => !reads.includes(request)), ...(reads.length ? sent() : [])];
+    const others = requests.filter(request => !reads.includes(request));
+    return [...others, ...(reads.length && roundTrips ? sent(roundTrips - 1) : [])];
   };
   return {
     ...session,
@@ -88,6 +91,14 @@ function open(event?: Partial<CalendarEvent>, { isDuplicate = false, isInSheet =
     held: () => store.selectSnapshot(CALENDAR_EVENT_STATE),
   };
 }
+
+function endSession({ hold }: ReturnType<typeof open>) {
+  hold({ authState: { currentUserState: { current: null } } });
+  window.dispatchEvent(new Event('pagehide'));
+  TestBed.resetTestingModule();
+}
+
+const goTo = (address: string) => TestBed.inject(Router).navigateByUrl(address);
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -206,21 +217,41 @@ describe('a save', () => {
   });
 
   it.each([
-    ['leads back to the calendar', '/zel/calendar/edit-event/0', 1],
-    ['leaves whoever has gone elsewhere meanwhile where they are', '/zel/chat', 0],
-  ])('%s', async (_, url, expected) => {
+    ['an event', cup, undefined],
+    ['a date of a series', training, PrimaryAction],
+  ])('of %s counts from the press, and leaves after one round trip', (_, event, part) => {
+    const { hold, rename, save, sent } = open(event);
+    hold({ hubState: { status: HubConnectionStatus.Connected } });
+    vi.spyOn(ConfirmTripleActionsDialogComponent, 'open').mockReturnValue(of(part));
+    rename('Final');
+    save();
+    const saves = TestBed.inject(PendingSaves);
+    expect(saves.areThere()).toBe(true);
+    const [request] = sent(1);
+    expect(saves.areThere()).toBe(true);
+    request.flush(event);
+    expect(saves.areThere()).toBe(false);
+  });
+
+  it.each([
+    ['leads back to the calendar', () => null, 1],
+    ['leaves whoever is on their way elsewhere alone', () => void goTo('/zel/chat'), 0],
+    ['leaves whoever has opened another event there', () => goTo('/zel/calendar/edit-event/8'), 0],
+  ])('%s', async (_, leave, expected) => {
     const { rename, save, sent, dispatched } = open();
-    await TestBed.inject(Router).navigateByUrl(url);
+    await goTo('/zel/calendar/edit-event/0');
     rename('Cup');
     save();
-    sent()[0].flush({ ...cup, id: 9 });
+    const [request] = sent();
+    await leave();
+    request.flush({ ...cup, id: 9 });
     expect(dispatched.filter(action => action instanceof Navigate)).toHaveLength(expected);
   });
 
   it('leads to the new event’s day on a phone, where its details don’t open', async () => {
     const { store, hold, rename, save, sent, settle } = open();
     hold({ platformState: { deviceSize: DeviceSize.Mobile } });
-    await TestBed.inject(Router).navigateByUrl('/zel/calendar/edit-event/0');
+    await goTo('/zel/calendar/edit-event/0');
     rename('Cup');
     save();
     sent()[0].flush({ ...cup, id: 9 });
@@ -282,9 +313,7 @@ it('comes back after the session has ended and the event was moved, and still ch
     new CalendarEventActions.UpdateAssignedUsers({ personIds: [2, 3], groupIds: [], externalUsers: [] }),
     new CalendarEventActions.AddItineraryEvent(new CalendarEvent({ ...cup, id: 0, title: 'Lunch' })),
   ]);
-  first.hold({ authState: { currentUserState: { current: null } } });
-  window.dispatchEvent(new Event('pagehide'));
-  TestBed.resetTestingModule();
+  endSession(first);
 
   const { page, save, sent, stored } = open({ ...cup, startTime: second, endTime: second + 5400, location: 'Hall' });
   expect(page.haveChanges()).toBe(true);
@@ -307,9 +336,7 @@ it.each([
   KeptWork.openFor(1);
   const first = open(training);
   first.rename('Practice');
-  first.hold({ authState: { currentUserState: { current: null } } });
-  window.dispatchEvent(new Event('pagehide'));
-  TestBed.resetTestingModule();
+  endSession(first);
 
   const { page, answer } = open({
     ...training,
@@ -319,6 +346,18 @@ it.each([
     originalStartTime,
   });
   if (!page['editor']()) answer('CalendarEvent/7', training);
+  expect(page['editor']()!.eventForm.value.title).toBe(title);
+});
+
+it.each([
+  ['comes back', startTime, 'Final'],
+  ['doesn’t come back on the copy of another day’s', second, 'CALENDAR.COPY_TITLE'],
+])('what was written on a copy %s', (_, startTime, title) => {
+  KeptWork.openFor(1);
+  const first = open(cup, { isDuplicate: true });
+  first.rename('Final');
+  endSession(first);
+  const { page } = open({ ...cup, startTime }, { isDuplicate: true });
   expect(page['editor']()!.eventForm.value.title).toBe(title);
 });
 

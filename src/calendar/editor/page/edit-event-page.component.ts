@@ -206,9 +206,10 @@ export class EditEventPageComponent extends BaseHaveChanges {
   /** The same after the event was moved. A copy has no id yet. */
   private findPlace() {
     const event = this.store.selectSnapshot(CalendarEventSelectors.calendarEvent);
-    const { id, recurrenceEventId, remoteId, title = '', originalStartTime = 0 } = event;
+    const { id, recurrenceEventId, remoteId, title = '', startTime, originalStartTime = 0 } = event;
     const name = recurrenceEventId || id || remoteId || title;
-    return `calendar/${this.isDuplicate ? 'duplicate' : 'edit'}/${name}/${originalStartTime}`;
+    const [way, date] = this.isDuplicate ? ['duplicate', startTime] : ['edit', originalStartTime];
+    return `calendar/${way}/${name}/${date}`;
   }
 
   private followActions() {

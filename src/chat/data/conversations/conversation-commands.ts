@@ -10,6 +10,7 @@ import { LoadAllGroups } from '../chat-groups.actions';
 import { GroupsState } from '../contacts/groups.state';
 import { ConversationApiService } from '../conversation-api.service';
 import { Failures } from '~/core/api/failures';
+import { PendingSaves } from '~/core/api/pending-saves';
 import type { Conversation } from '~/core/models/conversation';
 import { ProgramChat } from '~/core/models/program-chat';
 import { whenEnded } from '~/core/store/when-ended';
@@ -27,6 +28,7 @@ export class ConversationCommands {
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly failures = inject(Failures);
+  private readonly saves = inject(PendingSaves);
   private readonly assignments = new AssignmentRequests();
 
   /** The flags whose requests are under way, by conversation and name. */
@@ -101,7 +103,7 @@ export class ConversationCommands {
   removeMember({ getState, dispatch }: ConversationsContext, personId: number) {
     const id = getState().currentId;
     if (!id) return;
-    return dispatch(new LoadAllGroups()).pipe(
+    return this.saves.count(dispatch(new LoadAllGroups())).pipe(
       this.failures.say('CHAT.FAILURES.MEMBERS'),
       switchMap(() => {
         const conversation = findConversation(getState(), id);

@@ -8,15 +8,18 @@ import {
   concatMap,
   groupBy,
   mergeMap,
+  switchMap,
+  take,
   takeUntil,
   timer,
 } from 'rxjs';
 import type { PostedMessage } from '../chat-requests';
 import { MessageApiService } from '../message-api.service';
-import { whenEnded } from '~/core/store/when-ended';
+import { PendingSaves } from '~/core/api/pending-saves';
 
 interface Entry {
-  message: PostedMessage;
+  conversationId: number;
+  turn: Subject<void>;
   outcome: AsyncSubject<unknown>;
 }
 
@@ -29,17 +32,13 @@ const longestWait = 30_000;
 @Injectable({ providedIn: 'root' })
 export class OutgoingMessageQueue {
   private readonly api = inject(MessageApiService);
+  private readonly saves = inject(PendingSaves);
   private readonly entries = new Subject<Entry>();
-  private unanswered = 0;
-
-  get isBusy() {
-    return this.unanswered > 0;
-  }
 
   constructor() {
     this.entries
       .pipe(
-        groupBy(({ message }) => message.conversationId),
+        groupBy(({ conversationId }) => conversationId),
         mergeMap(ofConversation => ofConversation.pipe(concatMap(entry => this.post(entry)))),
       )
       .subscribe();
@@ -47,18 +46,20 @@ export class OutgoingMessageQueue {
 
   /** Answers with the outcome of this message's post, which takes place whether or not anybody listens. */
   push(message: PostedMessage): Observable<unknown> {
+    const turn = new Subject<void>();
     const outcome = new AsyncSubject<unknown>();
-    this.unanswered += 1;
-    this.entries.next({ message, outcome });
+    const post = turn.pipe(
+      take(1),
+      switchMap(() => this.api.send(message)),
+    );
+    this.saves.count(post).subscribe(outcome);
+    this.entries.next({ conversationId: message.conversationId, turn, outcome });
     return outcome;
   }
 
   /** Ends early when no answer comes: one that is late still counts, but holds nothing up. */
-  private post({ message, outcome }: Entry) {
-    this.api
-      .send(message)
-      .pipe(whenEnded(() => (this.unanswered -= 1)))
-      .subscribe(outcome);
+  private post({ turn, outcome }: Entry) {
+    turn.next();
     return outcome.pipe(
       takeUntil(timer(longestWait)),
       catchError(() => EMPTY),

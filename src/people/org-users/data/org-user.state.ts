@@ -6,6 +6,7 @@ import * as OrgUserActions from './org-user.actions';
 import { OrgUsersApiService } from './org-users-api.service';
 import { DeleteOrgUsers } from './org-users.actions';
 import { Failures } from '~/core/api/failures';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { whileSame } from '~/core/api/while-same';
 import { DownloadHelper } from '~/core/helpers/download.helper';
 import { PersonDetails } from '~/core/models/person-details';
@@ -59,6 +60,7 @@ export class OrgUserState {
   private readonly relationApi = inject(RelationApiService);
   private readonly failures = inject(Failures);
   private readonly printPdf = injectPrintPdf();
+  private readonly saves = inject(PendingSaves);
   private readonly statuses = inject(PersonProgramStatusHelper);
 
   @Selector()
@@ -139,8 +141,10 @@ export class OrgUserState {
     const { current, userForm } = getState();
     if (!current) return;
     const edits = changedFields(userForm.model, current);
-    return this.api.loadUser(current.id).pipe(
-      switchMap(latest => this.api.updateUser(new PersonDetails({ ...latest, ...edits }))),
+    const save = this.api
+      .loadUser(current.id)
+      .pipe(switchMap(latest => this.api.updateUser(new PersonDetails({ ...latest, ...edits }))));
+    return this.saves.count(save).pipe(
       this.failures.say('TOASTR_NOTIFICATION.USER_NOT_UPDATE'),
       whileSame(() => getState().current?.id),
       switchMap(() => dispatch([new SetFormPristine(OrgUserState.formPath), new OrgUserActions.CloseOrgUser()])),

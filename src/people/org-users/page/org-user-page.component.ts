@@ -101,7 +101,11 @@ export class OrgUserPageComponent extends BaseHaveChanges implements OnDestroy {
     super();
     effect(() => {
       const user = this.user();
-      untracked(() => (user ? this.forms.createUserForm(user, this.userForm) : this.goToList()));
+      untracked(() => {
+        if (user) this.forms.createUserForm(user, this.userForm);
+        // Nobody is fetched back from the way to another page.
+        else if (!this.router.currentNavigation()) this.goToList();
+      });
     });
   }
 

@@ -18,9 +18,7 @@ export class PersonEditApiService extends ErrorHandlingApiService {
   }
 
   updatePerson(model: PersonEditModel) {
-    return this.openTeam.sendTo(() =>
-      this.httpPut<PersonEditModel | null>('PersonEdit/Update', into(PersonEditModel), model),
-    );
+    return this.httpPut<PersonEditModel | null>('PersonEdit/Update', into(PersonEditModel), model);
   }
 
   deletePerson(personId: number) {

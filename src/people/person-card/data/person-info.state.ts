@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { SetFormDirty, SetFormPristine, UpdateFormValue } from '@ngxs/form-plugin';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { filter, map, switchMap, tap } from 'rxjs';
+import { filter, tap } from 'rxjs';
 import { PersonEditApiService } from './person-edit-api.service';
 import { PersonNotesModel } from './person-edit-model';
 import { LeaveEditMode } from './person-info-layout.actions';
@@ -16,6 +16,7 @@ import { HaveChangesState } from '~/core/layout/have-changes.state';
 import type { PersonDetails } from '~/core/models/person-details';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
+import { OpenTeam } from '~/core/session/open-team';
 import { teamLeft } from '~/core/session/team-left';
 import { changedFields } from '~/core/store/changed-fields';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
@@ -55,6 +56,7 @@ export class PersonInfoState implements NgxsOnInit {
   static readonly formPath = path;
 
   private readonly api = inject(PersonEditApiService);
+  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
   private readonly failures = inject(Failures);
   private readonly translate = inject(TranslateService);
@@ -138,9 +140,9 @@ export class PersonInfoState implements NgxsOnInit {
   @Action(PersonInfoActions.UpdatePerson)
   update({ getState, patchState, dispatch }: Context, { person: edit }: PersonInfoActions.UpdatePerson) {
     const before = getState().person;
-    return this.api.getPerson(edit.id).pipe(
-      map(latest => (latest ? editOf(latest, changedFields(edit, before)) : edit)),
-      switchMap(record => this.api.updatePerson(record)),
+    const save = (latest: PersonDetails | null) =>
+      this.api.updatePerson(latest ? editOf(latest, changedFields(edit, before)) : edit);
+    return this.openTeam.sendTo(save, this.api.getPerson(edit.id)).pipe(
       filter(Boolean),
       tap(saved => {
         const { person } = getState();

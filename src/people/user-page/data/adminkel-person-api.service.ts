@@ -31,11 +31,11 @@ export class AdminkelPersonApiService extends ErrorHandlingApiService {
   }
 
   update(person: PersonDetails) {
-    return this.openTeam.sendTo(() => this.httpPut('AdminkelPerson', into(PersonDetails), toPersonBody(person)));
+    return this.httpPut('AdminkelPerson', into(PersonDetails), toPersonBody(person));
   }
 
   /** Answers with every group of the team. */
   updateUserGroups(model: PersonGroupsAssign) {
-    return this.openTeam.sendTo(() => this.httpPut('GroupAssign', listOf(Group), model));
+    return this.httpPut('GroupAssign', listOf(Group), model);
   }
 }

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { switchMap, tap } from 'rxjs';
+import { tap } from 'rxjs';
 import { AdminkelPersonApiService } from './adminkel-person-api.service';
 import * as GroupMembershipActions from './group-membership.actions';
 import { type GroupLists, type GroupWithMembers, afterLeaving, listsOf, withMembers } from './group-memberships';
@@ -9,11 +9,14 @@ import * as UserContactsActions from './user-contacts.actions';
 import { changeMembers } from '~/admin/groups/data/change-members';
 import { GroupApiService } from '~/admin/groups/data/group-api.service';
 import { Failures } from '~/core/api/failures';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { whileSame } from '~/core/api/while-same';
 import type { Group } from '~/core/models/group';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentTeamState } from '~/core/session/current-team.state';
+import { CurrentUserState } from '~/core/session/current-user.state';
 import { entitleGroup } from '~/core/session/entitle-group';
+import { OpenTeam } from '~/core/session/open-team';
 import { withListChanges } from '~/core/store/list-changes';
 import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 
@@ -40,6 +43,8 @@ export class GroupMembershipState {
   private readonly api = inject(AdminkelPersonApiService);
   private readonly groupApi = inject(GroupApiService);
   private readonly failures = inject(Failures);
+  private readonly openTeam = inject(OpenTeam);
+  private readonly saves = inject(PendingSaves);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly requests = new AssignmentRequests();
@@ -87,7 +92,7 @@ export class GroupMembershipState {
     const group = context.getState().groups.find(({ id }) => id === groupId);
     if (!group) return;
     const personIds = (group.personIds ?? []).filter(id => id !== userId);
-    return changeMembers(this.groupApi, groupId, [userId], []).pipe(
+    return this.saves.count(changeMembers(this.groupApi, groupId, [userId], [])).pipe(
       this.failures.say('USER.GROUPS_NOT_SAVED'),
       whileSame(() => context.getState().personId),
       tap(() => this.show(context, afterLeaving(context.getState(), groupId, personIds))),
@@ -98,13 +103,13 @@ export class GroupMembershipState {
   @Action(GroupMembershipActions.UpdateUserGroups)
   onUpdateUserGroups(context: Context, { model }: GroupMembershipActions.UpdateUserGroups) {
     const { memberId, formerIds, groupIds } = model;
-    const save = () =>
-      this.groupApi.getList().pipe(
-        switchMap(groups => {
-          const stored = (groups ?? []).filter(({ personIds }) => personIds?.includes(memberId)).map(({ id }) => id);
-          return this.api.updateUserGroups({ id: memberId, featureIds: withListChanges(stored, formerIds, groupIds) });
-        }),
-      );
+    // The save may have to wait for its turn.
+    const whileInTeam = whileSame<Group[]>(() => this.store.selectSnapshot(CurrentUserState.currentTeamId));
+    const send = (groups: Group[] | null) => {
+      const stored = (groups ?? []).filter(({ personIds }) => personIds?.includes(memberId)).map(({ id }) => id);
+      return this.api.updateUserGroups({ id: memberId, featureIds: withListChanges(stored, formerIds, groupIds) });
+    };
+    const save = () => this.openTeam.sendTo(send, this.groupApi.getList().pipe(whileInTeam));
     return this.requests.save(memberId, save).pipe(
       this.failures.say('USER.GROUPS_NOT_SAVED'),
       whileSame(() => context.getState().personId),

@@ -168,6 +168,21 @@ describe('groups', () => {
     expect(http.expectOne('/api/GroupAssign').request.body).toEqual({ id: 7, featureIds: [1, 4, 3] });
   });
 
+  it('chosen in one team are never saved in the next, though they wait for an earlier save', async () => {
+    const { store, http, agreeOnTeam, answer, workIn } = setUp();
+    for (const groupIds of [[2, 3], [3]]) {
+      store.dispatch(new GroupMembershipActions.UpdateUserGroups({ memberId: 7, formerIds: [2], groupIds }));
+    }
+    answer('GroupList/Get', groups);
+    agreeOnTeam();
+    await Promise.resolve(); // Whoever begins together shares one question.
+    workIn(2);
+    answer('GroupAssign', groups);
+    answer('GroupList/Get', []);
+    agreeOnTeam(2);
+    http.verify();
+  });
+
   it('lose the one that is left, also from the side panel, once the server agrees', () => {
     const { store, answer, memberships, errorToasts } = setUp();
     const leave = () => {

@@ -15,6 +15,7 @@ import type { PersonDetails } from '~/core/models/person-details';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
+import { OpenTeam } from '~/core/session/open-team';
 import { changedFields } from '~/core/store/changed-fields';
 import { emptyFormRecord } from '~/core/store/form-record';
 import { whenEnded } from '~/core/store/when-ended';
@@ -50,6 +51,7 @@ export class UserState {
   private readonly api = inject(AdminkelPersonApiService);
   private readonly fileApi = inject(FileApiService);
   private readonly failures = inject(Failures);
+  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
   private readonly successToast = injectSuccessToast();
 
@@ -160,10 +162,8 @@ export class UserState {
 
   private update({ getState }: Context) {
     const edited = getState();
-    return this.api.get(edited.user!.id).pipe(
-      whileSame(() => this.store.selectSnapshot(CurrentUserSelectors.currentTeamId)),
-      switchMap(latest => this.api.update(recordToSave(edited, latest))),
-    );
+    const save = (latest: PersonDetails) => this.api.update(recordToSave(edited, latest));
+    return this.openTeam.sendTo(save, this.api.get(edited.user!.id));
   }
 
   private show({ patchState }: Context, user: PersonDetails) {

@@ -179,7 +179,6 @@ describe('saving', () => {
     const { save, open, answer, http, held } = openNew(chosen);
     const saved = save();
     open(7);
-    answer('PositionsBoard/Search', []);
     answer('PositionsBoard', { id: 8 });
     await saved;
     const { request } = http.expectOne('/api/PositionsBoardAssign');
@@ -193,7 +192,6 @@ describe('saving', () => {
   ])('a new board whose people can’t be assigned %s', async (_, assign, toasts) => {
     const { save, answer, errorToasts, successes } = openNew(assign);
     const saved = save();
-    answer('PositionsBoard/Search', []);
     answer('PositionsBoard', { id: 8 });
     answer('PositionsBoardAssign', null, 500);
     await saved;
@@ -204,10 +202,9 @@ describe('saving', () => {
     ['new', PositionsBoardActions.SavePositionsBoard],
     ['stored', PositionsBoardActions.UpdatePositionsBoard],
   ])('fails aloud when the server refuses a %s board, and keeps it', async (_, Save) => {
-    const { open, store, http, answer, held, errorToasts, successes } = setUp();
+    const { open, store, answer, held, errorToasts, successes } = setUp();
     open(7);
     const saved = firstValueFrom(store.dispatch(new Save([{ cardName: 'Net' }])));
-    http.match('/api/PositionsBoard/Search').forEach(request => request.flush([]));
     answer('PositionsBoard', null, 500);
     await expect(saved).rejects.toMatchObject({ status: 500 });
     expect([successes(), errorToasts()]).toEqual([0, ['POSITIONS_BOARD.SAVE_FAILED']]);

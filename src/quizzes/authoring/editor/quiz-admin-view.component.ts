@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ofActionDispatched, select } from '@ngxs/store';
-import { EMPTY, switchMap, tap } from 'rxjs';
+import { EMPTY, filter, switchMap, tap } from 'rxjs';
 import { BaseQuizEditor } from '../base-quiz-editor';
 import { QuizQuestionsComponent } from '../questions/quiz-questions.component';
 import { toSaveRequest } from '../quiz-to-save';
@@ -13,6 +13,7 @@ import { EraseQuizAssign, GetQuizAssign } from '../../data/assignment/quiz-assig
 import { QuizAssignSelectors } from '../../data/assignment/quiz-assign.selectors';
 import type { QuizGroup } from '../../data/forms/quiz-forms';
 import * as QuizLayoutActions from '../../data/navigation/quiz-layout.actions';
+import { withoutGoneIds } from '../../data/questions/gone-ids';
 import { ClearQuestionsList, GetQuestionsList } from '../../data/questions/quiz-questions.actions';
 import { QuizQuestionsState } from '../../data/questions/quiz-questions.state';
 import { followParts, whenLoaded } from '../../data/quiz/quiz-part';
@@ -30,6 +31,7 @@ import {
 } from '../../data/results/quiz-individual-results.actions';
 import { QuizIndividualResultsSelectors } from '../../data/results/quiz-individual-results.selectors';
 import { Failures } from '~/core/api/failures';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-button.component';
@@ -61,6 +63,7 @@ const draft = { startDate: 0, endDate: 0, status: QuizStatus.Draft };
 })
 export class QuizAdminViewComponent extends BaseQuizEditor {
   private readonly failures = inject(Failures);
+  private readonly saves = inject(PendingSaves);
   private readonly translate = inject(TranslateService);
 
   /** As it was when the page opened. */
@@ -183,9 +186,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
 
   /** The server may have questions that never came here. */
   private saveWithoutQuestions() {
-    return this.store.dispatch(new GetQuestionsList(this.id)).pipe(
-      this.failures.say('QUIZ.SAVE_FAILED'),
-      takeUntilDestroyed(this.destroyRef),
+    return this.readStored().pipe(
       switchMap(() => {
         if (this.quizQuestions().length) {
           this.showLoadedQuestions();
@@ -202,9 +203,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
 
   /** A quiz that is still to open can only be kept as a draft, and one that has opened meanwhile not at all. */
   private saveChangedQuestions() {
-    return this.store.dispatch(new GetQuizStatus(this.id)).pipe(
-      this.failures.say('QUIZ.SAVE_FAILED'),
-      takeUntilDestroyed(this.destroyRef),
+    return this.readStored(new GetQuizStatus(this.id)).pipe(
       switchMap(() => {
         const now = this.store.selectSnapshot(QuizState.quizStatus);
         if (hasBegun(now) && !hasBegun(this.status)) {
@@ -222,13 +221,22 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
     );
   }
 
+  private readStored(...others: object[]) {
+    const reading = this.store.dispatch([new GetQuestionsList(this.id), ...others]);
+    return this.saves.count(reading).pipe(
+      this.failures.say('QUIZ.SAVE_FAILED'),
+      takeUntilDestroyed(this.destroyRef),
+      filter(() => this.isInItsTeam()),
+    );
+  }
+
   private save(overlay: Partial<QuizSaveRequest> = {}) {
     const request = toSaveRequest(this.quiz, this.quizForm(), this.questionsFormArray()!.controls);
-    return this.store.dispatch(new UpdateQuizModel({ ...request, ...overlay })).pipe(
-      takeUntilDestroyed(this.destroyRef),
+    const questions = withoutGoneIds(request.questions, this.quizQuestions());
+    return this.store.dispatch(new UpdateQuizModel({ ...request, ...overlay, questions })).pipe(
       tap(() => {
         this.markAsPristine();
-        this.onBack();
+        if (this.isHere()) this.onBack();
       }),
     );
   }

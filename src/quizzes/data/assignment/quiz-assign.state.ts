@@ -1,12 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
-import { catchError, filter, of, switchMap, tap } from 'rxjs';
+import { EMPTY, catchError, switchMap, tap } from 'rxjs';
 import { QuizAssignApiService } from './quiz-assign-api.service';
 import * as QuizAssignActions from './quiz-assign.actions';
-import { BackToPreviousBoardRoute } from '../navigation/quiz-navigate.actions';
 import { storePart } from '../quiz/quiz-part';
 import { QuizPermissionSelectors } from '../quiz/quiz-permission.selectors';
-import { QUIZ_ASSIGN_STATE, QUIZ_STATE, type QuizAssignStateModel } from '../quizzes.token';
+import { QUIZ_ASSIGN_STATE, type QuizAssignStateModel } from '../quizzes.token';
 import { Failures } from '~/core/api/failures';
 import { Assign } from '~/core/models/assign';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
@@ -57,23 +56,13 @@ export class QuizAssignState implements NgxsOnInit {
     );
   }
 
-  /** The quiz exists, whether or not its people could be told. Whoever has left its page by then stays where they are. */
+  /** The quiz exists, whether or not its people could be told. */
   @Action(QuizAssignActions.UpdateQuizAssignAfterNewQuizCreated)
-  finishNew(
-    { patchState, dispatch }: Context,
-    { payload: id, quizAssign }: QuizAssignActions.UpdateQuizAssignAfterNewQuizCreated,
-  ) {
-    const assign = new Assign({ ...quizAssign, id });
-    const stored = quizAssign
-      ? this.api.update(assign).pipe(
-          this.failures.say('QUIZ.ASSIGN_FAILED'),
-          catchError(() => of(assign)),
-        )
-      : of(assign);
-    return stored.pipe(
-      filter(() => this.store.selectSnapshot(QUIZ_STATE).isSaving),
-      tap(quizAssign => patchState({ quizId: id, status: 'loaded', quizAssign })),
-      switchMap(() => dispatch(new BackToPreviousBoardRoute())),
+  finishNew(_: Context, { payload: id, quizAssign }: QuizAssignActions.UpdateQuizAssignAfterNewQuizCreated) {
+    if (!quizAssign) return;
+    return this.api.update(new Assign({ ...quizAssign, id })).pipe(
+      this.failures.say('QUIZ.ASSIGN_FAILED'),
+      catchError(() => EMPTY),
     );
   }
 

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { Navigate } from '@ngxs/router-plugin';
 import {
@@ -21,13 +22,12 @@ import { QuizListApiService } from '../list/quiz-list-api.service';
 import type { QuizListItem } from '../list/quiz-list-item';
 import { QuizzesState } from '../list/quizzes.state';
 import { QuizRoutes } from '../navigation/quiz-routes';
-import { withoutGoneIds } from '../questions/gone-ids';
-import { QuizQuestionListApiService } from '../questions/quiz-question-list-api.service';
 import { QuizDownloadResultsType } from '../quizzes.enums';
 import { QUIZ_ASSIGN_STATE, QUIZ_STATE, type QuizStateModel } from '../quizzes.token';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { DownloadHelper } from '~/core/helpers/download.helper';
+import { watchPlace } from '~/core/navigation/watch-place';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { OpenTeam } from '~/core/session/open-team';
 import { whenEnded } from '~/core/store/when-ended';
@@ -53,12 +53,12 @@ export class QuizState implements NgxsOnInit {
   static readonly isQuizExpired = createSelector([fields.quiz], quiz => !!quiz?.isExpired);
 
   private readonly api = inject(QuizApiService);
-  private readonly questionsApi = inject(QuizQuestionListApiService);
   private readonly listApi = inject(QuizListApiService);
   private readonly creation = inject(QuizCreation);
   private readonly copies = new CopyCreation<Quiz | QuizListItem>();
   private readonly failures = inject(Failures);
   private readonly openTeam = inject(OpenTeam);
+  private readonly router = inject(Router);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   /** How often another quiz was opened. */
@@ -101,8 +101,7 @@ export class QuizState implements NgxsOnInit {
   @Action(QuizActions.UpdateQuizModel)
   update({ patchState, dispatch }: Context, { model }: QuizActions.UpdateQuizModel) {
     const opening = this.openings;
-    return this.questionsApi.get(model.id).pipe(
-      switchMap(stored => this.api.update({ ...model, questions: withoutGoneIds(model.questions, stored ?? []) })),
+    return this.api.update(model).pipe(
       this.failures.say('QUIZ.SAVE_FAILED'),
       tap(quiz => {
         if (opening === this.openings) patchState({ quiz });
@@ -134,17 +133,16 @@ export class QuizState implements NgxsOnInit {
       search: () => this.listApi.getAll({ query: '' }),
     };
     const quizzes = this.store.selectSnapshot(QuizzesState.all);
+    const isHere = watchPlace(this.router);
     return this.copies.copy({ id, name }, quizzes, copying, this.openTeam).pipe(
       this.failures.say('QUIZ.DUPLICATE_FAILED'),
-      tap(quiz =>
-        dispatch([
-          this.success('TOASTR_NOTIFICATION.QUIZ_DUPLICATE', 'TOASTR_NOTIFICATION.SURVEY_DUPLICATE', {
-            ...quiz,
-            name: name || quiz.name,
-          }),
-          new Navigate(QuizRoutes.editQuiz(quiz.id)),
-        ]),
-      ),
+      tap(quiz => {
+        const toast = this.success('TOASTR_NOTIFICATION.QUIZ_DUPLICATE', 'TOASTR_NOTIFICATION.SURVEY_DUPLICATE', {
+          ...quiz,
+          name: name || quiz.name,
+        });
+        dispatch(isHere() ? [toast, new Navigate(QuizRoutes.editQuiz(quiz.id))] : toast);
+      }),
     );
   }
 

@@ -13,6 +13,7 @@ import { GetQuiz } from '../quiz/quiz.actions';
 import { AnswerResult } from '../quizzes.enums';
 import { QUIZ_RESULTS_STATE, type QuizIndividualResultsStateModel } from '../quizzes.token';
 import { Failures } from '~/core/api/failures';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { whileSame } from '~/core/api/while-same';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { whenEnded } from '~/core/store/when-ended';
@@ -42,6 +43,7 @@ export class QuizIndividualResultsState implements NgxsOnInit {
   private readonly api = inject(QuizIndividualResultApiService);
   private readonly reviews = inject(QuizReviewApiService);
   private readonly failures = inject(Failures);
+  private readonly saves = inject(PendingSaves);
   private readonly translate = inject(TranslateService);
   /** Marks that are on their way, and all that ever were. */
   private running = 0;
@@ -96,9 +98,11 @@ export class QuizIndividualResultsState implements NgxsOnInit {
     this.begun += 1;
     this.running += 1;
     mark(context, answer, answer.result);
-    return this.api.get(quizId).pipe(
+    const marking = this.api.get(quizId).pipe(
       map(attempts => markIn(attempts, answer)),
       switchMap(given => (given ? this.showGiven(context, answer, given) : this.reviews.save(answer))),
+    );
+    return this.saves.count(marking).pipe(
       tap({ error: () => mark(context, answer, AnswerResult.NotReviewed) }),
       this.failures.say('QUIZ.RESULTS.MARK_FAILED'),
       whenEnded(() => {

@@ -62,8 +62,12 @@ export class TemplatesPageComponent {
     this.toastAfter(TemplatesActions.DeleteTemplate, 'TOASTR_NOTIFICATION.PROGRAM_TEMPLATE_DELETE');
     // By way of the section's own address: the deleted one goes even when the next can't be loaded.
     this.actions
-      .pipe(ofActionCompleted(TemplatesActions.DeleteTemplate), takeUntilDestroyed())
-      .subscribe(({ action: { id } }) => id === this.openId() && !this.isHeld(id) && this.replaceWith());
+      .pipe(
+        ofActionCompleted(TemplatesActions.DeleteTemplate),
+        filter(({ action: { id } }) => id === this.openId() && !this.isHeld(id) && !this.isOpening()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.replaceWith());
     this.actions.pipe(ofActionDispatched(TemplatesActions.OpenTemplate), takeUntilDestroyed()).subscribe(({ id }) => {
       this.store.dispatch(new Navigate([...section, id]));
       this.makeRoom();

@@ -24,6 +24,7 @@ import {
 import { DashboardService } from '../dashboard.service';
 import type { UnsavedPost } from '../dashboard.token';
 import { Failures } from '~/core/api/failures';
+import { PendingSaves } from '~/core/api/pending-saves';
 import type { DashboardPost } from '~/core/models/dashboard-post';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { updateItems } from '~/core/store/list-operators';
@@ -39,6 +40,7 @@ export class PostSaving {
   private readonly dashboard = inject(DashboardService);
   private readonly events = inject(PostEvents);
   private readonly failures = inject(Failures);
+  private readonly saves = inject(PendingSaves);
   private readonly store = inject(Store);
   private readonly uploads = inject(PostUploads);
 
@@ -47,7 +49,7 @@ export class PostSaving {
   }
 
   update(context: WallContext, post: DashboardPost) {
-    return this.save(context, this.updateUnlessOvertaken(context, post), post);
+    return this.save(context, this.saves.count(this.updateUnlessOvertaken(context, post)), post);
   }
 
   delete(context: WallContext, id: number) {

@@ -5,6 +5,7 @@ import { AdminConfiguration } from './admin-configuration';
 import { AdminConfigurationApiService } from './admin-configuration-api.service';
 import { FetchGlobalConfiguration, UpdateGlobalConfiguration } from './global-configuration.actions';
 import { Failures } from '~/core/api/failures';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { changedFields } from '~/core/store/changed-fields';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
 
@@ -19,6 +20,7 @@ type Context = StateContext<GlobalConfigurationStateModel>;
 export class GlobalConfigurationState {
   private readonly api = inject(AdminConfigurationApiService);
   private readonly failures = inject(Failures);
+  private readonly saves = inject(PendingSaves);
   private readonly successToast = injectSuccessToast();
 
   @Selector()
@@ -35,8 +37,10 @@ export class GlobalConfigurationState {
   update({ getState, patchState, dispatch }: Context, { payload }: UpdateGlobalConfiguration) {
     const changes = changedFields(payload, getState().options);
     const saved = this.successToast('TOASTR_NOTIFICATION.GLOBAL_CONFIGURATION_SAVED');
-    return this.api.get().pipe(
-      switchMap(latest => this.api.update(new AdminConfiguration({ ...latest, ...changes }))),
+    const save = this.api
+      .get()
+      .pipe(switchMap(latest => this.api.update(new AdminConfiguration({ ...latest, ...changes }))));
+    return this.saves.count(save).pipe(
       tap(options => patchState({ options })),
       switchMap(() => dispatch(saved)),
       this.failures.say('TOASTR_NOTIFICATION.GLOBAL_CONFIGURATION_ERROR', { keyWins: true }),

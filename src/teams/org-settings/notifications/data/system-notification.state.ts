@@ -6,6 +6,7 @@ import { SystemNotification } from './system-notification';
 import { SystemNotificationApiService } from './system-notification-api.service';
 import * as SystemNotificationActions from './system-notification.actions';
 import { lookInList } from '~/core/api/look-in-list';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { SingleCreation } from '~/core/api/single-creation';
 import { SearchRequest } from '~/core/models/search-request';
 import { changedFields } from '~/core/store/changed-fields';
@@ -24,6 +25,7 @@ const draft = 'new';
 export class SystemNotificationState {
   private readonly api = inject(SystemNotificationApiService);
   private readonly creation = new SingleCreation<SystemNotification, SystemNotification>();
+  private readonly saves = inject(PendingSaves);
 
   @Selector()
   static systemNotificationList({ systemNotificationList }: SystemNotificationStateModel) {
@@ -61,10 +63,10 @@ export class SystemNotificationState {
   @Action(SystemNotificationActions.UpdateSystemNotification)
   update({ setState }: Context, { systemNotification, loaded }: SystemNotificationActions.UpdateSystemNotification) {
     const changes = changedFields(systemNotification, loaded);
-    return this.api.getSystemNotification(systemNotification.id).pipe(
-      switchMap(latest => this.api.updateSystemNotification(new SystemNotification({ ...latest, ...changes }))),
-      tap(updated => setState(patch({ systemNotificationList: replace(updated) }))),
-    );
+    const save = this.api
+      .getSystemNotification(systemNotification.id)
+      .pipe(switchMap(latest => this.api.updateSystemNotification(new SystemNotification({ ...latest, ...changes }))));
+    return this.saves.count(save).pipe(tap(updated => setState(patch({ systemNotificationList: replace(updated) }))));
   }
 
   @Action(SystemNotificationActions.DeleteSystemNotifications)

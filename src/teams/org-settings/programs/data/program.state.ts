@@ -8,6 +8,7 @@ import { firstSearch } from './programs-search-model';
 import { SetSearchPrograms } from './programs.actions';
 import { Failures } from '~/core/api/failures';
 import { hasNameOf, lookInList } from '~/core/api/look-in-list';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { SingleCreation } from '~/core/api/single-creation';
 import { whileSame } from '~/core/api/while-same';
 import { VenueKind } from '~/core/enums/venue-kind';
@@ -45,6 +46,7 @@ export class ProgramState {
   private readonly creation = new SingleCreation<ProgramSettings, ProgramListItem>();
   private readonly failures = inject(Failures);
   private readonly printPdf = injectPrintPdf();
+  private readonly saves = inject(PendingSaves);
 
   @Selector()
   static isSaving({ isSaving }: ProgramStateModel) {
@@ -131,9 +133,8 @@ export class ProgramState {
   }
 
   private update(edited: ProgramStateModel, id: number) {
-    return forkJoin({ program: this.api.get(id), programLocation: this.api.getLocationByProgramId(id) }).pipe(
-      switchMap(latest => this.api.update(programToSave(edited, latest))),
-    );
+    const reading = forkJoin({ program: this.api.get(id), programLocation: this.api.getLocationByProgramId(id) });
+    return this.saves.count(reading.pipe(switchMap(latest => this.api.update(programToSave(edited, latest)))));
   }
 }
 

@@ -17,6 +17,7 @@ import { injectProgramDeletion } from '../program-deletion';
 import { ProgramAttributesComponent } from './program-attributes.component';
 import { ProgramConfirmTemplateDialogComponent } from './program-confirm-template-dialog.component';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
+import { watchPlace } from '~/core/navigation/watch-place';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
 import { ImageUploaderModule } from '~/files/image-field/image-uploader.module';
 import { BasePageForm } from '~/shared/page-bases/base-page-form';
@@ -135,9 +136,13 @@ export class ProgramPageComponent extends BasePageForm {
   /** Whoever has gone elsewhere before the server's yes stays there. */
   private finish(action: object, successKey: string) {
     const form = this.pageForm;
+    const isHere = watchPlace(this.router);
     return this.store.dispatch(action).pipe(
-      switchMap(() => this.store.dispatch(this.successToast(successKey))),
-      tap(() => form === this.pageForm && !this.destroyRef.destroyed && this.endEditing()),
+      tap(() => {
+        form?.markAsPristine();
+        this.store.dispatch(this.successToast(successKey));
+        if (isHere()) this.endEditing();
+      }),
     );
   }
 

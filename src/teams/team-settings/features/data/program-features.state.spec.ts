@@ -22,7 +22,8 @@ it('leaves alone the features that somebody else has changed meanwhile', () => {
 });
 
 it('sends nothing once another team is open', () => {
-  const { http, answer, workIn } = setUp();
+  const { http, agreeOnTeam, answer, workIn } = setUp();
+  agreeOnTeam();
   workIn(2);
   answer('ProgramFeatures', loaded);
   http.verify();

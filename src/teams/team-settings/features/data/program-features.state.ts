@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, type StateContext, Store } from '@ngxs/store';
-import { switchMap, tap } from 'rxjs';
+import { tap } from 'rxjs';
 import { ProgramFeaturesApiService } from './program-features-api.service';
 import { ProgramFeaturesModel } from './program-features-model';
 import { LoadProgramFeaturesModel, UpdateProgramFeaturesModel } from './program-features.actions';
@@ -8,6 +8,7 @@ import { whileSame } from '~/core/api/while-same';
 import { askForTeam } from '~/core/session/ask-for-team';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { SetIsLoadedToFalse } from '~/core/session/features.actions';
+import { OpenTeam } from '~/core/session/open-team';
 import { changedFields } from '~/core/store/changed-fields';
 
 export interface ProgramFeaturesStateModel {
@@ -20,8 +21,8 @@ type Context = StateContext<ProgramFeaturesStateModel>;
 @Injectable()
 export class ProgramFeaturesState {
   private readonly api = inject(ProgramFeaturesApiService);
+  private readonly openTeam = inject(OpenTeam);
   private readonly store = inject(Store);
-  private readonly teamId = () => this.store.selectSnapshot(CurrentUserState.currentTeamId);
 
   @Selector()
   static model({ model }: ProgramFeaturesStateModel) {
@@ -36,10 +37,9 @@ export class ProgramFeaturesState {
   @Action(UpdateProgramFeaturesModel)
   update({ getState, patchState, dispatch }: Context, { payload }: UpdateProgramFeaturesModel) {
     const changes = changedFields(payload, getState().model);
-    return this.api.get().pipe(
-      whileSame(this.teamId),
-      switchMap(latest => this.api.update(new ProgramFeaturesModel({ ...latest, ...changes }))),
-      whileSame(this.teamId),
+    const save = (latest: ProgramFeaturesModel) => this.api.update(new ProgramFeaturesModel({ ...latest, ...changes }));
+    return this.openTeam.sendTo(save, this.api.get()).pipe(
+      whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)),
       tap(model => {
         patchState({ model });
         dispatch(new SetIsLoadedToFalse());
