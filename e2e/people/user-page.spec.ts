@@ -131,6 +131,14 @@ for (const [userName, address, path, link] of [
   });
 }
 
+test('the arrow leads back to the list while the next person’s page is on its way', async ({ page, turn }) => {
+  await open(page, `team-settings/users/user/${hugo}`);
+  await turn('next', { path: 'AdminkelPerson/*', method: 'GET', delay: 1000 });
+  await page.click('#user-page-next-btn');
+  await page.locator('zel-toolbar-edit button').first().click();
+  await expect(page).toHaveURL(list);
+});
+
 test('a coach gives groups, a role and a first address, and sends the invitation', async ({ page, browser }) => {
   const player = await browser.newPage();
   await open(player, 'zel/dashboard', 'player');

@@ -1,4 +1,3 @@
-import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, computed, inject } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import {
@@ -12,7 +11,7 @@ import {
   ofActionDispatched,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { catchError, skip, tap } from 'rxjs';
+import { map, skip, tap } from 'rxjs';
 import { AddNewBannerNotification } from './banner-notification.actions';
 import { FeatureNotificationTypes } from './feature-notification-types';
 import { changeLists, heldOf } from './held-notifications';
@@ -23,6 +22,7 @@ import type { NotificationContext as Context, NotificationStateModel } from './n
 import * as NotificationsActions from './notifications.actions';
 import { areAmong, isSameSetting, mergeSettings, replaceSettings, settingsOf } from './setting-lists';
 import { Failures } from '~/core/api/failures';
+import { unlessArrived } from '~/core/api/unless-arrived';
 import { clock } from '~/core/clock';
 import { NotificationType } from '~/core/enums/notifications';
 import { AvailabilityStatus } from '~/core/enums/people';
@@ -339,18 +339,14 @@ export class NotificationState implements NgxsOnInit {
       patchState({ settings: replaceSettings(getState().settings, held, replacements) });
     replace(former, changed);
     const sent = toSend(changed);
-    return this.api.saveNotificationSettings(sent).pipe(
-      catchError((failure: HttpErrorResponse) => {
-        if (failure.status) throw failure;
-        return this.api.getNotificationSettings().pipe(
-          tap(stored => {
-            if (!areAmong(stored ?? [], sent)) throw failure;
-          }),
-        );
-      }),
-      tap({ error: () => replace(changed, former) }),
-      this.failures.say('NOTIFICATIONS.SETTINGS_NOT_SAVED'),
-    );
+    const areStored = () => this.api.getNotificationSettings().pipe(map(stored => areAmong(stored ?? [], sent)));
+    return this.api
+      .saveNotificationSettings(sent)
+      .pipe(
+        unlessArrived(areStored),
+        tap({ error: () => replace(changed, former) }),
+        this.failures.say('NOTIFICATIONS.SETTINGS_NOT_SAVED'),
+      );
   }
 }
 

@@ -41,8 +41,8 @@ export abstract class BaseApiService {
   protected readonly apiRelativePath = `${BuildConfiguration.serverOrigin}/api/`;
   /** Nobody waits for this service's replies: the loading bar leaves them out. */
   protected readonly worksInBackground: boolean = false;
+  protected readonly saves = inject(PendingSaves);
   private readonly pending = inject(PendingRequests);
-  private readonly saves = inject(PendingSaves);
   private readonly shared = inject(SharedRequests);
 
   private get _inFlight() {

@@ -124,7 +124,6 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
   private readonly clearings = signal(0);
 
   readonly clearUserData = dispatch(UserActions.ClearUserData);
-  protected readonly onClose = dispatch(UserActions.CloseUser);
   protected readonly onSelectGroup = dispatch(GroupMembershipActions.SelectGroup);
   protected readonly onInviteContact = oneAtATime((contactId: number) =>
     this.store.dispatch(new UserContactsActions.InviteUserContact(this.contact(contactId))),
@@ -143,7 +142,7 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
     );
     this.follow(this.actions$.pipe(ofActionSuccessful(UserActions.CloseUser)), () => {
       // Nobody is fetched back from the way to another page.
-      if (!this.router.currentNavigation()) this.goTo(usersPath);
+      if (!this.router.currentNavigation()) this.onClose();
     });
     this.follow(this.actions$.pipe(ofActionSuccessful(UserActions.ShowInviteDialog)), () => this.askToInvite());
   }
@@ -155,6 +154,10 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
 
   override haveChanges() {
     return this.isFormDirty();
+  }
+
+  protected onClose() {
+    this.goTo(usersPath);
   }
 
   protected onSave() {

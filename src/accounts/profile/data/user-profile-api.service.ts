@@ -17,7 +17,8 @@ export class UserProfileApiService extends ErrorHandlingApiService {
   /** A birthday travels as a day: as a moment it would be the day before, east of Greenwich. */
   update(model: Person) {
     const body = { ...model, dateOfBirth: model.dateOfBirth?.format('YYYY-MM-DD') ?? null };
-    return this.updates.add(() => this.httpPut('UserProfile', into(UserProfile), body));
+    const send = () => this.httpPut('UserProfile', into(UserProfile), body);
+    return this.updates.add(send, save => this.saves.count(save));
   }
 
   getPrograms() {

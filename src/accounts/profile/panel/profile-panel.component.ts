@@ -107,7 +107,7 @@ export class ProfilePanelComponent {
       )
       .subscribe();
     this.followCloseWishes();
-    const isOpened = this.store.selectSignal(ProfileLayoutState.isPanelOpened);
+    const isOpened = select(ProfileLayoutState.isPanelOpened);
     inject(PageExitService).askFirst('edits', () => isOpened() && this.form.group.dirty);
   }
 

@@ -1,10 +1,10 @@
-import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
-import { type Observable, catchError, tap } from 'rxjs';
+import { type Observable, map, tap } from 'rxjs';
 import { JoinCodeApiService } from './join-code-api.service';
 import * as JoinCodeActions from './join-code.actions';
+import { unlessArrived } from '~/core/api/unless-arrived';
 import { whileSame } from '~/core/api/while-same';
 import type { JoinCode } from '~/core/models/join-code';
 import { askForTeam } from '~/core/session/ask-for-team';
@@ -53,18 +53,12 @@ export class JoinCodeState implements NgxsOnInit {
 
   private hold({ getState, patchState, dispatch }: Context, reply: Observable<JoinCode>) {
     const former = getState().code?.code;
+    const isRenewed = () =>
+      dispatch(new JoinCodeActions.LoadJoinCode()).pipe(map(() => getState().code?.code !== former));
     return reply.pipe(
       whileSame(() => this.store.selectSnapshot(CurrentUserState.currentTeamId)),
       tap(code => patchState({ code })),
-      catchError((failure: HttpErrorResponse) => {
-        if (failure.status) throw failure;
-        // There may be a new code all the same, and the former one no longer work.
-        return dispatch(new JoinCodeActions.LoadJoinCode()).pipe(
-          tap(() => {
-            if (getState().code?.code === former) throw failure;
-          }),
-        );
-      }),
+      unlessArrived(isRenewed),
     );
   }
 }

@@ -285,6 +285,7 @@ export class CalendarEventState {
     patchState({ isDuplicate: payload });
   }
 
+  /** A save begins, or has ended. */
   @Action(CalendarEventActions.CalendarEventSetLoadingState)
   setLoading({ patchState }: Context, { payload }: CalendarEventActions.CalendarEventSetLoadingState) {
     if (payload) this.isHere = watchPlace(this.router);

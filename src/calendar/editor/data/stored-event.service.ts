@@ -65,7 +65,7 @@ export class StoredEventService {
     );
   }
 
-  /** The save that follows finds the open team agreed on. */
+  /** The open team is asked for beside the reads: the save that follows finds the answer. */
   private findOwn(event: CalendarEvent, way: SaveWay) {
     const series = this.read(event.recurrenceEventId || event.id);
     const date = this.findChangedDate(event, way, period => this.api.search(period)).pipe(

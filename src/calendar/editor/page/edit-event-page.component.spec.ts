@@ -237,6 +237,11 @@ describe('a save', () => {
     ['leads back to the calendar', () => null, 1],
     ['leaves whoever is on their way elsewhere alone', () => void goTo('/zel/chat'), 0],
     ['leaves whoever has opened another event there', () => goTo('/zel/calendar/edit-event/8'), 0],
+    [
+      'leaves whoever has begun another new one there',
+      () => goTo('/zel/calendar').then(() => goTo('/zel/calendar/edit-event/0')),
+      0,
+    ],
   ])('%s', async (_, leave, expected) => {
     const { rename, save, sent, dispatched } = open();
     await goTo('/zel/calendar/edit-event/0');
