@@ -47,7 +47,7 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
   private readonly positions = select(PositionsBoardPositionsSelectors.positionsBoardPositions);
   private readonly cardComponents = viewChildren(EditablePositionCardComponent);
   private readonly addButton = viewChild.required('add', { read: MatButton });
-  private readonly isHere = watchPlace(inject(Router));
+  private readonly router = inject(Router);
   private takeUnsaved!: () => BoardWork | null;
 
   protected readonly carry = inject(CarryService);
@@ -77,6 +77,7 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
   });
 
   protected readonly onSave = oneAtATime(() => {
+    const isHere = watchPlace(this.router);
     this.carry.putDownByKeys();
     return this.carry.settled.pipe(
       filter(() => this.canSave()),
@@ -87,7 +88,7 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
       filter(() => !this.destroyRef.destroyed),
       tap(() => {
         this.resetForm();
-        if (this.isHere()) this.onBack();
+        if (isHere()) this.onBack();
       }),
     );
   });

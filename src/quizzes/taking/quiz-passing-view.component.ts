@@ -41,6 +41,7 @@ import { Failures } from '~/core/api/failures';
 import { isRefusal } from '~/core/api/is-refusal';
 import { PendingSaves } from '~/core/api/pending-saves';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
+import { watchPlace } from '~/core/navigation/watch-place';
 import { OpenTeam } from '~/core/session/open-team';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
@@ -82,6 +83,8 @@ export class QuizPassingViewComponent extends BaseQuizPage {
   protected readonly quiz = this.store.selectSnapshot(QuizDetailsState.quizDetails)!;
   private readonly quizId = this.quiz.id;
   private readonly texts = attemptTexts(this.quiz.quizType);
+  /** Whether what was sent last may lead on. */
+  private isHere = () => true;
   /** It was sent, and the server hasn't refused it. */
   private mayBeSubmitted = false;
   /** What the server may hold of this attempt as far as this page knows: what has come, and what was sent. */
@@ -100,7 +103,7 @@ export class QuizPassingViewComponent extends BaseQuizPage {
 
   protected readonly onSave = oneAtATime(() =>
     this.confirm(this.texts.saveQuestion).pipe(
-      switchMap(() => this.alone(this.send(answers => this.api.save(answers)))),
+      switchMap(() => this.alone(() => this.send(answers => this.api.save(answers)))),
       this.failures.say('QUIZ.ANSWERS_NOT_SAVED'),
       tap(() => {
         this.markAsPristine();
@@ -111,7 +114,9 @@ export class QuizPassingViewComponent extends BaseQuizPage {
 
   protected readonly onSubmit = oneAtATime(() =>
     this.confirm(this.texts.submitQuestion(this.isComplete())).pipe(
-      switchMap(() => this.alone(this.isTooLate() ? this.leaveEnded() : this.send(answers => this.submit(answers)))),
+      switchMap(() =>
+        this.alone(() => (this.isTooLate() ? this.leaveEnded() : this.send(answers => this.submit(answers)))),
+      ),
       this.failures.say('QUIZ.ANSWERS_NOT_SUBMITTED'),
       tap(() => this.showResults(this.successToast(this.texts.submitted))),
     ),
@@ -246,8 +251,9 @@ export class QuizPassingViewComponent extends BaseQuizPage {
     return EMPTY;
   }
 
-  private alone<Value>(work: Observable<Value>) {
-    return during(this.isSending, work);
+  private alone<Value>(work: () => Observable<Value>) {
+    this.isHere = watchPlace(this.router);
+    return during(this.isSending, work());
   }
 
   private markAsPristine() {

@@ -34,6 +34,7 @@ export class BoardCreation {
     });
   }
 
+  /** An older board that wasn’t listed is told by its last change. */
   private find(lost: PositionsBoard, isNew: (record: { id: number; createDate: number }) => boolean) {
     return this.listApi.search({ folderId: lost.parentDirectoryId, query: '', personIds: [] }).pipe(
       switchMap(boards => boards ?? []),

@@ -33,6 +33,7 @@ import { QuizIndividualResultsSelectors } from '../../data/results/quiz-individu
 import { Failures } from '~/core/api/failures';
 import { PendingSaves } from '~/core/api/pending-saves';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
+import { watchPlace } from '~/core/navigation/watch-place';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-button.component';
 import { tilesToCome } from '~/shared/assign/assignment-selectors';
@@ -231,12 +232,13 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   }
 
   private save(overlay: Partial<QuizSaveRequest> = {}) {
+    const isHere = watchPlace(this.router);
     const request = toSaveRequest(this.quiz, this.quizForm(), this.questionsFormArray()!.controls);
     const questions = withoutGoneIds(request.questions, this.quizQuestions());
     return this.store.dispatch(new UpdateQuizModel({ ...request, ...overlay, questions })).pipe(
       tap(() => {
         this.markAsPristine();
-        if (this.isHere()) this.onBack();
+        if (isHere()) this.onBack();
       }),
     );
   }

@@ -24,6 +24,7 @@ import { QuizHelper } from '../../data/quiz/quiz.helper';
 import { QuizStatus, QuizType } from '../../data/quizzes.enums';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import type { Assign } from '~/core/models/assign';
+import { watchPlace } from '~/core/navigation/watch-place';
 import { KeptWork } from '~/core/session/kept-work';
 import { AssignBottomSheetComponent } from '~/shared/assign/assign-bottom-sheet.component';
 import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-button.component';
@@ -65,11 +66,12 @@ export class QuizNewComponent extends BaseQuizEditor {
       this.stepper().showFault();
       return;
     }
+    const isHere = watchPlace(this.router);
     prepareStartTime(this.quizForm());
     const request = toSaveRequest({}, this.quizForm(), this.questionsFormArray()!.controls);
     return this.store.dispatch(new CreateQuizModel({ ...request, status: QuizStatus.Active })).pipe(
       tap(() => {
-        if (this.isHere()) this.onBack();
+        if (isHere()) this.onBack();
       }),
     );
   });
