@@ -10,7 +10,7 @@ import type { DashboardStateModel } from '~/wall/data/dashboard.token';
 /** The chat's and the wall's slices. Person 1 owns team 1. */
 export function setUpWall(...providers: Parameters<typeof setUpChat>) {
   const chat = setUpChat([provideStates([DashboardState, HaveChangesState]), ...(providers[0] ?? [])]);
-  const { store, requestsTo, answer } = chat;
+  const { store, requestsTo } = chat;
   const wall = () => store.selectSnapshot(state => state.dashboardState as DashboardStateModel);
   /** The requests for posts that have come since the last call. */
   const pages = () => requestsTo('DashboardPost/Search');
