@@ -51,3 +51,13 @@ it('breaks off what has no answer after 5 seconds, and tells the request before 
   vi.advanceTimersByTime(1);
   expect([heard, saves.areThere(), arrived.mock.calls]).toEqual([['request 0', 'save 0'], false, [[false]]]);
 });
+
+it('tells everybody who waits what was broken off for the first of them', () => {
+  const { saves, arrived, leave } = setUp();
+  saves.count(new Subject()).subscribe({ error: () => null });
+  leave();
+  vi.advanceTimersByTime(1000);
+  leave();
+  vi.advanceTimersByTime(4001);
+  expect(arrived.mock.calls).toEqual([[false], [false]]);
+});

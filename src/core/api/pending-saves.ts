@@ -13,6 +13,7 @@ import {
   switchMap,
   take,
   takeUntil,
+  tap,
   timer,
 } from 'rxjs';
 
@@ -29,6 +30,8 @@ export class PendingSaves {
   private readonly running = new BehaviorSubject<readonly Subject<never>[]>([]);
   /** Tells whenever none is on its way any more. One may lead to the next. */
   readonly arrivals = this.running.pipe(switchMap(({ length }) => (length ? NEVER : timer(0))));
+  /** How often some were broken off. */
+  private breaks = 0;
 
   areThere() {
     return this.running.value.length > 0;
@@ -49,14 +52,18 @@ export class PendingSaves {
   whenArrived(): Observable<boolean> {
     return defer(() => {
       if (!this.areThere()) return of(true);
-      return merge(this.arrivals.pipe(map(() => true)), timer(patience).pipe(map(() => this.breakOff()))).pipe(take(1));
+      const { breaks } = this;
+      return merge(this.arrivals, timer(patience).pipe(tap(() => this.breakOff()))).pipe(
+        take(1),
+        map(() => breaks === this.breaks),
+      );
     });
   }
 
   /** From within: only the request itself knows that it may have been heard. */
   private breakOff() {
+    this.breaks += 1;
     const fail = () => new HttpErrorResponse({ status: 0, statusText: brokenOff });
     [...this.running.value].reverse().forEach(end => end.error(fail()));
-    return false;
   }
 }

@@ -4,5 +4,7 @@ import type { Router } from '@angular/router';
 export function watchPlace(router: Router) {
   // Another page may have the same address, as that of the next new record.
   const { routerState } = router;
-  return () => router.routerState === routerState && !router.currentNavigation();
+  // Who could press Save has just chosen to stay: this one is about to end.
+  const refused = router.currentNavigation()?.id;
+  return () => router.routerState === routerState && (router.currentNavigation()?.id ?? refused) === refused;
 }

@@ -212,6 +212,16 @@ describe('a log-off', () => {
     expect(user()).toMatchObject(ann);
     expect(types()).not.toContain('[Hub] Disconnect');
   });
+
+  it('that gets no answer fails after 5 seconds', () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const { store } = setUp();
+    const onError = vi.fn();
+    store.dispatch(new CurrentUserActions.CurrentUserLogout()).subscribe({ error: onError });
+    vi.advanceTimersByTime(5000);
+    expect(onError).toHaveBeenCalled();
+  });
 });
 
 describe('a refresh', () => {

@@ -235,7 +235,12 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     // Without a session the hub would no longer take it.
     const unregistered = AppConstants.isNative ? attempt(new HubActions.HubUnregisterDevice()) : of(undefined);
     return unregistered.pipe(
-      switchMap(() => this.api.logout()),
+      switchMap(() => {
+        const reply = this.api.logout();
+        // Breaks it off when none comes, so that people can press again.
+        this.saves.whenArrived().subscribe();
+        return reply;
+      }),
       // A session that has ended before leaves as much behind.
       catchError((failure: HttpErrorResponse) => (failure.status === 401 ? of(null) : throwError(() => failure))),
       switchMap(() => forgetOnDevice(this.ipc, this.files)),
