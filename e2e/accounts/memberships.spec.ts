@@ -48,6 +48,8 @@ test('leaving the current team ends on the list of teams, with the profile’s e
   await openProfile(page);
   await page.fill('#lastName', 'Berg');
   await page.getByRole('tab', { name: 'Teams' }).click();
+  // A slow line: a page load would end what is still on its way.
+  await page.route('**/api/UserProfile', route => page.waitForTimeout(2500).then(() => route.continue()), { times: 1 });
   await leaveButton(page).click();
   await dialogButton(page, 'Leave').click();
   await expect(page).toHaveURL(/manage-teams\/teams/);
@@ -157,7 +159,7 @@ test('an owner can neither leave nor delete, and is led to the team’s settings
 
   await openProfile(page, 'Teams');
   await page.click('#delete-account-section-delete-btn');
-  await turn('next', { path: 'UserProfile', method: 'PUT', delay: 500 });
+  await turn('next', { path: 'UserProfile', method: 'PUT', delay: 2500 });
   await page.click('#delete-account-error-settings-btn');
   await expect(page).toHaveURL(/team-settings\/program-settings/);
   const current = await (await page.request.get('/api/Authorization/GetCurrent')).json();

@@ -107,6 +107,22 @@ test('an event is never made in the team that was opened elsewhere, and waits in
   await expectDates(page, ['1 Sprints 10:30a']);
 });
 
+test('whoever saves a changed event and goes to the wall at once ends there, and it is stored', async ({ page }) => {
+  const times = { startTime: at('08T10:00'), endTime: at('08T11:00'), isAllDay: false };
+  await page.request.post('/api/CalendarEvent/Create', { data: { title: 'Sprints', type: 1, ...times } });
+  await page.goto('/#/zel/calendar');
+  await page.getByRole('button', { name: /^Sprints/ }).click();
+  await page.getByRole('button', { name: 'Edit' }).click();
+  await page.getByLabel('Title').fill('Sprints uphill');
+  const line = await page.context().newCDPSession(page);
+  const speed = { latency: 400, downloadThroughput: -1, uploadThroughput: -1 };
+  await line.send('Network.emulateNetworkConditions', { offline: false, ...speed });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('link', { name: 'Wall', exact: true }).click();
+  await expect(page).toHaveURL(/zel\/dashboard/);
+  expect(await stored(page)).toMatchObject([{ name: 'Sprints uphill' }]);
+});
+
 function loseReply(page: Page, path: string) {
   return page.route(`**/api/${path}`, route => route.fetch().then(() => route.abort()), { times: 1 });
 }

@@ -51,6 +51,26 @@ class Visitor {
   }
 }
 
+for (const wait of [0, 1500]) {
+  test(`whoever starts a chat by keys can write at once, after a reply of ${wait} ms`, async ({ page, turn }) => {
+    const coach = await Visitor.enter(page, 'coach', 5);
+    await page.click('#chats-create-btn');
+    await page.keyboard.press('Escape');
+    await expect(page.locator('#chats-create-btn')).toBeFocused();
+    await page.keyboard.press('Enter');
+    await coach.toggle('Ingrid');
+    if (wait) await turn('next', { path: 'Conversation/CreatePrivateChat', delay: wait });
+    await page.locator('#chat-user-assign-bottom-sheet-save-btn').press('Enter');
+    const writer = new Writer(page);
+    await expect(writer.field).toBeFocused();
+    await expect(coach.sheet).toHaveCount(0);
+    await writer.type('Hi');
+    await writer.send();
+    await expect(writer.messages).toContainText(['Hi']);
+    await expect(coach.sheet).toHaveCount(0);
+  });
+}
+
 test('a new chat is the one that two people have, or one with a group and people of two teams', async ({ page }) => {
   const coach = await Visitor.enter(page, 'coach', 1);
   await page.click('#chats-create-btn');

@@ -30,10 +30,11 @@ test('a post stays with its writer until it is saved, and comes to an open wall 
   const reader = await browser.newPage();
   await startSession(reader, 'player');
   await reader.goto('/#/zel/dashboard');
+  await page.goto('/#/login');
   await write(page);
 
   const question = page.getByRole('alertdialog', { name: 'Unsaved changes' });
-  await page.getByRole('link', { name: 'Calendar' }).click();
+  await page.goBack();
   await question.getByRole('button', { name: 'Cancel' }).click();
   await page.getByRole('textbox', { name: 'Search Wall' }).fill('bus times');
   await expect(page.locator('.dashboard-post')).toHaveCount(1);
@@ -45,7 +46,6 @@ test('a post stays with its writer until it is saved, and comes to an open wall 
   await turn('next', { path: 'DashboardPost/Create', delay: 1500 });
   await publish(page);
   await page.getByRole('link', { name: 'Calendar' }).click();
-  await expect(page.getByRole('alertdialog', { name: 'The post is on its way' })).toBeVisible();
   await expect(page).toHaveURL(/calendar/);
   await page.getByRole('link', { name: 'Wall' }).click();
   await expect(editor(page)).toHaveCount(0);

@@ -60,7 +60,6 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   protected readonly isAutoLogin = signal(false);
   protected readonly isWorkKept = KeptWork.isThere();
   protected readonly areUploadsLost = KeptWork.lacksUploads();
-  protected readonly isSaveLost = LocalStorageService.getAndClearLostSave();
   protected readonly allowSelfRegister$ = select(AppConfigurationState.allowSelfRegistration);
   protected readonly isSentAsItStands = toSignal(
     this.loginForm.events.pipe(map(() => this.loginForm.pristine && this.loginForm.valid)),

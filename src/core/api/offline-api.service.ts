@@ -34,6 +34,10 @@ export abstract class OfflineApiService extends ErrorHandlingApiService {
     return this.keep(super.httpPut(path, unchanged(), body, headers), 'PUT', path, mapper, body);
   }
 
+  override httpLightPut<Reply>(path: string, mapper: Mapper<Reply>) {
+    return this.keep(super.httpLightPut(path, unchanged()), 'PUT', path, mapper);
+  }
+
   private keep<Reply>(reply: Observable<unknown>, method: string, path: string, mapper: Mapper<Reply>, body?: unknown) {
     return reply.pipe(
       tap(value => this.ipcService.updateOfflineData(path, method, body, value)),

@@ -1,11 +1,9 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { throwError } from 'rxjs';
-import { brokenOff } from './pending-saves';
 import { unlessArrived } from './unless-arrived';
 
 it.each([
   ['the server has refused', { status: 500 }, 0],
-  ['the person is leaving', { status: 0, statusText: brokenOff }, 0],
   ['the look fails too', { status: 0 }, 1],
 ])('lets a failure through, as it was, when %s', (_, fields, looks) => {
   const failure = new HttpErrorResponse(fields);

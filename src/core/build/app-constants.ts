@@ -13,7 +13,6 @@ export class AppConstants {
   static readonly removedAccountInfoLocalStorageKey = 'orvane_removedaccountinfo';
   static readonly passwordResetLocalStorageKey = 'orvane_passwordreset';
   static readonly lostTeamLocalStorageKey = 'orvane_lostteam';
-  static readonly lostSaveLocalStorageKey = 'orvane_lostsave';
   static readonly timeZonesLocalStorageKey = 'orvane_timeZones';
   static readonly languageLocalStorageKey = languageKey;
   static readonly themeLocalStorageKey = 'zel_theme';

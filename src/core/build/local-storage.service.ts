@@ -61,15 +61,6 @@ export class LocalStorageService {
     return take(AppConstants.lostTeamLocalStorageKey, sessionStorage);
   }
 
-  /** For the sign-in page: whoever has left could not be told. */
-  static setLostSave() {
-    sessionStorage.setItem(AppConstants.lostSaveLocalStorageKey, 'true');
-  }
-
-  static getAndClearLostSave() {
-    return !!take(AppConstants.lostSaveLocalStorageKey, sessionStorage);
-  }
-
   /** An unreadable list counts as none. */
   static getTimeZones(): TimeZone[] | null {
     const text = localStorage.getItem(AppConstants.timeZonesLocalStorageKey);

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { MatDialog, MatDialogState } from '@angular/material/dialog';
-import { type Observable, filter, of } from 'rxjs';
-import { ConfirmDialogComponent } from './confirm-dialog.component';
+import { type Observable, filter, interval, map, merge, of, take } from 'rxjs';
+import { ConfirmDialogAnswer, ConfirmDialogComponent } from './confirm-dialog.component';
 
 /** What would be lost. */
 export type Loss = keyof typeof questions;
@@ -27,12 +27,10 @@ const questions = {
     message: 'DIALOGS.OTHER_TABS_QUESTION',
     confirmLabel: 'PAGE_TOOLBAR.LOG_OFF',
   },
-  post: {
-    title: 'DIALOGS.POST_SENDING_TITLE',
-    message: 'DIALOGS.POST_SENDING_QUESTION',
-    confirmLabel: 'DIALOGS.LEAVE',
-  },
 };
+
+/** Milliseconds between two looks whether an open question still has a reason. */
+const checkPause = 200;
 
 @Injectable({ providedIn: 'root' })
 export class UnsavedChangesDialogService {
@@ -43,14 +41,15 @@ export class UnsavedChangesDialogService {
     return this.ask('edits');
   }
 
-  /** Answers with 1 when it may be lost. */
-  ask(loss: Loss) {
-    return ConfirmDialogComponent.open(this.dialog, { ...questions[loss], cancelLabel: 'DIALOGS.CANCEL' });
-  }
-
-  /** Nobody has pressed a button yet. */
-  isAsking() {
-    return this.dialog.openDialogs.some(dialog => dialog.getState() === MatDialogState.OPEN);
+  /** Answers with 1 when it may be lost, or when it no longer would be: then the question goes by itself. */
+  ask(loss: Loss, isThreatened = () => true) {
+    const answer = ConfirmDialogComponent.open(this.dialog, { ...questions[loss], cancelLabel: 'DIALOGS.CANCEL' });
+    const question = this.dialog.openDialogs.at(-1)!;
+    const safety = interval(checkPause).pipe(
+      filter(() => question.getState() === MatDialogState.OPEN && !isThreatened()),
+      map(() => ConfirmDialogAnswer.Confirmed),
+    );
+    return merge(answer, safety).pipe(take(1));
   }
 
   /** Emits when no edits would be lost, or when they may be. */

@@ -45,7 +45,7 @@ export class AuthorizationApiService extends OfflineApiService {
   }
 
   setTeam(id: number) {
-    return this.teamChanges.add(() => this.httpPut(`Authorization/SetProgram/${id}`, into(CurrentUser)));
+    return this.teamChanges.add(() => this.httpLightPut(`Authorization/SetProgram/${id}`, into(CurrentUser)));
   }
 
   login(credentials: CurrentUserActions.Login['payload']) {
@@ -53,7 +53,7 @@ export class AuthorizationApiService extends OfflineApiService {
   }
 
   logout() {
-    return this.httpPut('Authorization/Logout', unchanged());
+    return this.httpLightPut('Authorization/Logout', unchanged());
   }
 
   /** Never shares a request under way: that one may have been answered before the change that calls for this one. */

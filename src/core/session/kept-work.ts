@@ -11,6 +11,9 @@ const ownerKey = `${prefix}Of`;
 const uploadsKey = `${prefix}LacksUploads`;
 const keyOf = ({ teamId, place }: WorkPlace) => `${prefix}/${teamId}/${place}`;
 
+const keys = () => Object.keys(sessionStorage).filter(key => key.startsWith(`${prefix}/`));
+const sent = new Set<string>();
+
 /** Unsaved work whose page is gone. The tab holds it for one person, and after their log-off for nobody. */
 export const KeptWork = {
   openFor(personId: number) {
@@ -22,7 +25,12 @@ export const KeptWork = {
   },
 
   isThere() {
-    return Object.keys(sessionStorage).some(key => key.startsWith(`${prefix}/`));
+    return keys().length > 0;
+  },
+
+  /** Some of it isn't on its way to the server. */
+  isUnsent() {
+    return keys().some(key => !sent.has(key));
   },
 
   /** Files can't wait in the tab: whoever signs in next is told that their upload has ended with the session. */
@@ -35,7 +43,8 @@ export const KeptWork = {
   },
 
   /** Answers whether it is safe there. */
-  put(place: WorkPlace, work: unknown) {
+  put(place: WorkPlace, work: unknown, isSent = false) {
+    sent[isSent ? 'add' : 'delete'](keyOf(place));
     return sessionStorage.getItem(ownerKey) !== null && store(keyOf(place), JSON.stringify(work));
   },
 

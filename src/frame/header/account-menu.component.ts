@@ -119,11 +119,7 @@ export class AccountMenuComponent {
   protected readonly onLogout = oneAtATime(() =>
     this.pageExit.whenSessionFree().pipe(
       tap(() => LocalStorageService.setRememberMe('false')),
-      switchMap(hasAllArrived =>
-        this.store
-          .dispatch(new CurrentUserActions.CurrentUserLogout())
-          .pipe(tap(() => hasAllArrived || LocalStorageService.setLostSave())),
-      ),
+      switchMap(() => this.store.dispatch(new CurrentUserActions.CurrentUserLogout())),
       this.failures.say('PAGE_TOOLBAR.LOG_OFF_FAILED'),
     ),
   );

@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { type FormArray, FormBuilder, type FormGroup } from '@angular/forms';
 import { askBeforeUnload } from './ask-before-unload';
-import type { EditPage } from './unsaved-changes.guard';
+import type { EditPage } from './page-loss';
 import { BaseComponent } from '~/core/store/base.component';
 
 /** A page that keeps its edits in one form. It is asked when it is left, not when the team changes. */

@@ -83,7 +83,7 @@ it('has removed it once a save has arrived for which somebody waits who signs ou
   const saves = TestBed.inject(PendingSaves);
   saves.count(reply).subscribe({ complete: () => text.set('') });
   const signOut = vi.fn();
-  saves.whenArrived().subscribe(() => signOut(KeptWork.isThere()));
+  saves.whenQuiet().subscribe(() => signOut(KeptWork.isThere()));
   reply.complete();
   vi.advanceTimersByTime(1);
   expect(signOut).toHaveBeenCalledExactlyOnceWith(false);

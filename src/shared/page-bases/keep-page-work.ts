@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { keepUnsavedWork } from './keep-unsaved-work';
-import type { EditPage } from './unsaved-changes.guard';
+import type { EditPage } from './page-loss';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { KeptWork } from '~/core/session/kept-work';
 
@@ -11,6 +11,6 @@ import { KeptWork } from '~/core/session/kept-work';
  */
 export function keepPageWork<Work>(page: EditPage, place: string, read: () => Work) {
   const teamId = inject(Store).selectSnapshot(CurrentUserState.currentTeamId);
-  keepUnsavedWork(() => (page.haveChanges() ? [{ teamId, place, work: read() }] : []));
+  keepUnsavedWork(() => (page.haveChanges() ? [{ teamId, place, work: read(), isSent: !!page.isSaving?.() }] : []));
   return () => KeptWork.take<Work>({ teamId, place });
 }

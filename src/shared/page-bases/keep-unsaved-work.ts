@@ -14,6 +14,8 @@ import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 export interface UnsavedWork extends WorkPlace {
   /** Goes through JSON: no files, and no pictures that aren't uploaded. */
   work: unknown;
+  /** All of it has left for the server. */
+  isSent?: boolean;
 }
 
 /** Milliseconds from a change until it is written, and from an action until what it has saved or closed is removed. */
@@ -39,7 +41,7 @@ export function keepUnsavedWork(unsaved: () => UnsavedWork[]) {
     isOfOpenTeam(work) ? !page.isLeftKnowingly() && !isDiscarded() : work.teamId !== abandonedTeamId;
   const keep = () => {
     kept.forEach(KeptWork.remove);
-    kept = unsaved().filter(work => isWanted(work) && KeptWork.put(work, work.work));
+    kept = unsaved().filter(work => isWanted(work) && KeptWork.put(work, work.work, work.isSent));
   };
 
   const changes = merge(...changing.map(type => fromEvent(document, type, { capture: true, passive: true })));

@@ -1,5 +1,5 @@
 import { ElementRef, inject } from '@angular/core';
-import type { EditPage } from './unsaved-changes.guard';
+import type { EditPage } from './page-loss';
 
 /** One that broke while it was being made never reaches the document, isn't destroyed either, and has no changes. */
 export function standingPage(page: EditPage): EditPage {

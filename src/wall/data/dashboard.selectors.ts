@@ -33,9 +33,6 @@ export class DashboardSelectors {
   static readonly hasUnsavedPosts = createSelector([DashboardSelectors.unsavedPosts], posts =>
     posts.some(({ isOnItsWay }) => !isOnItsWay),
   );
-  static readonly isSending = createSelector([DashboardSelectors.unsavedPosts], posts =>
-    posts.some(({ isOnItsWay }) => isOnItsWay),
-  );
 
   static readonly mayLoadMore = read(
     ({ status, nextPage, loadedFrom }) => status === 'loaded' && nextPage === 'loaded' && loadedFrom > 0,

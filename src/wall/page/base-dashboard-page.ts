@@ -21,12 +21,18 @@ import { DashboardLayoutState } from '~/wall/data/dashboard-layout.state';
 import { ClosePostComments, RemoveAllPostsFromEdited } from '~/wall/data/dashboard.actions';
 import { DashboardSelectors } from '~/wall/data/dashboard.selectors';
 
+/** A Back that was thought better of leads to the open page's own address: nobody leaves. */
+export function isReturn(router: Router) {
+  return router.currentNavigation()?.trigger === 'popstate';
+}
+
 /** A page that shows posts. What was being written, and open comments, go when it is left. */
 @Directive()
 export abstract class BaseDashboardPage extends BaseHaveChanges {
   protected readonly router = inject(Router);
   private readonly editors = inject(EditorService);
   private readonly labels = select(PrimaryMenuItemsSelectors.labels);
+  private readonly unsavedPosts = select(DashboardSelectors.unsavedPosts);
   private readonly hasUnsavedPosts = select(DashboardSelectors.hasUnsavedPosts);
   private readonly openConversation = select(ConversationsSelectors.currentDashboard);
   private readonly conversations = select(ConversationsSelectors.allDashboard);
@@ -38,6 +44,8 @@ export abstract class BaseDashboardPage extends BaseHaveChanges {
   protected readonly isOnline = select(HubStateSelectors.isConnected);
   protected readonly dashboardEditorToolbarVisible = select(DashboardLayoutState.dashboardEditorToolbarVisible);
   protected readonly label = computed(() => this.labels().get(FeatureKind.Dashboard) ?? '');
+
+  override readonly isSaving = () => !this.hasUnsavedPosts();
 
   constructor() {
     super();
@@ -59,7 +67,7 @@ export abstract class BaseDashboardPage extends BaseHaveChanges {
   }
 
   override haveChanges() {
-    return this.hasUnsavedPosts();
+    return !!this.unsavedPosts().length;
   }
 
   /** The post's conversation while its comments are open. */
@@ -81,6 +89,7 @@ export abstract class BaseDashboardPage extends BaseHaveChanges {
    * up what they wrote; where nobody was asked it waits for them.
    */
   private leaveFor(url: string) {
+    if (url === this.router.url && isReturn(this.router)) return;
     if (!this.store.selectSnapshot(HaveChangesState.isGuardDisabled)) {
       this.store.dispatch(new RemoveAllPostsFromEdited());
     }

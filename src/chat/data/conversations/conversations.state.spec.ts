@@ -4,14 +4,14 @@ import { CloseConversation, ReadCountOfMessagesInCurrentConversation } from '../
 import { ConversationType } from '~/core/enums/chat';
 import { FeatureKind } from '~/core/enums/features';
 import dayjs from '~/core/helpers/dayjs';
-import { HubAddTyping, HubReadChat } from '~/hub/hub.actions';
-import { aContact, aConversation, setUpChat } from '~/testing/chat';
+import { HubAddMessage, HubAddTyping, HubReadChat } from '~/hub/hub.actions';
+import { aContact, aConversation, aMessage, setUpChat } from '~/testing/chat';
 
 const idsOf = (items: { id: number }[]) => items.map(({ id }) => id);
 
 afterEach(() => vi.useRealTimers());
 
-it('lists who types in the open conversation, until three seconds after their last key', () => {
+it('lists who types in the open conversation, until their message arrives or three seconds after their last key', () => {
   vi.useFakeTimers();
   const { store, holdConversations, holdContacts } = setUpChat();
   holdConversations([aConversation(1)], 1);
@@ -31,6 +31,9 @@ it('lists who types in the open conversation, until three seconds after their la
   expect(typing()).toEqual([]);
 
   type(2);
+  type(3);
+  store.dispatch(new HubAddMessage(aMessage(1, { senderId: 2, conversationId: 1 })));
+  expect(typing()).toEqual([3]);
   store.dispatch(new CloseConversation(false));
   expect(typing()).toEqual([]);
 });

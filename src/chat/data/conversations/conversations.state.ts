@@ -216,6 +216,11 @@ export class ConversationsState {
     addTyping(context, payload);
   }
 
+  @Action(HubActions.HubAddMessage)
+  endTyping(context: Context, { payload: { senderId, conversationId } }: HubActions.HubAddMessage) {
+    removeTyping(context, { personId: senderId, conversationId });
+  }
+
   @Action(ChatConversationsActions.RemoveTyping)
   removeTyping(context: Context, { payload }: ChatConversationsActions.RemoveTyping) {
     removeTyping(context, payload);

@@ -213,9 +213,10 @@ export class MessageSendComponent {
     this.form.setValue({ newMessage: this.storedBody() });
   }
 
-  /** Not from keys that walk the list, nor from another field or a dialog. */
+  /** Not from keys that walk the list, nor from another field or a dialog. The button "New" has had its use. */
   private takeFocus() {
-    if (!document.activeElement?.matches(':focus-visible, .cdk-overlay-container *')) this.returnFocus();
+    const isTaken = document.activeElement?.matches(':focus-visible:not(#chats-create-btn), .cdk-overlay-container *');
+    if (!isTaken) this.returnFocus();
   }
 
   /** Writing the same text again would move the caret. */

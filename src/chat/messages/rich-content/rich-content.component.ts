@@ -71,7 +71,12 @@ export class RichContentComponent {
 
   constructor() {
     this.typedIn
-      .pipe(debounceTime(typingPause), takeUntilDestroyed())
+      .pipe(
+        debounceTime(typingPause),
+        // Whoever has sent it meanwhile isn't typing any more.
+        filter(() => !!this.field().html),
+        takeUntilDestroyed(),
+      )
       .subscribe(id => this.store.dispatch(new ChatMessagesActions.Typing(id)));
     toObservable(this.clicked$)
       .pipe(switchAll(), takeUntilDestroyed())

@@ -89,9 +89,14 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
       this.showFault();
       return;
     }
-    return this.questionsFormArray()!.length || this.questionsFormArray()!.touched
-      ? this.saveChangedQuestions()
-      : this.saveWithoutQuestions();
+    const isHere = watchPlace(this.router);
+    const { length, touched } = this.questionsFormArray()!;
+    const saved = length || touched ? this.saveChangedQuestions() : this.saveWithoutQuestions();
+    return saved.pipe(
+      tap(() => {
+        if (isHere()) this.onBack();
+      }),
+    );
   });
   override readonly isSaving = followSaves(UpdateQuizModel);
   /** Nothing is edited before the questions are there, nor beside a save. */
@@ -232,14 +237,10 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   }
 
   private save(overlay: Partial<QuizSaveRequest> = {}) {
-    const isHere = watchPlace(this.router);
     const request = toSaveRequest(this.quiz, this.quizForm(), this.questionsFormArray()!.controls);
     const questions = withoutGoneIds(request.questions, this.quizQuestions());
-    return this.store.dispatch(new UpdateQuizModel({ ...request, ...overlay, questions })).pipe(
-      tap(() => {
-        this.markAsPristine();
-        if (isHere()) this.onBack();
-      }),
-    );
+    return this.store
+      .dispatch(new UpdateQuizModel({ ...request, ...overlay, questions }))
+      .pipe(tap(() => this.markAsPristine()));
   }
 }

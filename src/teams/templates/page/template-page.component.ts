@@ -15,7 +15,8 @@ import { FieldImageUploaderSelectors } from '~/files/image-field/data/field-imag
 import { injectDeletionQuestion } from '~/shared/dialogs/deletion-question';
 import { fillUntouched } from '~/shared/fields/fill-untouched';
 import { askBeforeUnload } from '~/shared/page-bases/ask-before-unload';
-import { type EditPage, UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
+import type { EditPage } from '~/shared/page-bases/page-loss';
+import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 import { PageToolbarComponent } from '~/shared/toolbars/page-toolbar.component';
 import { Template } from '~/teams/data/template';
 import * as TemplatesActions from '~/teams/data/templates.actions';

@@ -40,7 +40,12 @@ export function unsavedWork({ unsavedPosts, files }: Writing) {
     isOnItsWay: false,
   }));
   const teamIds = new Set(written.map(({ teamId }) => teamId));
-  return [...teamIds].map(teamId => ({ teamId, place, work: written.filter(post => post.teamId === teamId) }));
+  return [...teamIds].map(teamId => ({
+    teamId,
+    place,
+    work: written.filter(post => post.teamId === teamId),
+    isSent: unsavedPosts.every(post => post.teamId !== teamId || post.isOnItsWay),
+  }));
 }
 
 /** What was being written in the team when it was last open, here or on a former page. */

@@ -1,5 +1,6 @@
 import {
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   computed,
   effect,
@@ -37,6 +38,7 @@ const fullRingMs = 300;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChatMessageAttachmentImageComponent extends ChatMessageAttachmentFileComponent {
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly deviceFiles = inject(DeviceFiles);
 
   readonly isWidthLimited = input<boolean | undefined>(false);
@@ -79,6 +81,12 @@ export class ChatMessageAttachmentImageComponent extends ChatMessageAttachmentFi
       const timer = setTimeout(() => this.isUploading.set(false), fullRingMs);
       onCleanup(() => clearTimeout(timer));
     });
+  }
+
+  /** Only a new element tries again, so this one goes before the line can be back. */
+  protected onBroken() {
+    this.isBroken.set(true);
+    this.changes.detectChanges();
   }
 
   protected onLoadError(error: unknown) {
