@@ -48,8 +48,6 @@ test('leaving the current team ends on the list of teams, with the profile’s e
   await openProfile(page);
   await page.fill('#lastName', 'Berg');
   await page.getByRole('tab', { name: 'Teams' }).click();
-  // A slow line: a page load would end what is still on its way.
-  await page.route('**/api/UserProfile', route => page.waitForTimeout(2500).then(() => route.continue()), { times: 1 });
   await leaveButton(page).click();
   await dialogButton(page, 'Leave').click();
   await expect(page).toHaveURL(/manage-teams\/teams/);

@@ -30,11 +30,10 @@ test('a post stays with its writer until it is saved, and comes to an open wall 
   const reader = await browser.newPage();
   await startSession(reader, 'player');
   await reader.goto('/#/zel/dashboard');
-  await page.goto('/#/login');
   await write(page);
 
   const question = page.getByRole('alertdialog', { name: 'Unsaved changes' });
-  await page.goBack();
+  await page.getByRole('link', { name: 'Calendar' }).click();
   await question.getByRole('button', { name: 'Cancel' }).click();
   await page.getByRole('textbox', { name: 'Search Wall' }).fill('bus times');
   await expect(page.locator('.dashboard-post')).toHaveCount(1);
@@ -53,6 +52,13 @@ test('a post stays with its writer until it is saved, and comes to an open wall 
     await expect(wall.locator('.dashboard-post').nth(1)).toContainText(words);
     await expect(wall.locator('.dashboard-post', { hasText: words })).toHaveCount(1);
   }
+
+  await page.click('#dashboard-create-new-post-btn');
+  await editor(page).fill('And gloves');
+  await page.goBack();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await publish(page);
+  await expect(reader.getByText('And gloves')).toBeVisible();
 });
 
 test('a text waits in its own team when another window changes the team, and is gone when discarded', async ({

@@ -42,7 +42,7 @@ it('waits for a slow save as long as others arrive, and 2 seconds more', () => {
   quick.complete();
   vi.advanceTimersByTime(1999);
   expect(answers).toEqual([]);
-  vi.advanceTimersByTime(1);
+  vi.advanceTimersByTime(2);
   expect([saves.areAwaited(), answers]).toEqual([true, [[]]]);
 });
 

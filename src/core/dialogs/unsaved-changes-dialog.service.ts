@@ -43,6 +43,8 @@ export class UnsavedChangesDialogService {
 
   /** Answers with 1 when it may be lost, or when it no longer would be: then the question goes by itself. */
   ask(loss: Loss, isThreatened = () => true) {
+    // It may have arrived while this code was on its way.
+    if (!isThreatened()) return of(ConfirmDialogAnswer.Confirmed);
     const answer = ConfirmDialogComponent.open(this.dialog, { ...questions[loss], cancelLabel: 'DIALOGS.CANCEL' });
     const question = this.dialog.openDialogs.at(-1)!;
     const safety = interval(checkPause).pipe(

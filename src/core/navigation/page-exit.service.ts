@@ -6,6 +6,7 @@ import {
   type Observable,
   Subject,
   defer,
+  delay,
   filter,
   from,
   fromEvent,
@@ -13,13 +14,14 @@ import {
   of,
   switchMap,
   take,
+  takeLast,
   takeUntil,
   tap,
 } from 'rxjs';
 import { NavigateTo } from './navigation.actions';
 import { NavigationService } from './navigation.service';
 import { joinOtherTabs } from './other-tabs';
-import { PendingSaves } from '~/core/api/pending-saves';
+import { PendingSaves, type Which } from '~/core/api/pending-saves';
 import { AppConstants } from '~/core/build/app-constants';
 import type { Loss } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { SetIsDisableGuard } from '~/core/layout/have-changes.actions';
@@ -46,6 +48,7 @@ export class PageExitService {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly navigation = inject(NavigationService);
+  private readonly router = inject(Router);
   private readonly saves = inject(PendingSaves);
   private readonly store = inject(Store);
   /** A save may itself lead to the next page. */
@@ -56,10 +59,13 @@ export class PageExitService {
   };
   private readonly claims = new Set([this.save]);
   private readonly departures = new Subject<void>();
-  /** By a press or the browser's Back. A save leads on without either, and keeps nobody from leaving. */
-  private readonly moves = inject(Router).events.pipe(
+  /**
+   * By a press or the browser's Back. A save leads on without either, and the router back to the open page after a move
+   * that was refused: neither keeps anybody from leaving.
+   */
+  private readonly moves = this.router.events.pipe(
     filter(event => event instanceof NavigationStart),
-    filter(({ navigationTrigger }) => navigationTrigger !== 'imperative' || isPress()),
+    filter(({ navigationTrigger, url }) => (navigationTrigger === 'imperative' ? isPress() : url !== this.router.url)),
   );
   private readonly askOtherTabs = joinOtherTabs(() => this.sessionLosses().size > 0);
 
@@ -106,15 +112,13 @@ export class PageExitService {
    * Waits while saves arrive, then asks about each loss that is still there, until it no longer is. Answers when none is
    * left, and not at all when people stay, or choose another way out meanwhile.
    */
-  whenGivenUp(findLosses: () => Set<Loss>, which?: { beforeTeam: boolean }): Observable<unknown> {
+  whenGivenUp(findLosses: () => Set<Loss>, which?: Which): Observable<unknown> {
     const givenUp = new Set<Loss>();
-    const isLeft = (loss: Loss) =>
-      findLosses().has(loss) && !givenUp.has(loss) && (loss !== 'save' || this.saves.areAwaited(which));
-    const giveUp = (loss: Loss) => {
-      // The question may have gone by itself.
-      if (!isLeft(loss)) return;
-      if (loss === 'save') this.saves.giveUp();
-      else givenUp.add(loss);
+    const isLeft = (loss: Loss) => {
+      const losses = findLosses();
+      if (givenUp.has(loss) || !losses.has(loss)) return false;
+      // Whoever has more to lose is asked about that alone.
+      return loss !== 'save' || (!losses.has('edits') && this.saves.areAwaited(which));
     };
     const askOn = (): Observable<unknown> =>
       this.saves.whenQuiet(which).pipe(
@@ -123,14 +127,20 @@ export class PageExitService {
           if (!loss) return of(true);
           return this.ask(loss, () => isLeft(loss)).pipe(
             filter(Boolean),
-            tap(() => giveUp(loss)),
+            tap(() => {
+              if (!isLeft(loss)) return;
+              givenUp.add(loss);
+              this.saves.giveUp(which);
+            }),
+            delay(0), // pages hear a little later that a save was refused
             switchMap(askOn),
           );
         }),
       );
     return defer(() => {
       this.departures.next();
-      return askOn().pipe(takeUntil(merge(this.departures, this.moves)));
+      // The answer comes last: it may itself lead on, which ends the wait.
+      return askOn().pipe(takeUntil(merge(this.departures, this.moves)), takeLast(1));
     });
   }
 

@@ -127,8 +127,8 @@ describe('leaving a page whose save is on its way, and takes long', () => {
     isSaving.set(true);
     const end = (isStored: boolean) => {
       isEdited.set(!isStored);
-      isSaving.set(false);
       reply.complete();
+      setTimeout(() => isSaving.set(false));
     };
     return { ...page, end };
   };
@@ -193,14 +193,20 @@ describe('a save on its way', () => {
     expect(document.querySelector('zel-confirm-dialog')).toBeNull();
   });
 
-  it('has its edits asked about before a page load when it is refused', async () => {
-    await openEditPage(true);
+  it.each<[string, (page: Awaited<ReturnType<typeof openEditPage>>, left: () => void) => unknown]>([
+    ['a page load', (_, left) => TestBed.inject(PageExitService).leaveFor('/elsewhere', left)],
+    ['another page', ({ leave }, left) => leave().then(isLeft => isLeft && left())],
+  ])('has its edits asked about before %s when it is refused', async (_, go) => {
+    const page = await openEditPage(true);
     const reply = save();
-    const leaving = vi.fn();
-    TestBed.inject(PageExitService).leaveFor('/elsewhere', leaving);
+    isSaving.set(true);
+    const left = vi.fn();
+    go(page, left);
+    await new Promise(resolve => setTimeout(resolve)); // the router asks the page meanwhile
     reply.error(new Error('refused'));
+    setTimeout(() => isSaving.set(false));
     await answer('#confirm-dialog-cancel-btn');
-    expect(leaving).not.toHaveBeenCalled();
+    expect(left).not.toHaveBeenCalled();
   });
 
   it('has the browser ask before a reload', async () => {

@@ -75,13 +75,14 @@ export class EventSaves {
   }
 
   updateOccurrence(context: Context, event: CalendarEvent) {
+    const clearing = clearUnlessReplaced(this.store);
     const update = (event: CalendarEvent) => this.creation.change(event, event => this.api.updateOccurrence(event));
     return this.save(context, event, update, reply => {
       const { saved, subEvents } = takeApart(reply, findSeries(reply, context.getState().events));
       this.loads.change(context, upsertById([saved, ...subEvents]));
       return [
         new CalendarEventActions.UpdateOccurrenceCalendarEvent(saved),
-        new CalendarEventActions.ClearCalendarEvent(),
+        ...clearing(),
         new UpcomingEventsWallActions.UpcomingEventUpdatedOccurrence(saved),
         new ProcessCalendarEvents(saved),
       ];
@@ -89,13 +90,14 @@ export class EventSaves {
   }
 
   updateFromCurrent(context: Context, event: CalendarEvent) {
+    const clearing = clearUnlessReplaced(this.store);
     const cut = (event: CalendarEvent) => this.creation.cut(event, () => context.getState().events);
     return this.save(context, event, cut, reply => {
       const { old, next, heir } = readHalves(reply);
       this.loads.change(context, rows => splitSeries(rows, toRow(old), toRow(next)));
       return [
         new CalendarEventActions.UpdateOccurrenceCalendarEvent(next),
-        new CalendarEventActions.ClearCalendarEvent(),
+        ...clearing(),
         new UpcomingEventsWallActions.UpcomingEventUpdatedFromCurrent([old, next]),
         new ProcessCalendarEvents(heir),
       ];

@@ -82,9 +82,10 @@ export class ImportedEvents {
   }
 
   updateDate(request: Observable<CalendarEvent>) {
+    const clearing = clearUnlessReplaced(this.store);
     return this.save(request, reply => [
       new CalendarEventActions.UpdateOccurrenceCalendarEvent(toListItem(reply)),
-      new CalendarEventActions.ClearCalendarEvent(),
+      ...clearing(),
     ]);
   }
 

@@ -29,6 +29,7 @@ import { KeptWork } from '~/core/session/kept-work';
 import { AssignBottomSheetComponent } from '~/shared/assign/assign-bottom-sheet.component';
 import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-button.component';
 import { tilesToCome } from '~/shared/assign/assignment-selectors';
+import { followSaves } from '~/shared/page-bases/follow-saves';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 
 /** Where an accident leaves it. */
@@ -76,7 +77,7 @@ export class QuizNewComponent extends BaseQuizEditor {
     );
   });
 
-  override readonly isSaving = this.onSave.isRunning;
+  override readonly isSaving = followSaves(CreateQuizModel);
 
   constructor() {
     super();
