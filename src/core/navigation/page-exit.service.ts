@@ -8,8 +8,8 @@ import {
   defer,
   delay,
   filter,
-  from,
   fromEvent,
+  map,
   merge,
   of,
   switchMap,
@@ -21,6 +21,7 @@ import {
 import { NavigateTo } from './navigation.actions';
 import { NavigationService } from './navigation.service';
 import { joinOtherTabs } from './other-tabs';
+import { wayBack } from './way-back';
 import { PendingSaves, type Which } from '~/core/api/pending-saves';
 import { AppConstants } from '~/core/build/app-constants';
 import type { Loss } from '~/core/dialogs/unsaved-changes-dialog.service';
@@ -65,7 +66,9 @@ export class PageExitService {
    */
   private readonly moves = this.router.events.pipe(
     filter(event => event instanceof NavigationStart),
-    filter(({ navigationTrigger, url }) => (navigationTrigger === 'imperative' ? isPress() : url !== this.router.url)),
+    filter(({ navigationTrigger, url }) =>
+      navigationTrigger === 'imperative' ? this.isPress() : url !== this.router.url,
+    ),
   );
   private readonly askOtherTabs = joinOtherTabs(() => this.sessionLosses().size > 0);
 
@@ -96,7 +99,9 @@ export class PageExitService {
   whenSessionFree(): Observable<unknown> {
     return this.whenGivenUp(() => this.sessionLosses()).pipe(
       switchMap(() => this.askOtherTabs()),
-      switchMap(isLossThere => (isLossThere ? this.ask('otherTabs') : of(true))),
+      switchMap(isLossThere =>
+        isLossThere ? this.loadDialog().pipe(switchMap(dialog => dialog.ask('otherTabs'))) : of(true),
+      ),
       filter(Boolean),
       tap(() => this.holdAnswers()),
     );
@@ -112,7 +117,7 @@ export class PageExitService {
    * Waits while saves arrive, then asks about each loss that is still there, until it no longer is. Answers when none is
    * left, and not at all when people stay, or choose another way out meanwhile.
    */
-  whenGivenUp(findLosses: () => Set<Loss>, which?: Which): Observable<unknown> {
+  whenGivenUp(findLosses: () => Set<Loss>, which?: Which, dialogLoad = this.loadDialog()): Observable<unknown> {
     const givenUp = new Set<Loss>();
     const isLeft = (loss: Loss) => {
       const losses = findLosses();
@@ -125,7 +130,8 @@ export class PageExitService {
         switchMap(() => {
           const loss = [...findLosses()].find(isLeft);
           if (!loss) return of(true);
-          return this.ask(loss, () => isLeft(loss)).pipe(
+          return dialogLoad.pipe(
+            switchMap(dialog => dialog.ask(loss, () => isLeft(loss))),
             filter(Boolean),
             tap(() => {
               if (!isLeft(loss)) return;
@@ -162,12 +168,10 @@ export class PageExitService {
     return new Set(claims.filter(({ isThreatened }) => isThreatened()).map(({ loss }) => loss));
   }
 
-  private ask(loss: Loss, isThreatened?: () => boolean) {
-    return from(import('~/core/dialogs/unsaved-changes-dialog.service')).pipe(
+  private loadDialog() {
+    return defer(() => import('~/core/dialogs/unsaved-changes-dialog.service')).pipe(
       takeUntilDestroyed(this.destroyRef),
-      switchMap(({ UnsavedChangesDialogService }) =>
-        this.injector.get(UnsavedChangesDialogService).ask(loss, isThreatened),
-      ),
+      map(({ UnsavedChangesDialogService }) => this.injector.get(UnsavedChangesDialogService)),
     );
   }
 
@@ -179,9 +183,9 @@ export class PageExitService {
       .pipe(take(1))
       .subscribe(() => this.store.dispatch(new SetIsDisableGuard(false)));
   }
-}
 
-function isPress() {
-  const { event } = window;
-  return event instanceof UIEvent;
+  private isPress() {
+    const { event } = window;
+    return event instanceof UIEvent || this.router.currentNavigation()?.extras.state === wayBack;
+  }
 }

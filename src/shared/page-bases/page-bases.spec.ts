@@ -164,6 +164,17 @@ describe('leaving a page whose save is on its way, and takes long', () => {
     expect(await leave()).toBe(true);
   });
 
+  it('has them asked anew by a sign-out, which would cut off what they let go on', async () => {
+    const { leave } = await openSavingPage();
+    const left = leave();
+    await answer('#confirm-dialog-confirm-btn');
+    expect(await left).toBe(true);
+    const signOut = vi.fn();
+    TestBed.inject(PageExitService).whenSessionFree().subscribe(signOut);
+    await question('SAVE_SENDING');
+    expect(signOut).not.toHaveBeenCalled();
+  });
+
   it('leads nobody away who said no just before it arrived', async () => {
     const { leave, end } = await openSavingPage();
     const left = leave();

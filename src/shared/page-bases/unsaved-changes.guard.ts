@@ -22,7 +22,9 @@ export class UnsavedChangesGuard {
   canDeactivate(page: Partial<EditPage> | null): Observable<boolean> {
     const isDisabled = this.store.selectSnapshot(HaveChangesState.isGuardDisabled);
     if (isDisabled || !this.findLosses(page).size) return of(true);
-    return this.exit.whenGivenUp(() => this.findLosses(page)).pipe(map(Boolean), defaultIfEmpty(false));
+    return this.exit
+      .whenGivenUp(() => this.findLosses(page), { beforeTeam: true }, of(this.dialog))
+      .pipe(map(Boolean), defaultIfEmpty(false));
   }
 
   showConfirmDialog(): Observable<boolean> {

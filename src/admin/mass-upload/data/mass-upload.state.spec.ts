@@ -170,6 +170,18 @@ describe('saving the people', () => {
     expect([step(), errorToasts()]).toEqual([Step.review, ['MASS_UPLOAD.SAVE_FAILED']]);
   });
 
+  it('goes on when the wizard is left, and its failure stays away from the next sheet', () => {
+    const { store, http, agreeOnTeam, send, answer, step, errorToasts } = setUp();
+    send('ada@club.example');
+    store.dispatch(new MassUploadActions.Clear());
+    agreeOnTeam();
+    answer(list, []);
+    const first = http.expectOne(`/api/${save}`);
+    send('ben@club.example');
+    first.flush(null, { status: 500, statusText: '' });
+    expect([step(), errorToasts()]).toEqual([Step.uploading, ['MASS_UPLOAD.SAVE_FAILED']]);
+  });
+
   it('looks whether they are there when the reply is lost', () => {
     const { upload, finish, answer, step, errorToasts } = setUp();
     upload('ada@club.example');

@@ -118,7 +118,10 @@ export class MassUploadState {
     patchState({ persons: null });
   }
 
-  /** The hub ends the wait. When it was away meanwhile, its word may be lost: the list of users shows who is there. */
+  /**
+   * The hub ends the wait. When it was away meanwhile, its word may be lost: the list of users shows who is there. What
+   * is on its way arrives without the wizard too.
+   */
   @Action(MassUploadActions.SavePersons)
   onMassUploadSavePersons(context: Context, { persons }: MassUploadActions.SavePersons) {
     if (!persons?.length) return;
@@ -126,11 +129,11 @@ export class MassUploadState {
     MassUploadHelper.preparePersonsToSave(uploadingPersons);
     context.patchState({ uploadingPersons });
     const creation = this.creation.create(uploadingPersons, this.store.selectSnapshot(UsersState.users));
+    const isAwaited = () => isWaiting(context.getState()) && context.getState().uploadingPersons === uploadingPersons;
     return forkJoin([creation, this.hubIsBack()]).pipe(
-      takeUntil(this.cleared),
-      tap({ error: () => this.returnToReview(context) }),
+      tap({ error: () => isAwaited() && this.returnToReview(context) }),
       this.failures.say('MASS_UPLOAD.SAVE_FAILED'),
-      filter(() => isWaiting(context.getState())),
+      filter(isAwaited),
       switchMap(() => context.dispatch([new MassUploadActions.Close(), new LoadUsers()])),
     );
   }
@@ -170,8 +173,7 @@ export class MassUploadState {
     );
   }
 
-  private returnToReview({ getState, patchState, dispatch }: Context) {
-    if (!isWaiting(getState())) return;
+  private returnToReview({ patchState, dispatch }: Context) {
     patchState({ uploadingPersons: null });
     dispatch(new MassUploadActions.PreviousStep());
   }

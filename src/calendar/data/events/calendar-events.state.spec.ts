@@ -380,6 +380,30 @@ it('never gives an event the people of the one before', () => {
   expect(store.selectSnapshot(CALENDAR_EVENT_STATE).assign.personIds).toEqual([8]);
 });
 
+it.each<[string, new (event: CalendarEvent) => object, object]>([
+  ['a date', CalendarEventsActions.CalendarEventsUpdateOccurrenceCalendarEvent, { id: 9, recurrenceEventId: 7 }],
+  ['the later dates', CalendarEventsActions.UpdateCalendarEventsOccurrencesFromCurrent, [{ id: 7 }, { id: 12 }]],
+  ['a series', CalendarEventsActions.CalendarEventsUpdateCalendarEvent, { id: 7 }],
+])('leaves the next event its people, also the next date, when %s is saved late', (_, Save, answer) => {
+  const { store, http, reply } = start();
+  const guests = [{ email: 'driver@club.example' }];
+  const open = (id: number, personId: number) => {
+    store.dispatch(new CalendarEventsActions.GetCalendarEvent({ id }));
+    reply(`CalendarEvent/${id}`, { id, externalUsers: guests });
+    reply(`CalendarEventAssign/${id}`, { personIds: [personId] });
+    reply(`CalendarEventAssign/GetAttendingPeople/${id}`, []);
+  };
+  for (const next of [7, 8]) {
+    open(7, 1);
+    store.dispatch(new Save(new CalendarEvent({ ...series, title: 'Training' })));
+    http.match('/api/Authorization/GetCurrent').forEach(question => question.flush(null));
+    open(next, 2);
+    http.expectOne(({ method }) => method === 'PUT').flush(answer);
+    const opened = { calendarEvent: { id: next }, assign: { personIds: [2] }, externalUsers: guests };
+    expect(store.selectSnapshot(CALENDAR_EVENT_STATE)).toMatchObject(opened);
+  }
+});
+
 it('gives a new event nothing of a schedule that was asked for before', () => {
   const { store, http } = start();
   store.dispatch(new GetItineraryEvents(7));

@@ -10,6 +10,12 @@ export class EventTurn {
     this.count++;
   }
 
+  /** Tells whether no other event was opened since the call. */
+  watch() {
+    const { count } = this;
+    return () => this.count === count;
+  }
+
   /** Drops a reply when another event was opened since, or the details were closed. */
   whileSameEvent<Reply>() {
     return whileSame<Reply>(() => this.count);

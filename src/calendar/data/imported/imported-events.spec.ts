@@ -375,12 +375,18 @@ describe('a change', () => {
     expect(requests()[0].request.body).toMatchObject({ eventOverrideStatus: EventOverrideStatus.Remove });
   });
 
-  it('that is done leaves another event alone that was opened meanwhile', () => {
-    const { store, requests } = start(google);
+  it.each(changes)('of calendar type %s, %o, that is done late leaves the next event alone', (type, change, path) => {
+    const { store, requests, answer } = start(type);
+    const guests = [{ email: 'driver@club.example' }];
     store.dispatch(new SetCalendarEvent(date));
-    store.dispatch(new Google.DeleteGoogleCalendarEvent(4, date.remoteId!));
-    store.dispatch(new SetCalendarEvent(toEvent(dentist)));
-    requests()[0].flush(null);
-    expect(store.selectSnapshot(CALENDAR_EVENT_STATE).calendarEvent?.remoteId).toBe('Dentist');
+    store.dispatch(change);
+    const [request] = requests(path);
+    store.dispatch(new GetCalendarEvent({ id: 9 }));
+    answer('CalendarEvent/9', { id: 9, externalUsers: guests });
+    answer('CalendarEventAssign/9', { personIds: [2] });
+    answer('CalendarEventAssign/GetAttendingPeople/9', []);
+    request.flush(date);
+    const opened = { calendarEvent: { id: 9 }, assign: { personIds: [2] }, externalUsers: guests };
+    expect(store.selectSnapshot(CALENDAR_EVENT_STATE)).toMatchObject(opened);
   });
 });

@@ -10,7 +10,6 @@ import { CalendarSyncSelectors } from '../calendars/calendar-sync.selectors';
 import { CalendarEventsSetLoadingState, ChangeSelectedCalendarEvent } from '../events/calendar-events.actions';
 import { EventTurn } from '../events/event-turn';
 import * as CalendarEventActions from '../open-event/calendar-event.actions';
-import { clearUnlessReplaced } from '../open-event/clear-unless-replaced';
 import { Failures } from '~/core/api/failures';
 import type { CalendarType } from '~/core/enums/calendar';
 import type { CalendarEvent } from '~/core/models/calendar-event';
@@ -66,40 +65,29 @@ export class ImportedEvents {
       const event = toListItem(reply);
       // It is saved, even if its calendar stays hidden.
       this.store.dispatch(new ShowCalendar(event.calendarId!));
-      return [new CalendarEventActions.CreateCalendarEvent(event), new CalendarEventActions.SetCalendarEvent(event)];
+      return [new CalendarEventActions.CreateCalendarEvent(event)];
     });
   }
 
   /** The reply may lack what was sent. */
   update(request: Observable<unknown>, sent: CalendarEvent, originalStartTime?: number) {
-    return this.save(request, () => {
-      const event = toListItem(sent);
-      return [
-        new CalendarEventActions.UpdateCalendarEvent(event, originalStartTime),
-        new CalendarEventActions.SetCalendarEvent(event),
-      ];
-    });
-  }
-
-  updateDate(request: Observable<CalendarEvent>) {
-    const clearing = clearUnlessReplaced(this.store);
-    return this.save(request, reply => [
-      new CalendarEventActions.UpdateOccurrenceCalendarEvent(toListItem(reply)),
-      ...clearing(),
+    return this.save(request, () => [
+      new CalendarEventActions.UpdateCalendarEvent(toListItem(sent), originalStartTime),
     ]);
   }
 
+  updateDate(request: Observable<CalendarEvent>) {
+    return this.save(request, reply => [new CalendarEventActions.UpdateOccurrenceCalendarEvent(toListItem(reply))]);
+  }
+
   updateFromCurrent(request: Observable<CalendarEvent>) {
-    return this.save(request, reply => {
-      const event = toListItem(reply);
-      return [new CalendarEventActions.UpdateCalendarEvent(event), new CalendarEventActions.SetCalendarEvent(event)];
-    });
+    return this.save(request, reply => [new CalendarEventActions.UpdateCalendarEvent(toListItem(reply))]);
   }
 
   delete(request: Observable<unknown>) {
-    const clearing = clearUnlessReplaced(this.store);
+    const isOpen = this.turn.watch();
     return this.save(request, () => [
-      ...clearing(),
+      ...(isOpen() ? [new CalendarEventActions.ClearCalendarEvent()] : []),
       new ShowSuccessToastr(this.translate.instant('TOASTR_NOTIFICATION.CALENDAR_EVENT_DELETE')),
     ]);
   }
