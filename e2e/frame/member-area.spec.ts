@@ -191,7 +191,8 @@ test('language and theme hold after a reload', async ({ page }) => {
   await page.getByRole('menuitem', { name: 'Dark theme' }).click();
   await page.click('#page-header-avatar');
   await page.getByRole('menuitem', { name: 'Language' }).click();
-  await page.getByRole('menuitem', { name: 'Русский' }).click();
+  // While it opens, a mouse could go past it and close it.
+  await page.getByRole('menuitem', { name: 'Русский' }).press('Enter');
   const isKept = async () => {
     await expect(page.getByRole('link', { name: 'Календарь' })).toBeVisible();
     await expect(page.locator('body')).toHaveClass(/dark-theme/);
