@@ -3,6 +3,8 @@ import { type Page, expect, startSession, test } from '../client';
 import { expectPrint } from '../printing';
 import { confirm, download, press, tick } from '../steps';
 
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
 const [jonas, robin] = [102, 131];
 const list = /org-settings\/users$/;
 
@@ -57,9 +59,9 @@ test('an administrator edits, locks, invites and deletes a user, on a page close
   browser,
 }) => {
   const logIn = async (password: string) => {
-    const { request } = await browser.newContext();
-    const reply = await request.post('/api/Authorization/Login', { data: { userName: 'player', password } });
-    await request.dispose();
+    const elsewhere = await browser.newContext();
+    const reply = await elsewhere.request.post('/api/Authorization/Login', { data: { userName: 'player', password } });
+    await elsewhere.close();
     return reply.ok();
   };
   const openUser = async (id: number) => {
