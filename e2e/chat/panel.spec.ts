@@ -56,6 +56,7 @@ for (const wait of [0, 1500]) {
     const coach = await Visitor.enter(page, 'coach', 5);
     await page.click('#chats-create-btn');
     await page.keyboard.press('Escape');
+    await expect(coach.sheet).toHaveCount(0);
     await expect(page.locator('#chats-create-btn')).toBeFocused();
     await page.keyboard.press('Enter');
     await coach.toggle('Ingrid');
