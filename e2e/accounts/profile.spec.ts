@@ -96,13 +96,25 @@ test('an address that is still being checked is saved, by the button and by Esca
   await expect.poll(() => saves.map(({ email }) => email)).toEqual(['first@harbour.example', 'second@harbour.example']);
 });
 
-test('edits that could not be saved are there at the next opening', async ({ page }) => {
+test('edits that could not be saved hold back whoever signs out, and are there at the next opening', async ({
+  page,
+}) => {
+  const signOut = async () => {
+    await page.click('#page-header-avatar');
+    await page.click('#page-header-log-off-btn');
+  };
   await openAccountOfCoach(page);
   await page.fill('#lastName', 'Berg');
-  await page.route('**/api/UserProfile', route => route.abort(), { times: 1 });
+  let refuse = () => {};
+  const refusal = new Promise<void>(resolve => (refuse = resolve));
+  await page.route('**/api/UserProfile', route => refusal.then(() => route.abort()), { times: 1 });
   await closeProfile(page);
+  await signOut();
+  refuse();
   await expect(page.getByText('Your profile couldn’t be saved')).toBeVisible();
   await expect(page.getByText(saved)).toHaveCount(0);
+  await signOut();
+  await page.click('#confirm-dialog-cancel-btn');
 
   await openProfile(page);
   await expect(page.locator('#lastName')).toHaveValue('Berg');

@@ -91,6 +91,7 @@ export async function closeLayersByBack(tab: Tab, step: Step) {
     const form = await address();
     await goBack();
     await tab.click('#confirm-dialog-cancel-btn');
+    await expect.poll(() => isShown('#confirm-dialog-cancel-btn')).toBe(false);
     await expect.poll(address).toBe(form);
     await goBack();
     await tab.waitForSelector('#confirm-dialog-cancel-btn');

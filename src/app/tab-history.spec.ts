@@ -69,6 +69,18 @@ it.each([
   await vi.waitFor(() => expect(moves).toEqual([before]));
 });
 
+it('takes away a layer with Forward as well, which then leads on', async () => {
+  const { moves, open, shows } = await openPages('/a', '/b', '/c');
+  history.back();
+  await vi.waitUntil(() => TestBed.inject(Router).url === '/b');
+  open('dialog');
+  history.forward();
+  await shows('/b');
+  expect(moves).toEqual(['/b']);
+  history.forward();
+  await vi.waitFor(() => expect(moves).toEqual(['/b', '/c']));
+});
+
 it('closes but one layer when Back is pressed twice in a moment', async () => {
   const { moves, open, shows } = await openPages('/a', '/b', '/c');
   ['sheet', 'dialog'].forEach(open);
@@ -109,7 +121,6 @@ it.each([
   removeEventListener('popstate', follow);
   answer(false);
   await shows('/b');
-  await vi.waitFor(() => expect(moves).toEqual(['/b', '/a', '/b']));
   expect(history.state).toMatchObject({ ɵrouterPageId: 1 });
 });
 
@@ -121,15 +132,20 @@ it('leads back from a page to which a layer has led, also before that has closed
   await shows('/b');
 });
 
-it('knows its place again after a move that was refused', async () => {
+it.each<[string, () => unknown]>([
+  ['Back', () => history.back()],
+  ['an address typed by hand', () => (location.hash = '/b')],
+])('returns from %s that was refused without a move, also when the page has changed its address', async (_, leave) => {
   const { moves, refuse, open, shows } = await openPages('/a', '/b', '/c');
+  TestBed.inject(Location).replaceState('/c?seen');
   refuse();
-  history.back();
-  await vi.waitFor(() => expect(moves).toEqual(['/b', '/c']));
+  leave();
+  await vi.waitFor(() => expect(moves).toEqual(['/b']));
+  await shows('/c?seen');
   open('sheet');
   history.back();
-  await shows('/c');
-  expect(moves).toHaveLength(2);
+  await shows('/c?seen');
+  expect(moves).toEqual(['/b']);
 });
 
 it('returns to the first page after a question before a step forward', async () => {
@@ -143,7 +159,7 @@ it('returns to the first page after a question before a step forward', async () 
   open('question');
   answer(false);
   await shows('/a', 'question');
-  await vi.waitFor(() => expect(moves).toEqual(['/a', '/b', '/a']));
+  expect(moves).toEqual(['/a', '/b']);
 });
 
 it('knows it also when a page has changed its address past the router', async () => {

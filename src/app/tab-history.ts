@@ -82,14 +82,16 @@ export class TabHistory extends HashLocationStrategy {
     const { isRestoring } = this;
     this.isRestoring = false;
     const target = this.endUndoing();
-    if (place === undefined || former === undefined || isRestoring || this.navigation.isLeaving) return false;
+    // After a refused move the page has stayed, and a navigation would tell otherwise.
+    if (isRestoring) return place === this.openEntry;
+    if (place === undefined || former === undefined || this.navigation.isLeaving) return false;
     if (target !== undefined) {
       // Only at its own entry does the page lose the layer: what closes may lead on from there.
       if (place === target) this.layers.closeTop();
       else this.awaitEntry(target);
       return true;
     }
-    if (place < former && this.layers.isAny()) {
+    if (place !== former && this.layers.isAny()) {
       this.stepTo(former);
       return true;
     }

@@ -1,6 +1,6 @@
 const failures = new WeakSet<object>();
 
-/** For a failure that has led to the sign-in page or the update screen: there is nothing more to say or to try. */
+/** For a failure that has led elsewhere, or that people have agreed to: there is nothing more to say or to try. */
 export function markActedOn(failure: object) {
   failures.add(failure);
 }

@@ -51,7 +51,8 @@ export class UnsavedChangesDialogService {
       filter(() => question.getState() === MatDialogState.OPEN && !isThreatened()),
       map(() => ConfirmDialogAnswer.Confirmed),
     );
-    return merge(answer, safety).pipe(take(1));
+    // A no counts from the press: a save may arrive while the question fades away.
+    return merge(question.beforeClosed().pipe(filter(isYes => !isYes)), answer, safety).pipe(take(1));
   }
 
   /** Emits when no edits would be lost, or when they may be. */

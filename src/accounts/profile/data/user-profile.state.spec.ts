@@ -55,16 +55,19 @@ describe('saving', () => {
     expect(store.selectSnapshot(UserProfileState.unsavedEdits)).toEqual({});
   });
 
-  it('keeps refused edits until the panel is closed again', () => {
+  it('keeps refused edits until the panel is closed again, and lets no page load take them unasked', () => {
     const { store, save, answer, errorToasts, types } = setUp();
+    const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
     save({ lastName: 'Berg', city: '' });
     answer('UserProfile', null, 500);
     expect(errorToasts()).toEqual(['VIEW_PROFILE.SAVE_FAILED']);
     expect(types()).not.toContain(ShowSuccessToastr.type);
     expect(store.selectSnapshot(UserProfileState.unsavedEdits)).toEqual({ lastName: 'Berg' });
+    expect(asks()).toBe(true);
 
     store.dispatch(new CloseProfilePanel());
     expect(store.selectSnapshot(UserProfileState.unsavedEdits)).toEqual({});
+    expect(asks()).toBe(false);
   });
 
   it('keeps the edits of a second save that fails after the first has succeeded', () => {

@@ -101,10 +101,11 @@ export class OrgUserPageComponent extends BaseHaveChanges implements OnDestroy {
     super();
     effect(() => {
       const user = this.user();
+      // Nobody is fetched back from the way to another page; whoever stays after all is led on.
+      const isDone = !user && !this.router.currentNavigation();
       untracked(() => {
         if (user) this.forms.createUserForm(user, this.userForm);
-        // Nobody is fetched back from the way to another page.
-        else if (!this.router.currentNavigation()) this.goToList();
+        else if (isDone) this.goToList();
       });
     });
   }

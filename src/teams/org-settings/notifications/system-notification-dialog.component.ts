@@ -24,7 +24,7 @@ import {
   UpdateSystemNotification,
 } from './data/system-notification.actions';
 import { Failures } from '~/core/api/failures';
-import { closeOnlyBy } from '~/core/dialogs/close-only-by';
+import { askBeforeClosing } from '~/core/dialogs/ask-before-closing';
 import { takeFocus } from '~/core/dialogs/take-focus';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { NotificationType } from '~/core/enums/notifications';
@@ -149,7 +149,7 @@ export class SystemNotificationDialogComponent {
       if (deliveryTime.value) deliveryTime.markAsTouched();
       deliveryTime.updateValueAndValidity();
     });
-    closeOnlyBy(this.dialogRef, () => this.cancel());
+    askBeforeClosing(() => this.form.dirty, this.save.isRunning);
   }
 
   protected changeKind(type: NotificationType) {
