@@ -1,4 +1,5 @@
-import { type Page, expect, startSession, test } from '../client';
+import { northHarbour } from '../../server/data/teams';
+import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { keepPressing } from '../controls';
 import { chooseInMenuOf, tile, tileNames } from './tiles';
 
@@ -90,6 +91,32 @@ test('a group is created, renamed, walked past and deleted', async ({ page, turn
   await expect(page.getByRole('alertdialog')).toContainText('Delete the group “Drivers”?');
   await page.click('#confirm-dialog-confirm-btn');
   await expect(tile(page, 'Drivers')).toBeHidden();
+});
+
+test('an open group follows a colleague, and keeps what is being changed here', async ({ page, request }) => {
+  await request.post('/api/Authorization/Login', { data: { userName: 'admin', password: 'demo' } });
+  await request.put(`/api/Authorization/SetProgram/${northHarbour}`);
+  const change = async (name: string, personIds: number[]) => {
+    await request.put('/api/GroupAssign/UpdateMembers', { data: { id: 1, personIds } });
+    await request.put('/api/Group', { data: { id: 1, name } });
+  };
+  const connection = nextConnection(page);
+  await page.goto('/#/team-settings/groups/edit/1');
+  await connection;
+  await tile(page, 'Dario Conti').click();
+  await tile(page, 'Felix Baumann').click();
+  await change('Keepers', [113, 116]);
+  await expect(nameField(page)).toHaveValue('Keepers');
+  await nameField(page).fill('Goalies');
+  await change('Guardians', [113, 116, 117]);
+  await expect(page.getByText('3 people selected')).toBeVisible();
+  await expect(nameField(page)).toHaveValue('Goalies');
+  await save(page).click();
+  await expect(title(page)).toHaveText('Goalies');
+  await expect(tileNames(page)).toHaveText(['Felix Baumann', 'Gustav Holm', 'Hugo Marchetti']);
+  await change('Keepers', [113]);
+  await expect(title(page)).toHaveText('Keepers');
+  await expect(tileNames(page)).toHaveText(['Dario Conti']);
 });
 
 test('another team shows its own groups, and no address opens more than the role allows', async ({ page }) => {

@@ -96,13 +96,14 @@ test('a coach finds, prints, invites and deletes people, and takes none of them 
   await expect(page.locator('#users-page-delete-users-btn')).toBeHidden();
 });
 
-test('new people are checked, outlive a refusal, and only their creator is asked about invitations', async ({
+test('new people are checked, outlive Back and a refusal, and only their creator is asked about invitations', async ({
   page,
   browser,
   turn,
 }) => {
   const admin = await browser.newPage();
-  await Promise.all([open(page, 'coach'), open(admin, 'admin', undefined, northHarbour)]);
+  await Promise.all([open(page, 'coach', 'team-settings/roles'), open(admin, 'admin', undefined, northHarbour)]);
+  await page.getByRole('link', { name: 'Users', exact: true }).click();
   await expect(rows(admin).first()).toBeVisible();
   const person = (index: number) => page.locator('zel-user-setup').nth(index);
   const enter = async (index: number, firstName: string, email: string) => {
@@ -123,6 +124,8 @@ test('new people are checked, outlive a refusal, and only their creator is asked
   await expect(person(0).getByRole('button', { name: 'Remove' })).toHaveCount(0);
   await enter(1, 'Eero', 'AINO@club.example');
   await enter(2, ' ', 'Simon.Aubert@harbour.example');
+  await page.evaluate(() => history.back());
+  await page.click('#confirm-dialog-cancel-btn');
   await add();
   const errors = (index: number) => person(index).locator('mat-error:visible');
   await expect(errors(2)).toHaveText(['Enter a first name', 'Someone in the team has this email']);

@@ -19,13 +19,17 @@ import { GroupKind } from '~/core/enums/people';
 import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 import { Group } from '~/core/models/group';
 import { watchPlace } from '~/core/navigation/watch-place';
+import { LoadMembersOfCurrentTeam } from '~/core/session/current-team.actions';
+import { CurrentTeamState } from '~/core/session/current-team.state';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { entitleGroup } from '~/core/session/entitle-group';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { OpenTeam } from '~/core/session/open-team';
 import { changedFields } from '~/core/store/changed-fields';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
+import { withListChanges } from '~/core/store/list-changes';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
+import { HubUpdateGroups } from '~/hub/hub.actions';
 
 export type GroupColumn = 'firstName' | 'lastName' | 'roleName' | 'email';
 
@@ -125,6 +129,20 @@ export class GroupState implements NgxsOnInit {
         return dispatch(new UpdateFormValue({ path: GroupState.formPath, value: { name: currentGroup.name ?? '' } }));
       }),
     );
+  }
+
+  /** While its page is open. Whoever was selected or taken out here stays so. */
+  @Action(HubUpdateGroups)
+  onUpdatedElsewhere({ getState, patchState, dispatch }: Context, { payload }: HubUpdateGroups) {
+    const { currentGroup, selectedUsers } = getState();
+    const latest = payload.find(({ id }) => id === currentGroup?.id);
+    if (!latest || !selectedUsers) return;
+    patchState({
+      currentGroup: entitleGroup(latest, this.translate),
+      selectedUsers: withListChanges(latest.personIds, currentGroup?.personIds, selectedUsers),
+    });
+    const memberIds = new Set(this.store.selectSnapshot(CurrentTeamState.members).map(({ id }) => id));
+    if (latest.personIds.some(id => !memberIds.has(id))) dispatch(new LoadMembersOfCurrentTeam());
   }
 
   @Action(GroupsActions.CreateGroup)

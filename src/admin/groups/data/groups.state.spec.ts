@@ -9,6 +9,8 @@ import { GroupsListState } from './groups-list.state';
 import { GroupsViewState } from './groups-view.state';
 import * as GroupsActions from './groups.actions';
 import { GroupKind } from '~/core/enums/people';
+import { Group } from '~/core/models/group';
+import { HubUpdateGroups } from '~/hub/hub.actions';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 const keepers = { id: 3, name: 'keepers', groupType: GroupKind.Custom };
@@ -100,6 +102,14 @@ it('undoes nothing that somebody else has saved since the group was opened', () 
   save({ ...keepers, name: 'Goalies' }, [8, 10]);
   expect(http.expectOne('/api/Group').request.body).toEqual({ id: 3, name: 'Goalies' });
   expect(http.expectOne('/api/GroupAssign/UpdateMembers').request.body).toEqual({ id: 3, personIds: [10, 9] });
+});
+
+it('follows a colleague who adds somebody new to the team', () => {
+  const { store, http, group } = setUp();
+  store.dispatch(new GroupsActions.SelectGroupUsers([8, 9]));
+  store.dispatch(new HubUpdateGroups([new Group({ ...keepers, personIds: [10] })]));
+  expect([group()!.personIds, store.selectSnapshot(GroupState.selectedUsers)]).toEqual([[10], [10, 9]]);
+  http.expectOne('/api/ProgramUserList');
 });
 
 it.each([

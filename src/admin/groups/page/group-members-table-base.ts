@@ -10,7 +10,8 @@ import { SelectGroupUsers } from '../data/groups.actions';
 export abstract class GroupMembersTableBase {
   private readonly programMembers = select(GroupSelectors.programMembers);
   private readonly groupMembers = select(GroupSelectors.groupMembers);
-  private readonly listKeys = [select(GroupState.currentGroup), select(GroupState.search), select(GroupState.filter)];
+  private readonly group = select(GroupState.currentGroup);
+  private readonly listKeys = [computed(() => this.group()?.id), select(GroupState.search), select(GroupState.filter)];
   private readonly selectUsers = dispatch(SelectGroupUsers);
 
   readonly isEditMode = input(false);

@@ -58,6 +58,7 @@ export class GroupComponent implements OnInit, OnDestroy {
   private readonly isFiltered = select(GroupSelectors.isAnyFilteredItems);
   private readonly mode = select(GroupsViewState.mode);
   private readonly search = select(GroupState.search);
+  private shown: GroupTile | null = null;
 
   readonly isEditMode = input(false);
   readonly isNewGroup = input(false);
@@ -120,7 +121,15 @@ export class GroupComponent implements OnInit, OnDestroy {
     void this.router.navigate(groupsPath(page, groupId));
   }
 
+  /** The same group comes again when a colleague has changed it: what was typed here stays. */
   private show(group: GroupTile | null) {
+    const { shown } = this;
+    this.shown = group;
+    if (group && group.id === shown?.id) {
+      const { name } = this.formGroup().controls;
+      if (name.value === shown.name) name.setValue(group.name);
+      return;
+    }
     this.store.dispatch(new ResetForm({ path: GroupState.formPath, value: { name: group?.name ?? '' } }));
     if (group) this.store.dispatch(new GroupsActions.SelectGroupUsers(group.personIds!));
   }
