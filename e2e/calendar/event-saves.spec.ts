@@ -123,6 +123,40 @@ test('whoever saves a changed event and goes to the wall at once ends there, and
   expect(await stored(page)).toMatchObject([{ name: 'Sprints uphill' }]);
 });
 
+test('whoever thinks better of Back keeps what they wrote, and a slow save leads on', async ({ page }) => {
+  await page.goto('/#/zel/dashboard');
+  await page.getByRole('link', { name: 'Calendar' }).click();
+  await page.click('#calendar-create-btn');
+  await page.getByLabel('Title').fill('Sprints');
+  await page.getByLabel('Show in Key events').check();
+  await stayBesideSave(page, 'CalendarEvent/Create');
+  await expectDates(page, ['1 Sprints 10:30a']);
+
+  await page.click('#calendar-navigation-bar-key-events-mode-btn');
+  await page.getByRole('button', { name: 'Sprints', exact: true }).press('Enter');
+  await page.getByRole('button', { name: 'Edit' }).click();
+  await page.getByLabel('Title').fill('Sprints uphill');
+  await thinkBetterOfBack(page);
+  await stayBesideSave(page, 'CalendarEvent/Update');
+  await expect(page.getByRole('heading', { name: 'Sprints uphill' })).toBeVisible();
+  expect(await stored(page)).toMatchObject([{ name: 'Sprints uphill' }]);
+});
+
+async function stayBesideSave(page: Page, path: string) {
+  let arrive = () => {};
+  const arrival = new Promise<void>(resolve => (arrive = resolve));
+  await page.route(`**/api/${path}`, route => arrival.then(() => route.continue()), { times: 1 });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await thinkBetterOfBack(page);
+  arrive();
+}
+
+async function thinkBetterOfBack(page: Page) {
+  await page.evaluate(() => history.back());
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+}
+
 function loseReply(page: Page, path: string) {
   return page.route(`**/api/${path}`, route => route.fetch().then(() => route.abort()), { times: 1 });
 }

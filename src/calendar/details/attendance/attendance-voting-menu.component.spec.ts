@@ -24,29 +24,39 @@ async function start() {
   hold({ authState: { currentTeamState: { ...authState.currentTeamState, members } } });
   const fixture = TestBed.createComponent(AttendanceVotingMenuComponent);
   const event = { id: 7, attendingStatus: AttendingStatus.InProgress, attendingCount: 1, assignedCount: 3 };
-  fixture.componentRef.setInput('calendarEvent', new CalendarEventItem(event));
-  await fixture.whenStable();
+  const ask = (fields: Partial<CalendarEventItem> = {}) => {
+    fixture.componentRef.setInput('calendarEvent', new CalendarEventItem({ ...event, ...fields }));
+    return fixture.whenStable();
+  };
+  await ask();
   const press = async (selector: string, root: Element | Document = fixture.nativeElement) => {
     root.querySelector<HTMLElement>(selector)!.click();
     await fixture.whenStable();
   };
-  return { http, fixture, press };
+  return { http, fixture, ask, press };
 }
 
 afterEach(() => TestBed.inject(MatDialog).closeAll());
 
-it('sends an answer once, with the count as it was', async () => {
-  const { http, press } = await start();
+it('sends each answer once, the last one last, and one to another event at once', async () => {
+  const { http, fixture, ask, press } = await start();
+  const sent = () => http.match('/api/CalendarEventAssign/UpdateAttendance');
   await press('.check');
   await press('.check');
   await press('.decline');
-  const { body } = http.expectOne('/api/CalendarEventAssign/UpdateAttendance').request;
-  expect(body).toMatchObject({
-    id: 0,
-    calendarEventId: 7,
-    attendingStatus: AttendingStatus.Accepted,
-    attendingCount: 1,
-  });
+  await ask({ id: 8, calendarEventDataId: 80 });
+  await press('.check');
+  const [first, other, ...more] = sent();
+  expect([first, other].map(({ request }) => request.body)).toMatchObject([
+    { id: 0, calendarEventId: 7, attendingStatus: AttendingStatus.Accepted, attendingCount: 1 },
+    { id: 80, calendarEventId: 8, attendingStatus: AttendingStatus.Accepted },
+  ]);
+  expect(more).toEqual([]);
+  expect(fixture.nativeElement.querySelector('[aria-pressed=true]')).toBeNull();
+  first.flush(null);
+  expect(sent().map(({ request }) => request.body)).toMatchObject([
+    { calendarEventId: 7, attendingStatus: AttendingStatus.Declined },
+  ]);
 });
 
 it.each([
@@ -54,9 +64,8 @@ it.each([
   ['a series, whose dates share one answer', { recurrenceRule: 'FREQ=WEEKLY' }, 'QUESTION_SERIES'],
   ['a changed date', { recurrenceRule: 'FREQ=WEEKLY', recurrenceEventId: 6 }, 'QUESTION'],
 ])('asks about %s', async (_, fields, expected) => {
-  const { fixture } = await start();
-  fixture.componentRef.setInput('calendarEvent', new CalendarEventItem({ id: 7, ...fields }));
-  await fixture.whenStable();
+  const { fixture, ask } = await start();
+  await ask(fields);
   expect(fixture.nativeElement.querySelector('.info-message').textContent).toBe(`ATTENDING_STATUS.${expected}`);
 });
 

@@ -31,6 +31,7 @@ import { escapesOf } from '~/core/dialogs/close-only-by';
 import { nameSheet } from '~/core/dialogs/name-sheet';
 import { openedSheet } from '~/core/dialogs/opened-sheet';
 import type { CalendarEventType } from '~/core/enums/calendar';
+import { FeatureRoute } from '~/core/enums/routes';
 
 export interface EventDetailsSheetData {
   eventId: number;
@@ -88,9 +89,14 @@ export class CalendarEventDetailsComponent {
     );
     nameSheet('aria-label', inject(TranslateService).instant('CALENDAR.EVENT_DETAILS'));
     // Back has asked about edits by then. What a save of its own leads to is the page beneath.
-    inject(Router)
-      .events.pipe(
-        filter(event => event instanceof NavigationEnd && !this.store.selectSnapshot(CalendarEventSelectors.isLoading)),
+    const router = inject(Router);
+    const isLedOn = ({ url }: NavigationEnd) =>
+      url === `/${FeatureRoute.Root}/${FeatureRoute.Calendar}` &&
+      router.currentNavigation()?.trigger === 'imperative' &&
+      this.store.selectSnapshot(CalendarEventSelectors.isLoading);
+    router.events
+      .pipe(
+        filter(event => event instanceof NavigationEnd && !isLedOn(event)),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.onClose());

@@ -123,7 +123,7 @@ it('does not close the sheet that takes its place', async () => {
   expect(close).not.toHaveBeenCalled();
 });
 
-it('goes with the page beneath it, but stays while its own save leads there', async () => {
+it('goes with the page beneath it, also beside a save, but stays when that leads there', async () => {
   const { store, sheet, settle } = await open();
   const close = vi.fn();
   sheet.afterDismissed().subscribe(close);
@@ -132,9 +132,8 @@ it('goes with the page beneath it, but stays while its own save leads there', as
     await settle();
   };
   store.dispatch(new CalendarEventSetLoadingState(true));
-  await go('/calendar');
+  await go('/zel/calendar');
   expect(close).not.toHaveBeenCalled();
-  store.dispatch(new CalendarEventSetLoadingState(false));
-  await go('/chat');
+  await go('/zel/dashboard');
   expect(close).toHaveBeenCalledOnce();
 });

@@ -403,10 +403,11 @@ it.each([
   ['asks', 'Final', undefined, 0],
   ['goes once they may be lost', 'Final', 1, 1],
   ['goes at once without any', 'Cup', undefined, 1],
-])('back from unsaved changes in a sheet %s', (_, title, answer, calls) => {
-  const { page, rename, back } = open(cup, { isInSheet: true });
+])('back from unsaved changes in a sheet %s', async (_, title, answer, calls) => {
+  const { page, rename, back, settle } = open(cup, { isInSheet: true });
   vi.spyOn(TestBed.inject(UnsavedChangesDialogService), 'ask').mockReturnValue(of(answer));
   if (title !== cup.title) rename(title);
   page['onBack']();
+  await settle();
   expect(back).toHaveBeenCalledTimes(calls);
 });

@@ -31,7 +31,6 @@ import { type EventPeople, EventSavingService } from '../data/event-saving.servi
 import { StoredEventService } from '../data/stored-event.service';
 import { EditEventBaseComponent } from '../form/edit-event-base.component';
 import { EditEventSheetComponent } from '../sub-event/edit-event-sheet.component';
-import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import type { CalendarEventType } from '~/core/enums/calendar';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { CalendarEvent } from '~/core/models/calendar-event';
@@ -41,6 +40,7 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
 import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
 import { followSaves } from '~/shared/page-bases/follow-saves';
 import { keepPageWork } from '~/shared/page-bases/keep-page-work';
+import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 
 /** An event as it was being written when its page went without a question. */
@@ -63,18 +63,18 @@ interface EventWork extends Pick<EventEdit, 'event' | 'series'> {
       height: 100%;
     }
   `,
-  providers: [EventSavingService],
+  providers: [EventSavingService, UnsavedChangesGuard],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EditEventPageComponent extends BaseHaveChanges {
   private readonly askForPart = injectSeriesQuestion();
   private readonly destroyRef = inject(DestroyRef);
+  private readonly guard = inject(UnsavedChangesGuard);
   private readonly injector = inject(Injector);
   private readonly saving = inject(EventSavingService);
   private readonly sheets = inject(MatBottomSheet);
   private readonly stored = inject(StoredEventService);
   private readonly translate = inject(TranslateService);
-  private readonly unsavedChanges = inject(UnsavedChangesDialogService);
 
   /** Placed in a sheet, it tells by its outputs what it would otherwise open. */
   readonly isWithoutRouting = input(false);
@@ -253,10 +253,13 @@ export class EditEventPageComponent extends BaseHaveChanges {
   }
 
   private unlessKept(leave: () => void) {
-    this.unsavedChanges.unlessKept(this.haveChanges()).subscribe(() => {
-      this.editor()?.form.markAsPristine();
-      leave();
-    });
+    this.guard
+      .canDeactivate(this)
+      .pipe(filter(Boolean), takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => {
+        this.editor()?.form.markAsPristine();
+        leave();
+      });
   }
 
   private clear() {
