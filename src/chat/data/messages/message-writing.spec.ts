@@ -1,7 +1,10 @@
+import { TestBed } from '@angular/core/testing';
 import * as ChatMessagesActions from '../chat-messages.actions';
-import { MessageType } from '~/core/enums/chat';
+import { ConversationType, MessageType } from '~/core/enums/chat';
+import { FeatureKind } from '~/core/enums/features';
 import { Attachment } from '~/core/models/attachment';
-import { aContact, aMessage } from '~/testing/chat';
+import { KeptWork } from '~/core/session/kept-work';
+import { aContact, aConversation, aMessage } from '~/testing/chat';
 import { aFile, setUpOpenChat } from '~/testing/open-chat';
 
 describe('drafts', () => {
@@ -53,6 +56,25 @@ describe('drafts', () => {
     send('Hello');
     send();
     expect(shown()).toHaveLength(1);
+  });
+
+  it('are there after a page load, unless they were sent, and a sign-out asks nothing', () => {
+    const { store, send, holdConversations } = setUpOpenChat();
+    const write = (id: number, text: string) =>
+      store.dispatch(new ChatMessagesActions.UpdateBodyOfNotSentMessage(id, text, text));
+    send('Sent');
+    write(2, 'An answer');
+    store.dispatch(new ChatMessagesActions.ReplyToMessage(aMessage(1, { conversationId: 2 })));
+    write(3, 'A comment, which the wall keeps');
+    const wall = { type: ConversationType.Feature, featureType: FeatureKind.Dashboard };
+    holdConversations([aConversation(1), aConversation(2), aConversation(3, wall)], 1);
+    window.dispatchEvent(new Event('pagehide'));
+    expect([KeptWork.isThere(), KeptWork.isUnsent()]).toEqual([true, false]);
+
+    TestBed.resetTestingModule();
+    const { draft } = setUpOpenChat();
+    expect([1, 2, 3].map(id => draft(id)?.body)).toEqual(['', 'An answer', undefined]);
+    expect(draft(2).parsedQuotedMessage).toMatchObject({ body: 'Message 1' });
   });
 });
 

@@ -1,12 +1,15 @@
 import { Injectable, inject } from '@angular/core';
-import { Action, Selector, State } from '@ngxs/store';
+import { Action, type NgxsOnInit, Selector, State, Store } from '@ngxs/store';
+import { first } from 'rxjs';
 import { CloseConversation, OpenConversation } from '../chat-conversations.actions';
 import * as ChatFilesActions from '../chat-files.actions';
 import { CloseSidenav } from '../chat-layout.actions';
 import { RemoveReadConfirmationRequest } from '../chat-message-attachments.actions';
 import * as ChatMessagesActions from '../chat-messages.actions';
 import { UpdateConversationMessagesAfterSynchronization } from '../chat.actions';
+import { ConversationsState } from '../conversations/conversations.state';
 import { HistoryWindow } from './history-window';
+import { returnDrafts, unsentDrafts } from './kept-drafts';
 import { MessageArrivals } from './message-arrivals';
 import { MessageDelivery } from './message-delivery';
 import { MessageEvents } from './message-events';
@@ -21,11 +24,14 @@ import { MessageSending } from './message-sending';
 import { MessageWriting } from './message-writing';
 import { type MessagesContext, type MessagesStateModel, messagesDefaults } from './messages-state.model';
 import { OpenRequests } from './open-requests';
+import { CurrentUserState } from '~/core/session/current-user.state';
 import * as HubActions from '~/hub/hub.actions';
+import { keepUnsavedWork } from '~/shared/page-bases/keep-unsaved-work';
 
 @State<MessagesStateModel>({ name: 'messages', defaults: messagesDefaults })
 @Injectable()
-export class MessagesState {
+export class MessagesState implements NgxsOnInit {
+  private readonly store = inject(Store);
   private readonly arrivals = inject(MessageArrivals);
   private readonly delivery = inject(MessageDelivery);
   private readonly events = inject(MessageEvents);
@@ -40,6 +46,23 @@ export class MessagesState {
   private readonly sending = inject(MessageSending);
   private readonly window = inject(HistoryWindow);
   private readonly writing = inject(MessageWriting);
+
+  constructor() {
+    keepUnsavedWork(() =>
+      unsentDrafts(
+        this.store.selectSnapshot(MessagesState.notSent),
+        this.store.selectSnapshot(ConversationsState.allDashboard),
+      ),
+    );
+  }
+
+  ngxsOnInit({ setState }: MessagesContext) {
+    // What the tab holds of somebody else is gone by then.
+    this.store
+      .select(CurrentUserState.userId)
+      .pipe(first(Boolean))
+      .subscribe(() => setState(returnDrafts()));
+  }
 
   @Selector()
   static all({ all }: MessagesStateModel) {

@@ -1,0 +1,33 @@
+import type { StateOperator } from '@ngxs/store';
+import { compose } from '@ngxs/store/operators';
+import type { MessagesStateModel } from './messages-state.model';
+import { changeDraft } from './not-sent-entries';
+import type { ChatMessage } from '~/core/models/chat-message';
+import type { Conversation } from '~/core/models/conversation';
+import { KeptWork } from '~/core/session/kept-work';
+import type { UnsavedWork } from '~/shared/page-bases/keep-unsaved-work';
+
+type Draft = Pick<ChatMessage, 'conversationId' | 'body' | 'bodyText' | 'parsedQuotedMessage'>;
+
+/** A conversation belongs to no team: its draft is there in each. */
+const place = { teamId: 0, place: 'chat' };
+
+/** What is written in the chat. The wall keeps its comments itself. */
+export function unsentDrafts(notSent: readonly ChatMessage[], comments: readonly Conversation[]): UnsavedWork[] {
+  const work = notSent
+    .filter(draft => draft.bodyText?.trim() && !comments.some(({ id }) => id === draft.conversationId))
+    .map(({ conversationId, body, bodyText, parsedQuotedMessage }): Draft => ({
+      conversationId,
+      body,
+      bodyText,
+      parsedQuotedMessage,
+    }));
+  // Whoever signs out isn't asked about half a message.
+  return work.length ? [{ ...place, work, isSent: true }] : [];
+}
+
+/** Puts back what a former page has left. */
+export function returnDrafts(): StateOperator<MessagesStateModel> {
+  const drafts = KeptWork.take<Draft[]>(place) ?? [];
+  return compose(...drafts.map(draft => changeDraft(draft.conversationId, () => draft)));
+}
