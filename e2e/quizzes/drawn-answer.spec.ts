@@ -39,6 +39,21 @@ test('lines outlive the session, and are stored from any other question', async 
   expect(await drawings(page)).toEqual([expect.stringMatching(/^\/api\/File\/Preview\/\d+$/)]);
 });
 
+test('a drawing that takes long arrives though its quiz is left', async ({ page, turn }) => {
+  await startSession(page, 'player');
+  await page.goto(`/#${setPieces}`);
+  await page.getByRole('button', { name: /Draw the wall/ }).click();
+  await draw(page);
+  await turn('next', { path: 'QuizMedia/UploadImage', delay: 6000 });
+  await press(page, 'Save and close');
+  await confirm(page);
+  await page.getByRole('link', { name: 'Wall' }).click();
+  await page.getByRole('alertdialog', { name: 'Your changes are on their way' }).waitFor();
+  await press(page, 'Leave');
+  await expect(page).toHaveURL(/dashboard$/);
+  await expect.poll(() => drawings(page)).toEqual([expect.stringMatching(/^\/api\/File\/Preview\/\d+$/)]);
+});
+
 for (const [name, phoneTest] of Object.entries({
   Android: test.extend({ build: builds.android, viewport }),
   iOS: test.extend({ build: builds.ios, viewport }),

@@ -43,6 +43,16 @@ test('a coach marks as fast as she can, and the player finds his score', async (
   await expect(player.getByText(`${score}%`)).toBeVisible();
 });
 
+test('the board has counted a mark that arrives after the coach', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/quiz/quiz-results/603');
+  await person(page, 'Jonas Lind').click();
+  await turn('next', { path: 'QuizReview', delay: 1000 });
+  await right(page).first().click();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(page.getByRole('group', { name: 'Laws of the game' })).toContainText('5 answers wait for you');
+});
+
 test('who failed has tried again and passed, and downloads the attempt on the screen', async ({ page }) => {
   await startSession(page, 'player');
   await page.goto('/#/zel/quiz/613');

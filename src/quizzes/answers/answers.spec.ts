@@ -117,14 +117,22 @@ it.each([
   expect(each).toEqual(marks);
 });
 
-it('keeps one right answer to a question that takes one, and each option’s own in order', async () => {
+/** The options as their author edits them. */
+async function edit() {
   const fixture = TestBed.createComponent(AnswersListEditComponent);
   const answers = options();
   fixture.componentRef.setInput('answersArray', answers);
   fixture.componentRef.setInput('responseType', One);
   fixture.componentRef.setInput('quizType', QuizType.Quiz);
+  fixture.componentInstance.addAnswer.subscribe(() =>
+    answers.push(forms.createAnswerFormGroup({ orderIndex: answers.length + 1 })),
+  );
   await fixture.whenStable();
-  const element = fixture.nativeElement as HTMLElement;
+  return { answers, element: fixture.nativeElement as HTMLElement };
+}
+
+it('keeps one right answer to a question that takes one, and each option’s own in order', async () => {
+  const { answers, element } = await edit();
   element.querySelector<HTMLInputElement>('#answers-list-edit-select-one-0 input')!.click();
   expect(answers.getRawValue().map(({ isTrue }) => isTrue)).toEqual([true, false]);
   element.querySelector('.order')!.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true }));
@@ -132,4 +140,13 @@ it('keeps one right answer to a question that takes one, and each option’s own
     ['Right', false],
     ['Left', true],
   ]);
+});
+
+it('has the next letter typed into a new option, however it was added', async () => {
+  const { element } = await edit();
+  const fields = () => [...element.querySelectorAll('textarea')];
+  element.querySelector<HTMLButtonElement>('#answers-list-edit-new-answer-btn')!.click();
+  expect(fields().indexOf(document.activeElement as HTMLTextAreaElement)).toBe(2);
+  fields()[2].dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  expect(fields().indexOf(document.activeElement as HTMLTextAreaElement)).toBe(3);
 });

@@ -85,7 +85,7 @@ export class QuizDrawingComponent {
   private shownSource?: string;
   private storing?: Observable<string>;
 
-  protected readonly onSave = oneAtATime(() => this.store());
+  protected readonly onSave = oneAtATime(() => this.store().pipe(takeUntilDestroyed(this.destroyRef)));
 
   constructor() {
     effect(onCleanup => {
@@ -97,11 +97,13 @@ export class QuizDrawingComponent {
     });
   }
 
-  /** What the tick does. It answers once the lines are in the stored picture; if they can't be, it says so. */
+  /**
+   * What the tick does. It answers once the lines are in the stored picture, though nobody sees them any more; if they
+   * can't be, it says so.
+   */
   store() {
     return (this.storing ??= defer(() => this.pathToKeep()).pipe(
-      takeUntilDestroyed(this.destroyRef),
-      tap(path => this.save.emit(path)),
+      tap(path => this.destroyRef.destroyed || this.save.emit(path)),
       finalize(() => (this.storing = undefined)),
       share(),
     ));
@@ -157,7 +159,7 @@ export class QuizDrawingComponent {
     this.isSaving.set(true);
     const lines = this.lines();
     return this.pictures.store(this.image()!, lines).pipe(
-      tap(path => this.keep(path, lines)),
+      tap(path => this.destroyRef.destroyed || this.keep(path, lines)),
       finalize(() => this.isSaving.set(false)),
     );
   }
