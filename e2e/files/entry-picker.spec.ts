@@ -63,6 +63,9 @@ test('browses, searches, filters, uploads, deletes and adds; the library then li
   await page.getByRole('menu').getByText('PDF files').click();
   await page.keyboard.press('Escape');
 
+  await picker.entry('Photos').dblclick();
+  await expect(page.getByText('Nothing to add here yet')).toBeVisible();
+  await picker.button('Back').click();
   await picker.entry('Matches').dblclick();
   await expect(page.locator('zel-file-breadcrumbs')).toContainText('Matches');
   const chooser = page.waitForEvent('filechooser');

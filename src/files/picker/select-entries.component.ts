@@ -55,6 +55,8 @@ import { ClearUpload, UploadRootFiles } from '~/files/library/data/upload.action
 import { DropDocumentDirective } from '~/files/library/progress/drop-document.directive';
 import { MediaOperationsInfoComponent } from '~/files/library/progress/media-operations-info.component';
 import { FolderTileComponent } from '~/shared/directories/folder-tile.component';
+import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
+import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 
@@ -63,6 +65,7 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
   selector: 'zel-select-entries',
   imports: [
     DropDocumentDirective,
+    EmptyStateComponent,
     FileFilterComponent,
     FileTileComponent,
     FolderTileComponent,
@@ -74,6 +77,7 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
     MatIcon,
     MatProgressBar,
     MediaOperationsInfoComponent,
+    MessageNoDataComponent,
     PickerSearchBarComponent,
     TranslatePipe,
   ],
@@ -112,6 +116,7 @@ export class SelectEntriesComponent extends BaseEntriesSelection implements OnIn
 
   protected readonly canCreate = select(PickerPermissionSelectors.canCreateInLibrary);
   protected readonly chosenTypes = select(LibraryFilterState.fileEntryTypes);
+  protected readonly query = select(LibraryFilterState.query);
   protected readonly status = select(LibraryEntriesSelectors.status);
   protected readonly showSpinner = select(LibraryFilesSelectors.showSpinner);
   protected readonly isNextPageFailed = select(LibraryFilesState.isNextPageFailed);

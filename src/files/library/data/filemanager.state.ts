@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
 import { mergeMap, tap } from 'rxjs';
@@ -12,7 +11,6 @@ import { FILEMANAGER_STATE, type FilemanagerStateModel } from './library.token';
 import { withDescendants } from './listing-rules';
 import { injectSuccessMessage } from './success-message';
 import { Failures } from '~/core/api/failures';
-import { serverMessage } from '~/core/api/server-message';
 import { FileKind } from '~/core/enums/files';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
@@ -36,7 +34,6 @@ export class FilemanagerState implements NgxsOnInit {
   private readonly failures = inject(Failures);
   private readonly listing = inject(LibraryListing);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
   private readonly success = injectSuccessMessage();
 
   @Selector()
@@ -115,6 +112,7 @@ export class FilemanagerState implements NgxsOnInit {
   @Action(FileManagerActions.DeleteEntries)
   delete({ dispatch }: Context, { payload: ids }: FileManagerActions.DeleteEntries) {
     return this.api.deleteEntries(ids).pipe(
+      this.failures.say('FM.MESSAGE.DELETE_FAILED'),
       tap({
         next: () => {
           const gone = this.listing.isRecent ? withDescendants(ids, this.listing.entries) : ids;
@@ -123,10 +121,7 @@ export class FilemanagerState implements NgxsOnInit {
             this.success('FM.MESSAGE.DELETE_COMPLETE', ids.length),
           ]);
         },
-        error: failure => {
-          const message = serverMessage(failure) ?? this.translate.instant('FM.MESSAGE.DELETE_FAILED');
-          dispatch([new FileManagerActions.RestoreEntries(ids), new FileManagerActions.FileManagerSetError(message)]);
-        },
+        error: () => dispatch(new FileManagerActions.RestoreEntries(ids)),
       }),
       this.listing.renewWhenGone(),
     );
