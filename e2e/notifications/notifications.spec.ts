@@ -57,6 +57,22 @@ test('one about a conversation that was deleted from the list brings it back; on
   await expect(page).toHaveURL(/#\/zel\/chat\/chats$/);
 });
 
+test('the panel isn’t empty when it is opened in the moment in which it has slid out', async ({ page }) => {
+  await openClient(page);
+  await openPanel(page);
+  const reopened = page.evaluate(async () => {
+    const panel = document.querySelector('mat-sidenav')!;
+    await new Promise<void>(resolve => {
+      panel.addEventListener('transitionend', ({ target }) => target === panel && resolve(), { capture: true });
+    });
+    document.querySelector<HTMLElement>('#notification-icon-btn')!.click();
+    await new Promise(resolve => setTimeout(resolve, 100)); // until it has been drawn
+  });
+  await page.keyboard.press('Escape');
+  await reopened;
+  await expect(panel(page)).toBeVisible();
+});
+
 test('a dismissed notification can be taken back; the fourth dismissal seals the first', async ({ page, turn }) => {
   await openClient(page);
   await openPanel(page);
