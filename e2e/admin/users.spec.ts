@@ -148,8 +148,11 @@ test('new people are checked, outlive Back and a refusal, and only their creator
   await expect(rowOf(page, 'Ilmari')).toContainText('On Record Only');
 
   await enter(0, 'Otso', 'otso@club.example');
+  await turn('next', { path: 'MassUploadUsers/InviteMultiUsers', delay: 1_000 });
   await add();
+  await page.getByRole('link', { name: 'Groups', exact: true }).click();
   await press(page, 'Don’t send');
+  await page.getByRole('link', { name: 'Users', exact: true }).click();
   await expect(rowOf(page, 'Otso')).toContainText('Invite Not Sent');
   await expect(rowOf(admin, 'Aalto')).toHaveText(Array(4).fill(/System Processing/));
   await expect(admin.locator('mat-dialog-container, .toast-success')).toHaveCount(0);

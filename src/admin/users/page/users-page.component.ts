@@ -76,7 +76,6 @@ import { SectionHeadComponent } from '~/shared/section-head/section-head.compone
   ],
   templateUrl: './users-page.component.html',
   styleUrl: './users-page.component.scss',
-  providers: [UserCreationService],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UsersPageComponent implements OnDestroy {

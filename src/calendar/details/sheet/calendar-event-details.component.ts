@@ -94,9 +94,12 @@ export class CalendarEventDetailsComponent {
       url === `/${FeatureRoute.Root}/${FeatureRoute.Calendar}` &&
       router.currentNavigation()?.trigger === 'imperative' &&
       this.store.selectSnapshot(CalendarEventSelectors.isLoading);
+    // A notice that leads to the open address asks nobody.
+    const { url: openUrl } = router;
+    const isUnasked = ({ url }: NavigationEnd) => url === openUrl && this.activeStep() !== Details;
     router.events
       .pipe(
-        filter(event => event instanceof NavigationEnd && !isLedOn(event)),
+        filter(event => event instanceof NavigationEnd && !isLedOn(event) && !isUnasked(event)),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.onClose());

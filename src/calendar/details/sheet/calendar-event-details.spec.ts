@@ -123,6 +123,16 @@ it('does not close the sheet that takes its place', async () => {
   expect(close).not.toHaveBeenCalled();
 });
 
+it('stays with what is written there when a notice leads to the open page', async () => {
+  const { sheet, goTo, settle } = await open();
+  const close = vi.fn();
+  sheet.afterDismissed().subscribe(close);
+  await goTo(Edit);
+  await TestBed.inject(Router).navigateByUrl(TestBed.inject(Router).url);
+  await settle();
+  expect(close).not.toHaveBeenCalled();
+});
+
 it('goes with the page beneath it, also beside a save, but stays when that leads there', async () => {
   const { store, sheet, settle } = await open();
   const close = vi.fn();
