@@ -19,7 +19,7 @@ export class MessageApiService extends OfflineApiService {
   }
 
   delete(messageId: number) {
-    return this.httpGet(`Message/Delete/${messageId}`, unchanged());
+    return this.httpGetCommand(`Message/Delete/${messageId}`, unchanged());
   }
 
   readMessages(conversationId: number, indexNumber: number) {
@@ -35,11 +35,11 @@ export class MessageApiService extends OfflineApiService {
   }
 
   email(messageId: number) {
-    return this.httpGet(`Message/Email/${messageId}`, unchanged());
+    return this.httpGetCommand(`Message/Email/${messageId}`, unchanged());
   }
 
   sms(messageId: number) {
-    return this.httpGet(`Message/Sms/${messageId}`, unchanged());
+    return this.httpGetCommand(`Message/Sms/${messageId}`, unchanged());
   }
 
   addReaction(reaction: MessageReaction) {
@@ -47,6 +47,6 @@ export class MessageApiService extends OfflineApiService {
   }
 
   deleteReaction(messageId: number, reactionId: number) {
-    return this.httpGet(`Message/DeleteReaction/${messageId}/${reactionId}`, unchanged());
+    return this.httpGetCommand(`Message/DeleteReaction/${messageId}/${reactionId}`, unchanged());
   }
 }

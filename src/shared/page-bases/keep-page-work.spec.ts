@@ -12,6 +12,7 @@ import { setUpSignedIn } from '~/testing/signed-in';
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class LongPage extends BaseHaveChanges {
   readonly text = signal('');
+  override readonly isSaving = signal(false);
   readonly takeKept = keepPageWork(this, 'quizzes/7', () => this.text());
 
   override haveChanges() {
@@ -87,6 +88,15 @@ it('has removed it once a save has arrived for which somebody waits who signs ou
   reply.complete();
   vi.advanceTimersByTime(1);
   expect(signOut).toHaveBeenCalledExactlyOnceWith(false);
+});
+
+it('counts as lost once another window changes the team in which it is being saved', () => {
+  const { page, workIn } = setUp();
+  page.componentInstance.isSaving.set(true);
+  work();
+  expect(KeptWork.isUnsent()).toBe(false);
+  workIn(2);
+  expect(KeptWork.isUnsent()).toBe(true);
 });
 
 it('removes it when somebody else signs in', () => {

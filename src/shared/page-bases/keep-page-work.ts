@@ -10,7 +10,11 @@ import { KeptWork } from '~/core/session/kept-work';
  * The answer takes, once, what was left there unsaved: the page shows it as changed, or refuses what no longer fits.
  */
 export function keepPageWork<Work>(page: EditPage, place: string, read: () => Work) {
-  const teamId = inject(Store).selectSnapshot(CurrentUserState.currentTeamId);
-  keepUnsavedWork(() => (page.haveChanges() ? [{ teamId, place, work: read(), isSent: !!page.isSaving?.() }] : []));
+  const store = inject(Store);
+  const openTeamId = () => store.selectSnapshot(CurrentUserState.currentTeamId);
+  const teamId = openTeamId();
+  // A save doesn't outlive its team.
+  const isSent = () => !!page.isSaving?.() && openTeamId() === teamId;
+  keepUnsavedWork(() => (page.haveChanges() ? [{ teamId, place, work: read(), isSent: isSent() }] : []));
   return () => KeptWork.take<Work>({ teamId, place });
 }

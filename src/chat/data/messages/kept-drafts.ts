@@ -7,7 +7,20 @@ import type { Conversation } from '~/core/models/conversation';
 import { KeptWork } from '~/core/session/kept-work';
 import type { UnsavedWork } from '~/shared/page-bases/keep-unsaved-work';
 
-type Draft = Pick<ChatMessage, 'conversationId' | 'body' | 'bodyText' | 'parsedQuotedMessage'>;
+/** Without the files, which can't wait in the tab. */
+const fields = [
+  'conversationId',
+  'body',
+  'bodyText',
+  'parsedQuotedMessage',
+  'isEmail',
+  'isSms',
+  'messageType',
+  'checkInData',
+  'specialText',
+] as const;
+
+type Draft = Pick<ChatMessage, (typeof fields)[number]>;
 
 /** A conversation belongs to no team: its draft is there in each. */
 const place = { teamId: 0, place: 'chat' };
@@ -16,12 +29,7 @@ const place = { teamId: 0, place: 'chat' };
 export function unsentDrafts(notSent: readonly ChatMessage[], comments: readonly Conversation[]): UnsavedWork[] {
   const work = notSent
     .filter(draft => draft.bodyText?.trim() && !comments.some(({ id }) => id === draft.conversationId))
-    .map(({ conversationId, body, bodyText, parsedQuotedMessage }): Draft => ({
-      conversationId,
-      body,
-      bodyText,
-      parsedQuotedMessage,
-    }));
+    .map(draft => Object.fromEntries(fields.map(field => [field, draft[field]])));
   // Whoever signs out isn't asked about half a message.
   return work.length ? [{ ...place, work, isSent: true }] : [];
 }

@@ -64,7 +64,10 @@ describe('drafts', () => {
       store.dispatch(new ChatMessagesActions.UpdateBodyOfNotSentMessage(id, text, text));
     send('Sent');
     write(2, 'An answer');
-    store.dispatch(new ChatMessagesActions.ReplyToMessage(aMessage(1, { conversationId: 2 })));
+    store.dispatch([
+      new ChatMessagesActions.ReplyToMessage(aMessage(1, { conversationId: 2 })),
+      new ChatMessagesActions.ChangeTypeOfNotSentMessage(2, MessageType.Acknowledge),
+    ]);
     write(3, 'A comment, which the wall keeps');
     const wall = { type: ConversationType.Feature, featureType: FeatureKind.Dashboard };
     holdConversations([aConversation(1), aConversation(2), aConversation(3, wall)], 1);
@@ -74,7 +77,10 @@ describe('drafts', () => {
     TestBed.resetTestingModule();
     const { draft } = setUpOpenChat();
     expect([1, 2, 3].map(id => draft(id)?.body)).toEqual(['', 'An answer', undefined]);
-    expect(draft(2).parsedQuotedMessage).toMatchObject({ body: 'Message 1' });
+    expect(draft(2)).toMatchObject({
+      messageType: MessageType.Acknowledge,
+      parsedQuotedMessage: { body: 'Message 1' },
+    });
   });
 });
 
