@@ -31,7 +31,7 @@ export class DashboardPostApiService extends ErrorHandlingApiService {
   }
 
   sendEmails(id: number) {
-    return this.httpGet(`DashboardPost/SendEmails/${id}`, listOf(DashboardPost));
+    return this.httpGetCommand(`DashboardPost/SendEmails/${id}`, listOf(DashboardPost));
   }
 
   uploadFile(postId: number, file: AttachedFile) {
