@@ -34,28 +34,24 @@ export class EventSelection {
 
   /** `changed` is what has just been changed, if anything. Whoever is editing is left alone. */
   follow(context: Context, changed: CalendarEvent | null) {
-    if (this.isEditing()) return;
+    if (this.store.selectSnapshot(HaveChangesState.isEditComponent)) return;
     return this.periods.isCalendar() ? this.followPanel(context, changed) : this.followSheet(context, changed);
   }
 
-  /** For a removal: the sheet of a key event goes with its date, unless people write in it. */
+  /** For a removal: the sheet of a key event goes with its date. */
   closeSheetOnLoss<Value>(context: Context): MonoTypeOperatorFunction<Value> {
     const wasShown = this.isSheetShown(context);
     return tap(() => {
-      if (wasShown && !this.isEditing() && !this.isSheetShown(context)) context.dispatch(new ClearEventDetails());
+      if (wasShown && !this.isSheetShown(context)) context.dispatch(new ClearEventDetails());
     });
   }
 
   /** The panel's event may be an imported one, whose calendar has just sent these. */
   followImported(context: Context, events: CalendarEventOccurrence[]) {
     const selected = context.getState().selectedCalendarEvent;
-    if (!selected?.remoteId || this.isEditing()) return;
+    if (!selected?.remoteId || this.store.selectSnapshot(HaveChangesState.isEditComponent)) return;
     const found = findAgain(events, selected);
     return found && (isRemoval(found) ? closePanel(context) : select(context, found));
-  }
-
-  private isEditing() {
-    return this.store.selectSnapshot(HaveChangesState.isEditComponent);
   }
 
   private followPanel(context: Context, changed: CalendarEvent | null) {
