@@ -60,6 +60,6 @@ export class ConversationApiService extends OfflineApiService {
   }
 
   private command(operation: string, conversationId: number) {
-    return this.httpGetCommand(withQuery(`Conversation/${operation}`, { conversationId }), unchanged());
+    return this.httpGet(withQuery(`Conversation/${operation}`, { conversationId }), unchanged());
   }
 }
