@@ -34,7 +34,7 @@ export interface EmailInvitationDialogData {
     </mat-dialog-actions>
   `,
   styles: `
-    mat-dialog-content {
+    :host mat-dialog-content.mat-mdc-dialog-content {
       padding-bottom: 20px;
     }
   `,
