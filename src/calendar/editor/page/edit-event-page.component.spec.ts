@@ -408,6 +408,7 @@ it.each([
   vi.spyOn(TestBed.inject(UnsavedChangesDialogService), 'ask').mockReturnValue(of(answer));
   if (title !== cup.title) rename(title);
   page['onBack']();
-  await settle();
+  await settle(); // the answer has come
+  await settle(); // and the guard's
   expect(back).toHaveBeenCalledTimes(calls);
 });
