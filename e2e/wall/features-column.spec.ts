@@ -24,7 +24,7 @@ test('an event that a colleague plans, moves and deletes does so on the open wal
   });
   const soon = Math.floor(Date.now() / 1000) + 900;
   const created = await colleague.request.post('/api/CalendarEvent/Create', { data: at(soon) });
-  await expect(events(page).first()).toContainText('Photo day');
+  await expect(events(page).filter({ hasText: 'Photo day' })).toBeVisible();
   const { id } = await created.json();
   await colleague.request.put('/api/CalendarEvent/Update', { data: { id, ...at(soon + 30 * 86_400) } });
   await expect(events(page)).not.toContainText(['Photo day']);
