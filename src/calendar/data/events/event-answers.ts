@@ -10,9 +10,9 @@ import { PeriodLoads } from './period-loads';
 import { GetCalendarEventAssign, UpdateCalendarEventAssign } from '../open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
 import { Failures } from '~/core/api/failures';
+import { RecordRequests } from '~/core/api/record-requests';
 import { AttendingStatus } from '~/core/enums/calendar';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
-import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 
 type Context = StateContext<CalendarEventsStateModel>;
 
@@ -23,7 +23,7 @@ export class EventAnswers {
   private readonly failures = inject(Failures);
   private readonly loads = inject(PeriodLoads);
   private readonly periods = inject(CalendarPeriodService);
-  private readonly requests = new AssignmentRequests();
+  private readonly requests = new RecordRequests();
   private readonly store = inject(Store);
 
   private readonly answered = new Subject<number>();

@@ -11,12 +11,12 @@ import { GroupsState } from '../contacts/groups.state';
 import { ConversationApiService } from '../conversation-api.service';
 import { Failures } from '~/core/api/failures';
 import { PendingSaves } from '~/core/api/pending-saves';
+import { RecordRequests } from '~/core/api/record-requests';
 import type { Conversation } from '~/core/models/conversation';
 import { ProgramChat } from '~/core/models/program-chat';
 import { whenEnded } from '~/core/store/when-ended';
 import { HubUpdateConversation } from '~/hub/hub.actions';
 import { withAssignmentChanges } from '~/shared/assign/assignment-changes';
-import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 
 type Flag = 'isHide' | 'isMute' | 'isPinned';
 
@@ -29,7 +29,7 @@ export class ConversationCommands {
   private readonly actions$ = inject(Actions);
   private readonly failures = inject(Failures);
   private readonly saves = inject(PendingSaves);
-  private readonly assignments = new AssignmentRequests();
+  private readonly assignments = new RecordRequests();
 
   /** The flags whose requests are under way, by conversation and name. */
   private readonly unsettled = new Map<string, { onServer: boolean; requests: number }>();

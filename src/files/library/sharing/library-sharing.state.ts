@@ -8,6 +8,7 @@ import { LibraryFileSharingApiService } from './library-file-sharing-api.service
 import * as LibrarySharingActions from './library-sharing.actions';
 import { withSharingChanges } from './sharing-changes';
 import { Failures } from '~/core/api/failures';
+import { RecordRequests } from '~/core/api/record-requests';
 import { LibraryFileSharing } from '~/core/models/library-file-sharing';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
@@ -20,7 +21,6 @@ import { LibraryListing } from '~/files/library/data/library-listing';
 import { LibraryPermissionSelectors } from '~/files/library/data/library-permission.selectors';
 import { AccessFormState } from '~/shared/assign/access-form.state';
 import { AccessLevel } from '~/shared/assign/access-level';
-import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 
 export interface LibrarySharingStateModel {
   current: LibraryFileSharing | null;
@@ -40,7 +40,7 @@ export class LibrarySharingState implements NgxsOnInit {
   private readonly listing = inject(LibraryListing);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
-  private readonly requests = new AssignmentRequests();
+  private readonly requests = new RecordRequests();
 
   @Selector()
   static current({ current }: LibrarySharingStateModel) {

@@ -10,6 +10,7 @@ import { changeMembers } from '~/admin/groups/data/change-members';
 import { GroupApiService } from '~/admin/groups/data/group-api.service';
 import { Failures } from '~/core/api/failures';
 import { PendingSaves } from '~/core/api/pending-saves';
+import { RecordRequests } from '~/core/api/record-requests';
 import { whileSame } from '~/core/api/while-same';
 import type { Group } from '~/core/models/group';
 import { askForTeam } from '~/core/session/ask-for-team';
@@ -18,7 +19,6 @@ import { CurrentUserState } from '~/core/session/current-user.state';
 import { entitleGroup } from '~/core/session/entitle-group';
 import { OpenTeam } from '~/core/session/open-team';
 import { withListChanges } from '~/core/store/list-changes';
-import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 
 export interface GroupMembershipStateModel extends GroupLists {
   /** Whose memberships these are. */
@@ -47,7 +47,7 @@ export class GroupMembershipState {
   private readonly saves = inject(PendingSaves);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
-  private readonly requests = new AssignmentRequests();
+  private readonly requests = new RecordRequests();
 
   @Selector()
   static personId({ personId }: GroupMembershipStateModel) {

@@ -27,6 +27,7 @@ import { POSITIONS_BOARD_STATE, type PositionsBoardStateModel } from '../positio
 import { PatchPositionsBoardPositions } from '../positions/positions-board-positions.actions';
 import { PositionsBoardPositionsState } from '../positions/positions-board-positions.state';
 import { Failures } from '~/core/api/failures';
+import { RecordRequests } from '~/core/api/record-requests';
 import { whileSame } from '~/core/api/while-same';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { Assign } from '~/core/models/assign';
@@ -37,7 +38,6 @@ import { whenEnded } from '~/core/store/when-ended';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { DismissNotificationsByRouteParam } from '~/notifications/notifications.actions';
 import { withAssignmentChanges } from '~/shared/assign/assignment-changes';
-import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 import { NavigateToBoard } from '~/shared/directories/data/directories.actions';
 import { DirectoriesState } from '~/shared/directories/data/directories.state';
 
@@ -66,7 +66,7 @@ export class PositionsBoardState implements NgxsOnInit {
   private readonly failures = inject(Failures);
   private readonly arrival = inject(BoardArrival);
   private readonly creation = inject(BoardCreation);
-  private readonly requests = new AssignmentRequests();
+  private readonly requests = new RecordRequests();
 
   ngxsOnInit({ dispatch }: Context) {
     this.actions$

@@ -7,10 +7,10 @@ import { storePart } from '../quiz/quiz-part';
 import { QuizPermissionSelectors } from '../quiz/quiz-permission.selectors';
 import { QUIZ_ASSIGN_STATE, type QuizAssignStateModel } from '../quizzes.token';
 import { Failures } from '~/core/api/failures';
+import { RecordRequests } from '~/core/api/record-requests';
 import { Assign } from '~/core/models/assign';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
 import { withAssignmentChanges } from '~/shared/assign/assignment-changes';
-import { AssignmentRequests } from '~/shared/assign/assignment-requests';
 
 type Context = StateContext<QuizAssignStateModel>;
 
@@ -28,7 +28,7 @@ export class QuizAssignState implements NgxsOnInit {
   private readonly api = inject(QuizAssignApiService);
   private readonly failures = inject(Failures);
   private readonly store = inject(Store);
-  private readonly requests = new AssignmentRequests();
+  private readonly requests = new RecordRequests();
 
   @Action(QuizAssignActions.GetQuizAssign, { cancelUncompleted: true })
   load(context: Context, { id }: QuizAssignActions.GetQuizAssign) {

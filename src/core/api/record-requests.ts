@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { PendingSaves } from '~/core/api/pending-saves';
-import { RequestQueue } from '~/core/api/request-queue';
+import { PendingSaves } from './pending-saves';
+import { RequestQueue } from './request-queue';
 
 /**
- * Loads and saves of whom records are for, one after the other for each record: a list is saved whole, from what is
- * stored, and a sheet shows what was saved last. To be made where services are injected.
+ * Loads and saves of records, one after the other for each: a save starts from what is stored by then, and a load finds
+ * what was saved last. To be made where services are injected.
  */
-export class AssignmentRequests {
+export class RecordRequests {
   private readonly saves = inject(PendingSaves);
   private readonly queues = new Map<number, RequestQueue>();
 
