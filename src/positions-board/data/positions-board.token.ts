@@ -13,6 +13,8 @@ export interface PositionsBoardsStateModel {
   isLoading: boolean;
   /** The page shows that in place of the list. */
   hasFailed: boolean;
+  /** What these were asked for by. They stay when a later load of the same fails. */
+  shownFor: string | null;
   positionsBoards: PositionsBoard[];
   /** Its items are the ids of people. */
   filter: DatatableFilterValue & { query?: string };

@@ -21,8 +21,10 @@ export interface QuizzesStateModel {
   administrativeCount: number | null;
   completeCount: number | null;
   isLoading: boolean;
-  /** The last load failed. */
+  /** The page shows that in place of the list. */
   hasFailed: boolean;
+  /** The search that has found them. They stay when a later load of the same fails. */
+  shownFor: string | null;
   query: string;
 }
 

@@ -102,6 +102,27 @@ describe('a load', () => {
     expect(state().hasFailed).toBe(false);
   });
 
+  it('that fails takes nothing away that the same one has brought before', () => {
+    const { store, http, load, ids, state } = setUp();
+    const failsFor = (folderId: number, query: string) => {
+      store.dispatch(new PositionsBoardsActions.SearchPositionsBoards(query));
+      load(folderId);
+      http.expectOne(search).flush(null, { status: 500, statusText: 'Broken' });
+      return state().hasFailed;
+    };
+    load(5);
+    http.expectOne(search).flush([board(9)]);
+    expect([failsFor(5, ''), failsFor(5, 'press'), failsFor(6, ''), failsFor(5, '')]).toEqual([
+      false,
+      true,
+      true,
+      false,
+    ]);
+    expect(ids()).toEqual([9]);
+    store.dispatch(new PositionsBoardsActions.ResetPositionsBoards());
+    expect(failsFor(5, '')).toBe(true);
+  });
+
   it.each([
     [
       'folder',

@@ -37,6 +37,7 @@ const fields = createPropertySelectors<PositionsBoardsStateModel>(POSITIONS_BOAR
 const defaults: PositionsBoardsStateModel = {
   isLoading: false,
   hasFailed: false,
+  shownFor: null,
   positionsBoards: [],
   filter: { ...new DatatableFilterValue(), query: '' },
 };
@@ -65,16 +66,18 @@ export class PositionsBoardsState implements NgxsOnInit {
   load({ getState, patchState, dispatch }: Context, { id }: PositionsBoardsActions.LoadPositionsBoards) {
     const { items, defaultItems, query = '' } = getState().filter;
     const personIds = defaultItems.length ? [...items, this.store.selectSnapshot(CurrentUserState.userId)!] : items;
+    const request = { folderId: id || this.openFolderId(), query, personIds };
+    const shownFor = JSON.stringify(request);
     patchState({ isLoading: true, hasFailed: false });
-    return this.api.search({ folderId: id || this.openFolderId(), query, personIds }).pipe(
+    return this.api.search(request).pipe(
       whileSame(() => this.resets),
       tap({
         next: boards => {
-          patchState({ positionsBoards: boards ?? [], isLoading: false });
+          patchState({ positionsBoards: boards ?? [], shownFor, isLoading: false });
           const ids = getState().positionsBoards.map(({ id }) => id);
           dispatch(new NotificationsGetNotificationsByRouteParams(NotificationType.PositionsBoard, ids));
         },
-        error: () => patchState({ isLoading: false, hasFailed: true }),
+        error: () => patchState({ isLoading: false, hasFailed: getState().shownFor !== shownFor }),
       }),
     );
   }
@@ -128,14 +131,15 @@ export class PositionsBoardsState implements NgxsOnInit {
   }
 
   @Action(PositionsBoardsActions.MovePositionsBoards)
-  takeOff({ setState }: Context, { ids }: PositionsBoardsActions.MovePositionsBoards) {
+  takeOff({ setState, patchState }: Context, { ids }: PositionsBoardsActions.MovePositionsBoards) {
     setState(without(ids));
+    patchState({ shownFor: null }); // the server may refuse
   }
 
   @Action(PositionsBoardsActions.ResetPositionsBoards)
   reset({ patchState }: Context) {
     this.resets += 1;
-    patchState({ positionsBoards: [] });
+    patchState({ positionsBoards: [], shownFor: null });
   }
 
   @Action(PositionsBoardsActions.UpdateDepthThumbnail)

@@ -82,6 +82,22 @@ it('keeps the list when a search fails, and says that it has', async () => {
   expect(store.selectSnapshot(QuizzesState.hasFailed)).toBe(true);
 });
 
+it('keeps a board’s list when it can’t be read again, until another board is opened', () => {
+  const { store, names, answer, http } = setUp();
+  const fails = (path: string, load: object) => {
+    store.dispatch(load).subscribe({ error: () => undefined });
+    http.expectOne(`/api/${path}`).flush(null, { status: 500, statusText: 'Broken' });
+    return store.selectSnapshot(QuizzesState.hasFailed);
+  };
+  const loadBoard = new QuizzesActions.GetTopicalQuizList();
+  store.dispatch(loadBoard);
+  answer('QuizList/Search', [{ ...open, id: 1, name: 'Corner' }]);
+  expect(fails('QuizList/Search', loadBoard)).toBe(false);
+  expect(names(QuizListSelectors.activeQuizzes)).toEqual(['Corner']);
+  expect(fails('QuizAdmin/Search', new QuizzesActions.GetAllQuizList())).toBe(true);
+  expect(fails('QuizList/Search', loadBoard)).toBe(true);
+});
+
 it('takes deleted quizzes off the list and the count', () => {
   const { store, names, hold } = setUp();
   hold({ quizzesState: { all: [new QuizListItem({ ...open, id: 1, name: 'Corner' })], administrativeCount: 5 } });

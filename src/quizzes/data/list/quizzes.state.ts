@@ -23,6 +23,7 @@ const defaults: QuizzesStateModel = {
   completeCount: null,
   isLoading: false,
   hasFailed: false,
+  shownFor: null,
   query: '',
 };
 const fields = createPropertySelectors<QuizzesStateModel>(QUIZZES_STATE);
@@ -105,20 +106,21 @@ export class QuizzesState implements NgxsOnInit {
   /** The list of another board goes at once, that of the same one when the next has come. */
   private load({ getState, patchState, dispatch }: Context, route: QuizBoardRoute, list: Observable<QuizListItem[]>) {
     const load = ++this.loads;
-    const all = getState().listedRoute === route ? getState().all : [];
-    patchState({ all, listedRoute: route, isLoading: true, hasFailed: false });
+    const { listedRoute, query } = getState();
+    if (listedRoute !== route) patchState({ all: [], listedRoute: route, shownFor: null });
+    patchState({ isLoading: true, hasFailed: false });
     return list.pipe(
       whileSame(() => this.loads),
       tap({
         next: quizzes => {
-          patchState({ all: quizzes ?? [] });
+          patchState({ all: quizzes ?? [], shownFor: query });
           const ids = getState().all.map(({ id }) => id);
           dispatch([
             new SetCurrentBoardRoute(route),
             new NotificationsGetNotificationsByRouteParams(NotificationType.Quiz, ids),
           ]);
         },
-        error: () => load === this.loads && patchState({ hasFailed: true }),
+        error: () => load === this.loads && patchState({ hasFailed: getState().shownFor !== query }),
       }),
       finalize(() => load === this.loads && patchState({ isLoading: false })),
     );

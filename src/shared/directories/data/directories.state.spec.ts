@@ -72,6 +72,23 @@ describe('replies that come late', () => {
     expect(state().hasFailed).toBe(false);
   });
 
+  it('leave the folders alone when the same ones can’t be read again', () => {
+    const { store, http, ids, state } = setUp();
+    const load = (folderId: number) => store.dispatch(new DirectoriesActions.LoadDirectories(PositionsBoard, folderId));
+    const fails = (folderId: number) => {
+      load(folderId);
+      http.expectOne(search).error(new ProgressEvent('error'));
+      return state().hasFailed;
+    };
+    load(1);
+    http.expectOne(search).flush([folder(12)]);
+    expect([fails(1), ids()]).toEqual([false, [12]]);
+    store.dispatch(new DirectoriesActions.SetSearchQuery('press'));
+    expect(fails(1)).toBe(true);
+    store.dispatch(new DirectoriesActions.ResetSearchQuery());
+    expect([fails(1), fails(2), fails(1)]).toEqual([false, true, true]);
+  });
+
   it('never show the folder that has just been left', () => {
     const { store, http, ids, state } = setUp();
     store.dispatch(new DirectoriesActions.LoadDirectories(PositionsBoard, null));

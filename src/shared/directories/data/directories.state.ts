@@ -29,6 +29,7 @@ type Context = StateContext<DirectoriesStateModel>;
 const defaults: DirectoriesStateModel = {
   isLoading: false,
   hasFailed: false,
+  shownFor: null,
   allDirectories: [],
   breadcrumbs: [],
   featureFolders: [],
@@ -104,10 +105,11 @@ export class DirectoriesState implements NgxsOnInit {
         next: folders =>
           patchState({
             featureFolders: folders ?? [],
+            shownFor: query,
             currentFeature: feature,
             isLoading: false,
           }),
-        error: () => patchState({ isLoading: false, hasFailed: true }),
+        error: () => patchState({ isLoading: false, hasFailed: getState().shownFor !== query }),
       }),
     );
   }
@@ -270,6 +272,7 @@ function reloadItems({ dispatch, getState }: Context, feature: FeatureKind): Obs
 function entering(folderId: number | null, { breadcrumbs, featureFolders }: DirectoriesStateModel) {
   return {
     featureFolders: [],
+    shownFor: null,
     parentDirectoryId: folderId,
     breadcrumbs: pathTo(folderId, breadcrumbs, featureFolders),
   };

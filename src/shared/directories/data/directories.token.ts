@@ -8,6 +8,8 @@ export interface DirectoriesStateModel {
   isLoading: boolean;
   /** The open folder could not be read: the board shows that in place of its entries. */
   hasFailed: boolean;
+  /** The search that has found its folders. They stay when a later load of the same fails. */
+  shownFor: string | null;
   allDirectories: DirectoryTreeEntry[];
   /** The way from the top to the open folder, without the top itself. */
   breadcrumbs: NamedEntity[];
