@@ -67,6 +67,7 @@ describe('drafts', () => {
     store.dispatch([
       new ChatMessagesActions.ReplyToMessage(aMessage(1, { conversationId: 2 })),
       new ChatMessagesActions.ChangeTypeOfNotSentMessage(2, MessageType.Acknowledge),
+      new ChatMessagesActions.AddCodeToNotSentMessage(2, { language: 'html', title: 'A', content: '<b>' }),
     ]);
     write(3, 'A comment, which the wall keeps');
     const wall = { type: ConversationType.Feature, featureType: FeatureKind.Dashboard };
@@ -80,6 +81,7 @@ describe('drafts', () => {
     expect(draft(2)).toMatchObject({
       messageType: MessageType.Acknowledge,
       parsedQuotedMessage: { body: 'Message 1' },
+      codes: [{ content: '<b>', muid: draft(2).uuid }],
     });
   });
 });
