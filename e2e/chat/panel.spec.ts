@@ -55,6 +55,7 @@ for (const wait of [0, 1500]) {
   test(`whoever starts a chat by keys can write at once, after a reply of ${wait} ms`, async ({ page, turn }) => {
     const coach = await Visitor.enter(page, 'coach', 5);
     await page.click('#chats-create-btn');
+    await expect(coach.sheet.getByRole('textbox')).toBeFocused();
     await page.keyboard.press('Escape');
     await expect(coach.sheet).toHaveCount(0);
     await expect(page.locator('#chats-create-btn')).toBeFocused();

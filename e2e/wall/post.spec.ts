@@ -132,6 +132,21 @@ test('players comment on a post, and a link leads to an old comment', async ({ p
   await expect(page.getByText('Is there room for parents on the bus?')).toBeInViewport();
 });
 
+test('a half-written comment is there again after Back', async ({ page }) => {
+  await startSession(page, 'player');
+  await page.goto('/#/zel/calendar');
+  await page.getByRole('link', { name: 'Wall' }).click();
+  await commentsOf(page, 'Match sheet').click();
+  const field = page.getByRole('textbox', { name: 'Message' });
+  await field.click();
+  await page.keyboard.type('Number 9');
+  await page.goBack();
+  await expect(page).toHaveURL(/calendar/);
+  await page.goForward();
+  await commentsOf(page, 'Match sheet').click();
+  await expect(field).toHaveText('Number 9');
+});
+
 test('a post that was written to do harm does none, while read and while edited', async ({ page, turn }) => {
   const call = '/api/Notification/DeleteAllNotifications';
   const calls: string[] = [];
