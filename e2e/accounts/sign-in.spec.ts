@@ -34,6 +34,16 @@ test('the way back does not lead through the sign-in page again', async ({ page 
   expect(page.url()).toBe('about:blank');
 });
 
+test('whoever has followed a link while signed out gets back to where it stood', async ({ page }) => {
+  const letter = { contentType: 'text/html', body: '<a href="/#/zel/calendar">Training moved</a>' };
+  await page.route('**/letter', route => route.fulfill(letter));
+  await page.goto('/letter');
+  await page.getByRole('link').click();
+  await expect(page.locator(form)).toBeFocused();
+  await page.goBack();
+  await expect(page.getByRole('link', { name: 'Training moved' })).toBeVisible();
+});
+
 test('a reload keeps the person signed in', async ({ page }) => {
   await signIn(page, 'player');
   const team = page.getByRole('button', { name: 'Harbour Futsal', exact: true });
