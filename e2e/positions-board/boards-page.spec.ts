@@ -28,6 +28,7 @@ test('a coach goes through folders, and finds boards by name, date and people', 
   await page.getByRole('button', { name: 'Filters' }).click();
   await page.getByRole('menuitemcheckbox', { name: 'Simon Aubert' }).click();
   await page.keyboard.press('Escape');
+  await expect(page.getByRole('menu')).toHaveCount(0);
   await expect.poll(() => names(page)).toEqual(['Line-up against Lakeside']);
   await expect(search).toHaveValue('');
 

@@ -3,6 +3,8 @@ import { type Observable, filter, merge } from 'rxjs';
 /** A dialog's or a sheet's. */
 interface OverlayReference {
   disableClose: boolean | undefined;
+  /** Of a sheet, which has none once it is dismissed. */
+  containerInstance?: object | null;
   backdropClick(): Observable<MouseEvent>;
   keydownEvents(): Observable<KeyboardEvent>;
 }
@@ -12,7 +14,7 @@ export function closeOnlyBy(overlay: OverlayReference, cancel: () => void) {
   overlay.disableClose = true;
   merge(escapesOf(overlay), overlay.backdropClick()).subscribe(event => {
     event.preventDefault();
-    cancel();
+    if (overlay.containerInstance !== null) cancel();
   });
 }
 

@@ -17,5 +17,7 @@ export function coveringLayers() {
 export function closeTopLayer() {
   const wasCovered = coveringLayers().length > 0;
   const escape = new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true });
-  return !document.body.dispatchEvent(escape) || wasCovered;
+  // Where a pressed one arrives: a step within a dialog may take it.
+  const target = document.querySelector('.cdk-overlay-container :focus') ?? document.body;
+  return !target.dispatchEvent(escape) || wasCovered;
 }

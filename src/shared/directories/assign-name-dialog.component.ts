@@ -11,6 +11,7 @@ import { AssignNameFormService } from './assign-name-form.service';
 import { BaseConfirmService } from './base-confirm.service';
 import { escapesOf } from '~/core/dialogs/close-only-by';
 import { takeFocus } from '~/core/dialogs/take-focus';
+import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 
 interface AssignedName {
   name: string;
@@ -33,9 +34,10 @@ export class AssignNameDialogComponent {
   protected readonly nameLength = nameOf(this.data).length;
 
   constructor() {
+    const unsavedChanges = inject(UnsavedChangesDialogService);
     escapesOf(this.dialogRef).subscribe(event => {
       event.preventDefault();
-      this.cancel();
+      unsavedChanges.unlessKept(this.form.dirty).subscribe(() => this.dialogRef.close());
     });
   }
 

@@ -27,9 +27,10 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
         disableClose
         [class.covering]="isMobile()"
         [class.open]="opened()"
+        [class.page-layer]="opened() && isMobile()"
         [mode]="isMobile() ? 'over' : 'side'"
         [opened]="opened()"
-        (keydown.escape)="close.emit()"
+        (document:keydown.escape)="closeByKey($event)"
       >
         <div
           #panel
@@ -102,6 +103,12 @@ export class SidePanelComponent {
 
   constructor() {
     effect(() => (this.opened() ? this.takeFocus() : this.giveFocusBack()));
+  }
+
+  /** On a phone nothing else can have the focus, and the panel may have lost it. */
+  protected closeByKey(event: Event) {
+    const isMeant = this.isMobile() || this.panel().nativeElement.contains(event.target as Node);
+    if (this.opened() && isMeant && !event.defaultPrevented) this.close.emit();
   }
 
   /** The kit would wait for the slide to end, and lose the way back with the button that closes the panel. */

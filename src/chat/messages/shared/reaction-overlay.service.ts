@@ -106,7 +106,8 @@ export class ReactionOverlayService {
     if (this.isOpenFor(owner)) this.close();
   }
 
-  private create({ origin, positions, overlayContainer, viewContainerRef }: OverlayRequest) {
+  private create(request: OverlayRequest) {
+    const { origin, positions, overlayContainer, viewContainerRef, isTouchDevice, isByKeyboard } = request;
     const parent = viewContainerRef.injector;
     const positionStrategy = createFlexibleConnectedPositionStrategy(parent, origin)
       .withPositions(positions())
@@ -114,7 +115,8 @@ export class ReactionOverlayService {
       .withPush(false);
     const injector = Injector.create({ parent, providers: [{ provide: OverlayContainer, useValue: this.container }] });
     this.container.setCustomContainerElement(overlayContainer);
-    const overlay = createOverlayRef(injector, { positionStrategy, usePopover: false });
+    const panelClass = isTouchDevice || isByKeyboard ? 'page-layer' : [];
+    const overlay = createOverlayRef(injector, { positionStrategy, panelClass, usePopover: false });
     this.container.removeCustomContainerElement();
     return overlay;
   }

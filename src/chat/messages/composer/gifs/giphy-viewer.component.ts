@@ -35,6 +35,7 @@ const nearEnd = 10;
   templateUrl: './giphy-viewer.component.html',
   styleUrl: './giphy-viewer.component.scss',
   host: {
+    class: 'page-layer',
     role: 'dialog',
     'aria-labelledby': 'giphy-viewer-title',
     '(document:click)': 'closeFromOutside($event)',
