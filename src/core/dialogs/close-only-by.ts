@@ -9,7 +9,7 @@ interface OverlayReference {
   keydownEvents(): Observable<KeyboardEvent>;
 }
 
-/** Nothing closes it by accident: Escape, a phone's back button and a click beside it do what its Cancel does. */
+/** Nothing closes it by accident: Escape, Back and a click beside it do what its Cancel does. */
 export function closeOnlyBy(overlay: OverlayReference, cancel: () => void) {
   overlay.disableClose = true;
   merge(escapesOf(overlay), overlay.backdropClick()).subscribe(event => {
@@ -18,7 +18,7 @@ export function closeOnlyBy(overlay: OverlayReference, cancel: () => void) {
   });
 }
 
-/** A phone's back button comes as one too. */
+/** Back comes as one too. */
 export function escapesOf(overlay: Pick<OverlayReference, 'keydownEvents'>) {
   return overlay.keydownEvents().pipe(filter(({ key }) => key === 'Escape'));
 }

@@ -12,7 +12,9 @@ import { FeatureKind } from '~/core/enums/features';
 import { CloseHelp, OpenHelp } from '~/core/layout/help-panel.actions';
 import { HelpPanelState } from '~/core/layout/help-panel.state';
 import { InfoSidenavService } from '~/core/layout/info-sidenav.service';
+import { PageLayers } from '~/core/navigation/page-layers';
 import { wayBack } from '~/core/navigation/way-back';
+import { SidePanels } from '~/frame/info-panel/side-panels';
 import { AppLifecycle } from '~/native/app-lifecycle';
 import { KeyboardEvents } from '~/native/keyboard-events';
 import { setUpStore } from '~/testing/store';
@@ -38,6 +40,7 @@ async function holdPhone(url = '/zel/dashboard', feature = FeatureKind.Calendar)
       { provide: KeyboardEvents, useValue: keyboard },
     ],
   );
+  TestBed.inject(PageLayers).offer(TestBed.inject(SidePanels));
   TestBed.inject(DeviceActionsService).follow();
   await Promise.resolve();
   const goBack = () => {
@@ -60,7 +63,8 @@ it('closes one layer at a time before it leaves the page', async () => {
   visit('/zel/calendar');
 
   const dialog = document.createElement('div');
-  dialog.className = 'cdk-overlay-backdrop-showing';
+  dialog.className = 'cdk-overlay-container';
+  dialog.innerHTML = '<div class="cdk-overlay-backdrop-showing"></div>';
   document.body.append(dialog);
   const before = dispatched.length;
   goBack();

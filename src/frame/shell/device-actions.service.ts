@@ -9,14 +9,13 @@ import { OpenFeatureService } from './open-feature.service';
 import { CloseConversation } from '~/chat/data/chat-conversations.actions';
 import { CloseSidenav } from '~/chat/data/chat-layout.actions';
 import { AppConstants } from '~/core/build/app-constants';
-import { closeTopLayer } from '~/core/dialogs/close-top-layer';
 import { FeatureKind } from '~/core/enums/features';
 import { ManageTeamsRoute } from '~/core/enums/routes';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { ChangeHiddenPrimaryMenu } from '~/core/menu/primary-menu.actions';
+import { PageLayers } from '~/core/navigation/page-layers';
 import { wayBack } from '~/core/navigation/way-back';
-import { SidePanels } from '~/frame/info-panel/side-panels';
 import { AppLifecycle } from '~/native/app-lifecycle';
 import { KeyboardEvents } from '~/native/keyboard-events';
 
@@ -28,7 +27,7 @@ export class DeviceActionsService {
   private readonly location = inject(Location);
   private readonly lifecycle = inject(AppLifecycle);
   private readonly keyboard = inject(KeyboardEvents);
-  private readonly panels = inject(SidePanels);
+  private readonly layers = inject(PageLayers);
   private readonly openFeature = inject(OpenFeatureService);
   private readonly history = new LocationHistory();
 
@@ -68,9 +67,7 @@ export class DeviceActionsService {
   /** Closes what lies on top, one layer at a time, before it leaves the page. */
   private goBack(event: Event) {
     event.preventDefault();
-    if (closeTopLayer()) return;
-    if (this.panels.isAny()) this.panels.closeTop();
-    else this.leavePage();
+    if (!this.layers.closeTop()) this.leavePage();
   }
 
   /** A page with edits may stay. */
