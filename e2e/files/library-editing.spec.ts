@@ -38,10 +38,12 @@ test('coach creates, renames, duplicates, moves and deletes; what is refused lea
   };
   await refusedThenDone('Move', move, ['Final', 'Match sheet.pdf', 'Sign (copy).png']);
   await expect(coach.entry('Final')).toContainText(/1 file(?!s)/);
-  const remove = () =>
-    coach
-      .choose('Final', 'Delete')
-      .then(() => page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click());
+  const remove = async () => {
+    await coach.choose('Final', 'Delete');
+    const yes = page.getByRole('alertdialog').getByRole('button', { name: 'Delete' });
+    await expect(yes).toBeFocused();
+    await yes.click();
+  };
   await refusedThenDone('Delete', remove, ['Match sheet.pdf', 'Sign (copy).png']);
   await page.reload();
   await coach.expectNames(names);

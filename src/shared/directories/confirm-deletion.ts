@@ -37,7 +37,8 @@ export function injectQuestionByEnter() {
   return (data: ConfirmDialogData) => {
     const answer = confirmByEnter(dialog, data);
     // The question has the focus before the next key: an arrow on the way to "Cancel" would miss it, but not Enter.
-    application.tick();
+    // A menu that has led here gives the focus back first.
+    setTimeout(() => application.tick());
     return answer;
   };
 }
