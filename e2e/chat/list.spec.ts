@@ -172,6 +172,9 @@ test.describe('on a wide screen', () => {
   test('addresses lead to a person or to the list, in a window of the chat’s own', async ({ page }) => {
     await openChat(page, 'external/chat/private-chat/102');
     await expect(page).toHaveURL(/#\/external\/chat\/chats\/5$/);
+    await page.goBack();
+    await expect(page).toHaveURL('about:blank');
+    await page.goForward();
     await page.reload();
     await expect(row(page, 'Jonas Lind').getByRole('button')).toHaveAttribute('aria-current', 'true');
     await expect(page).toHaveURL(/#\/external\/chat\/chats\/5$/);

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, State, type StateContext, Store } from '@ngxs/store';
 import { ChatNavigate, NavigateToChatRoot, NavigateToConversation } from './chat.actions';
@@ -10,6 +11,7 @@ import { GoToConversation } from '~/video-call/data/video-call.actions';
 @State({ name: 'chat', defaults: {} })
 @Injectable()
 export class ChatNavigationState {
+  private readonly router = inject(Router);
   private readonly store = inject(Store);
 
   @Action(NavigateToChatRoot)
@@ -29,6 +31,8 @@ export class ChatNavigationState {
   chatNavigate({ dispatch }: StateContext<object>, { path, replaceUrl }: ChatNavigate) {
     const isExternal = this.store.selectSnapshot(ChatLayoutState.isExternal);
     const area = isExternal ? [ExternalRoute.Root, ExternalRoute.Chat] : [FeatureRoute.Root, FeatureRoute.Chat];
-    return dispatch(new Navigate([...area, ...path], undefined, { replaceUrl }));
+    // The way back doesn't stop at an address that only leads on.
+    const isLedOn = this.router.url.includes(`/${ChatRoute.PrivateChat}/`);
+    return dispatch(new Navigate([...area, ...path], undefined, { replaceUrl: replaceUrl || isLedOn }));
   }
 }
