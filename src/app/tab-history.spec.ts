@@ -82,6 +82,16 @@ it('takes away a layer with Forward as well, which then leads on', async () => {
   await vi.waitFor(() => expect(moves).toEqual(['/b', '/c']));
 });
 
+it('takes away a layer of a page that was opened before the first one had come', async () => {
+  const { moves, open, shows } = await openPages('/a');
+  history.replaceState(null, '');
+  await TestBed.inject(Router).navigateByUrl('/b');
+  open('menu');
+  history.back();
+  await shows('/b');
+  expect(moves).toEqual(['/b']);
+});
+
 it('closes but one layer when Back is pressed twice in a moment', async () => {
   const { moves, open, shows } = await openPages('/a', '/b', '/c');
   ['sheet', 'dialog'].forEach(open);

@@ -41,6 +41,8 @@ export class TabHistory extends HashLocationStrategy {
   }
 
   override pushState(state: Entry, title: string, path: string, query: string) {
+    // Whoever leaves before a loaded page has come finds it there by Back.
+    if (!super.getState()) history.replaceState(this.getState(), '');
     this.layers.leaveBehind();
     this.hold(state);
     super.pushState(state, title, path, query);
