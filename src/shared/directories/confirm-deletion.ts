@@ -7,6 +7,7 @@ import {
   ConfirmDialogComponent,
   type ConfirmDialogData,
 } from '~/core/dialogs/confirm-dialog.component';
+import { openMenuButton } from '~/core/dialogs/take-focus';
 import { whatGoes } from '~/shared/dialogs/deletion-question';
 
 export interface DoomedEntries {
@@ -37,8 +38,8 @@ export function injectQuestionByEnter() {
   return (data: ConfirmDialogData) => {
     const answer = confirmByEnter(dialog, data);
     // The question has the focus before the next key: an arrow on the way to "Cancel" would miss it, but not Enter.
-    // A menu that has led here gives the focus back first.
-    setTimeout(() => application.tick());
+    // A menu that has led here would take it back at once.
+    if (!openMenuButton()) application.tick();
     return answer;
   };
 }
