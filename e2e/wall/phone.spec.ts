@@ -44,3 +44,19 @@ test('a post is written with the toolbar in the menu’s place, which turns comm
   const post = page.locator('.dashboard-post', { hasText: 'Kick-off at ten' });
   await expect(post.getByText('Comments are off')).toBeVisible();
 });
+
+test('the toolbar keeps the menu’s place when its own menu closes without a choice', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/dashboard');
+  await page.getByRole('button', { name: 'New post' }).tap();
+  const text = page.getByRole('textbox', { name: 'Write something…' });
+  await expect(text).toBeFocused();
+  // A new editor takes the focus once more after 200 ms.
+  await page.keyboard.type('Kick-off ', { delay: 50 });
+  await page.getByRole('button', { name: 'More', exact: true }).tap();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('menu')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Bold' }).tap();
+  await page.keyboard.type('at ten');
+  await expect(text.locator('strong')).toHaveText('at ten');
+});

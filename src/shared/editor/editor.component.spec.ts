@@ -130,6 +130,8 @@ it('has one toolbar on a phone, of the editor that is written in', async () => {
 
 it('keeps a phone’s toolbar for an open menu, and lets go of everything when it is destroyed', async () => {
   const { fixture, component, find, types } = await show('', { isMobile: true, toolbarItems: [Item.FontSize] });
+  expect(await find('zel-editor-toolbar.hidden')).not.toBeNull();
+  component.editorFocus();
   expect(await find('zel-editor-toolbar.hidden')).toBeNull();
   component.editorBlur();
   expect(await find('zel-editor-toolbar.hidden')).not.toBeNull();

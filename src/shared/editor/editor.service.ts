@@ -23,7 +23,10 @@ export class EditorService {
   }
 
   leave(editor: object) {
-    if (this.latest() === editor) this.latest.set(null);
+    if (this.latest() !== editor) return;
+    this.latest.set(null);
+    // Not every browser tells that a removed element has lost the focus.
+    this.editorHasFocus(false);
   }
 
   /** A phone has room for one. */
