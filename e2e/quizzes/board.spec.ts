@@ -41,6 +41,7 @@ test('a coach finds what waits for her, searches all quizzes, and sorts them', a
   const search = page.getByRole('textbox', { name: 'Search Quizzes' });
   await search.fill('nothing like it');
   await expect(page.getByText('Nothing found')).toBeVisible();
+  await expect(tile(page, 'Administrative')).toBeVisible();
   await search.fill('bus');
   await expect.poll(() => columns(page)).toEqual({ Drafts: ['The bus trip'] });
 
@@ -135,5 +136,19 @@ test.describe('on a phone', () => {
     await page.getByRole('button', { name: 'Next' }).tap();
     await expect(page.getByText('Which parts of the body count?')).toBeVisible();
     await expect(page.getByRole('button', { name: 'Save' })).toHaveCount(0);
+  });
+
+  test('a search ends with its page', async ({ page }) => {
+    await startSession(page, 'coach');
+    await page.goto(board);
+    const search = page.getByRole('textbox', { name: 'Search Quizzes' });
+    await search.fill('bus');
+    await expect.poll(() => columns(page)).toEqual({ Drafts: ['The bus trip'] });
+    await page.getByRole('link', { name: 'Calendar' }).tap();
+    await expect(page.getByRole('textbox', { name: 'Search Calendar' })).toBeVisible();
+    await page.goBack();
+    await expect(tile(page, 'Completed')).toBeVisible();
+    expect((await columns(page))['Begun']).toEqual(['Safe sport']);
+    await expect(search).toHaveValue('');
   });
 });

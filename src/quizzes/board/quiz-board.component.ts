@@ -10,6 +10,7 @@ import { QuizListComponent } from './quiz-list.component';
 import { QuizBoardSelectors } from '../data/list/quiz-board.selectors';
 import { QuizListSelectors } from '../data/list/quiz-list.selectors';
 import { ReloadQuizzes, SearchQuizzes } from '../data/list/quizzes.actions';
+import { QuizzesState } from '../data/list/quizzes.state';
 import { QuizLayoutSwitchMode, SetQuizLayoutVariable } from '../data/navigation/quiz-layout.actions';
 import { OpenQuizDependingOnAccessesAndItsStatus } from '../data/navigation/quiz-navigate.actions';
 import { QuizNavigateState } from '../data/navigation/quiz-navigate.state';
@@ -59,6 +60,11 @@ import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.co
       min-height: 0;
     }
 
+    /* What the folders leave. */
+    zel-message-no-data {
+      height: auto;
+    }
+
     @media (width < 1280px) {
       :host {
         --cards-in-row: 2;
@@ -68,6 +74,18 @@ import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.co
     @media (width < 960px) {
       :host {
         --cards-in-row: 1;
+      }
+
+      /* Above the keyboard. */
+      zel-message-no-data {
+        flex: none;
+      }
+    }
+
+    /* A phone held sideways has no room below the folders. */
+    @media (height < 500px) {
+      zel-message-no-data {
+        order: -1;
       }
     }
   `,
@@ -88,17 +106,21 @@ export class QuizBoardComponent extends BaseDirectoryBoard {
   private readonly route = select(QuizNavigateState.boardRoute);
   private readonly isLoading = select(QuizListSelectors.isLoading);
   private readonly hasFailed = select(QuizListSelectors.hasFailed);
+  private readonly shownFor = select(QuizzesState.shownFor);
   private readonly showEmptyState = select(QuizBoardSelectors.showEmptyState);
   protected readonly status = computed(() => {
     if (this.hasFailed()) return 'failed';
     return this.isLoading() ? 'loading' : 'loaded';
   });
-  /** The folders of the person's own board are always something to show. */
-  protected readonly isEmpty = computed(() => (this.isLoading() ? !this.allQuizzes().length : this.showEmptyState()));
-  protected readonly hasNothing = computed(() => {
-    const isBoard = this.route() === QuizRoute.Board;
-    return !this.allQuizzes().length && (!isBoard || !!this.search());
+  private readonly isBoard = computed(() => this.route() === QuizRoute.Board);
+  /** The folders of the person's own board are always something to show, also from one search to the next. */
+  protected readonly isEmpty = computed(() => {
+    if (!this.isLoading()) return this.showEmptyState();
+    return !this.allQuizzes().length && !(this.isBoard() && this.shownFor());
   });
+  protected readonly hasNothing = computed(
+    () => !this.isLoading() && !this.allQuizzes().length && (!this.isBoard() || !!this.search()),
+  );
 
   private readonly labels = select(PrimaryMenuItemsSelectors.labels);
   protected readonly title = computed(() => this.labels().get(this.currentFeature) ?? '');

@@ -23,7 +23,12 @@ import { TableModule } from '~/shared/directories/table.module';
     :host {
       display: flex;
       flex: 1;
+      flex-direction: column;
       min-height: 0;
+    }
+
+    zel-table:not(:last-child) {
+      flex: none;
     }
 
     // Below the title, without a box before it.

@@ -26,6 +26,11 @@ export class SearchQuizzes {
   constructor(readonly payload?: string) {}
 }
 
+/** With it goes what it has found. */
+export class EndQuizSearch {
+  static readonly type = '[Quizzes] End search';
+}
+
 /** Of the board that is open. */
 export class ReloadQuizzes {
   static readonly type = '[Quizzes] Reload quizzes';

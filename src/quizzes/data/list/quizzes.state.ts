@@ -45,6 +45,7 @@ export class QuizzesState implements NgxsOnInit {
   static readonly completeCount = fields.completeCount;
   static readonly isLoading = fields.isLoading;
   static readonly hasFailed = fields.hasFailed;
+  static readonly shownFor = fields.shownFor;
   static readonly search = fields.query;
 
   private readonly api = inject(QuizListApiService);
@@ -87,6 +88,12 @@ export class QuizzesState implements NgxsOnInit {
   @Action(QuizzesActions.SearchQuizzes)
   search({ patchState }: Context, { payload }: QuizzesActions.SearchQuizzes) {
     patchState({ query: payload || '' });
+  }
+
+  @Action(QuizzesActions.EndQuizSearch)
+  endSearch({ getState, patchState }: Context) {
+    if (getState().shownFor) patchState({ all: [], shownFor: null });
+    patchState({ query: '' });
   }
 
   @Action(QuizzesActions.ReloadQuizzes)
