@@ -91,6 +91,7 @@ test('the viewer goes on past the loaded files and saves a turned picture; Recen
 test('the details tell about a file; a tag is added, found and removed', async ({ page }) => {
   const coach = await Library.enter(page, 'coach', 'my/810');
   await coach.choose('Keeper drills, week 12.pdf', 'Details');
+  await expect(coach.details.locator('zel-file-icon')).toHaveText('picture_as_pdf');
   await expect(coach.details).toContainText(/Owner.*You.*Type.*pdf.*size.*KB.*Uploaded.*\d\d-\d\d-\d{4}/is);
   expect((await coach.entry('Keeper session.pdf').boundingBox())!.width).toBeGreaterThan(150);
   await page.fill('#file-details-search-input', 'reflexes');
