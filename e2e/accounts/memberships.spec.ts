@@ -130,7 +130,7 @@ test('a parent deletes the account at the second try, is told once, and can’t 
   await page.click('#delete-account-warning-delete-btn');
   await expect(page).toHaveURL(/login/);
   await expect(page.locator('mat-dialog-container')).toContainText('deleted');
-  expect(await page.evaluate(() => localStorage.getItem('orvane_routedestination'))).toBeNull();
+  expect(await page.evaluate(() => Object.keys(localStorage).join())).not.toMatch(/session|destination/);
   await signIn(page, 'parent');
   await expect(page.getByText('Incorrect username or password')).toBeVisible();
   await expect(page.locator('mat-dialog-container')).toHaveCount(0);

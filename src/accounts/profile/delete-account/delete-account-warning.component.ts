@@ -5,9 +5,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { dispatch } from '@ngxs/store';
 import { DeleteAccountApiService } from '~/accounts/profile/data/delete-account-api.service';
 import { Failures } from '~/core/api/failures';
-import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
-import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { Unauthorized } from '~/core/session/current-user.actions';
 import { forgetOnDevice } from '~/core/session/forget-on-device';
 import { IpcService } from '~/hub/ipc/ipc.service';
 import { DeviceFiles } from '~/native/device-files';
@@ -68,7 +67,7 @@ export class DeleteAccountWarningComponent {
   private readonly ipc = inject(IpcService);
   private readonly files = inject(DeviceFiles);
   private readonly failures = inject(Failures);
-  private readonly navigateTo = dispatch(NavigateTo);
+  private readonly endSession = dispatch(Unauthorized);
 
   readonly cancel = output();
 
@@ -88,6 +87,6 @@ export class DeleteAccountWarningComponent {
   private leaveForGood() {
     const forgotten = forgetOnDevice(this.ipc, this.files);
     LocalStorageService.setRemovedAccountInfo();
-    forgotten.subscribe(() => this.navigateTo(AppConstants.loginPath));
+    forgotten.subscribe(() => this.endSession());
   }
 }
