@@ -95,6 +95,11 @@ test('a link and a quote lead to their message, every time, and leave the addres
     await list.ride({ speed: 30, frames: 2 });
   }
 
+  // The mark comes once.
+  await list.ride({ speed: -200, until: at(quoting - 60) });
+  await list.ride({ speed: 200, until: at(quoting - 3) });
+  await expect(list.port.locator('.in-focus')).toHaveCount(0);
+
   await list.toLatest.click();
   await expect(list.row(id, length)).toBeInViewport();
   await follow(page, `${id}/${uuidOf(id, quoting - 3)}`);

@@ -63,6 +63,7 @@ export class PostCommentsComponent {
   private readonly end = viewChild.required<ElementRef<HTMLElement>>('end');
   private readonly quoted = select(ConversationsSelectors.messageUid);
   private readonly isEndInView = signal(false);
+  private readonly mark = dispatch(HighlightMentionMessage);
 
   protected readonly canCreateEdit = select(DashboardPermissionSelectors.canCreateEditComments);
   protected readonly canDelete = select(DashboardPermissionSelectors.canDeleteComments);
@@ -70,7 +71,6 @@ export class PostCommentsComponent {
   protected readonly messages = select(MessagesSelectors.currentConversationMessages);
   protected readonly editingIds = select(MessagesSelectors.editingIds);
   protected readonly isExceedCharactersLimit = select(MessagesSelectors.isExceedCharactersLimit);
-  protected readonly highlight = dispatch(HighlightMentionMessage);
   protected readonly shownUid = computed(() => this.quoted() ?? this.messageUid());
   protected readonly newer = new Subject<void>();
   protected readonly options = [
@@ -86,6 +86,12 @@ export class PostCommentsComponent {
       this.messages();
       if (this.isEndInView()) this.newer.next();
     });
+  }
+
+  /** The same quote leads there every time. */
+  protected highlight(uuid: string) {
+    this.mark('');
+    requestAnimationFrame(() => this.mark(uuid));
   }
 
   private watchEnd() {

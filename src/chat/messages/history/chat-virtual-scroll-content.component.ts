@@ -115,7 +115,10 @@ export class ChatVirtualScrollContentComponent {
   protected readonly isEndMissing = computed(() => this.paging.hasNewer() && !endsInEcho(this.messages()));
   protected readonly disableScroll = injectIsScrollDisabled();
   protected readonly showDropArea = signal(false);
-  private readonly messageUid = injectMessageInFocus(key => this.window().goTo({ key, offset: 0 }));
+  private readonly messageUid = injectMessageInFocus(
+    key => this.window().goTo({ key, offset: 0 }),
+    () => this.window().rows(),
+  );
 
   private readonly isDashboard = computed(() => {
     const conversation = this.conversation();

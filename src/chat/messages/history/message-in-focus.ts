@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { afterNextRender, effect, inject, signal, untracked } from '@angular/core';
+import { afterNextRender, afterRenderEffect, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { Store, select } from '@ngxs/store';
@@ -8,12 +8,13 @@ import { HighlightMentionMessage } from '~/chat/data/chat-conversations.actions'
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { ChatLayoutSelectors } from '~/chat/data/layout/chat-layout.selectors';
 import { ChatRoute, ExternalRoute, FeatureRoute } from '~/core/enums/routes';
+import type { ChatMessage } from '~/core/models/chat-message';
 
 /**
  * The uuid of the message that a link has led to. A link is followed once: its uuid is taken out of the slice and out
  * of the address, so the same link works again, and a reload opens the conversation as usual.
  */
-export function injectMessageInFocus(reveal: (uuid: string) => void) {
+export function injectMessageInFocus(reveal: (uuid: string) => void, drawn: () => readonly ChatMessage[]) {
   const store = inject(Store);
   const linked = select(ConversationsSelectors.messageUid);
   const conversationId = select(ConversationsSelectors.currentId);
@@ -36,6 +37,11 @@ export function injectMessageInFocus(reveal: (uuid: string) => void) {
       cancelAnimationFrame(frame);
       frame = requestAnimationFrame(() => (frame = requestAnimationFrame(() => inFocus.set(uuid))));
     });
+  });
+  // The mark goes with its row: whoever comes back to the message doesn't see it light up again.
+  const isMarkDrawn = computed(() => drawn().some(({ uuid }) => uuid === inFocus()));
+  afterRenderEffect(onCleanup => {
+    if (isMarkDrawn()) onCleanup(() => inFocus.set(null));
   });
   keepAddressPlain();
   return inFocus.asReadonly();
