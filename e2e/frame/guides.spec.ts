@@ -46,6 +46,24 @@ test('Escape leaves the other cards for the next start', async ({ page }) => {
   await expect(page.getByRole('heading', { name: /Find your way around|Never miss a thing/ })).toBeVisible();
 });
 
+for (const [room, opener, panel] of [
+  ['calendar', 'zel-grid-event .open', 'mat-drawer.open'],
+  ['roster', 'roster-page >> text="Anton"', 'roster-panel'],
+] as const) {
+  test(`a card and the panel of the ${room} below it need two Escapes`, async ({ page }) => {
+    await startSession(page, 'coach');
+    await page.goto(`/#/zel/${room}`);
+    const layers = page.locator(`app-tour-dialog, ${panel}`).filter({ visible: true });
+    await expect(layers).toHaveCount(1);
+    await page.locator(opener).last().click();
+    await expect(layers).toHaveCount(2);
+    for (const left of [1, 0]) {
+      await page.keyboard.press('Escape');
+      await expect(layers).toHaveCount(left);
+    }
+  });
+}
+
 test('required terms come before anything else, until the server knows the answer', async ({ page, turn }) => {
   await signIn(page, 'parent');
   await openTeam(page, 'Regional Select');

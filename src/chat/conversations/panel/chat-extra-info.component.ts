@@ -71,7 +71,9 @@ export class ChatExtraInfoComponent {
   }
 
   /** Unless it was meant for something that lies over the panel. */
-  protected onEscape({ defaultPrevented }: Event) {
-    if (!defaultPrevented) this.closeSideNav.emit();
+  protected onEscape(event: Event) {
+    if (event.defaultPrevented) return;
+    event.stopPropagation();
+    this.closeSideNav.emit();
   }
 }

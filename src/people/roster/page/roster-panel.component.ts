@@ -69,7 +69,9 @@ export class RosterPanelComponent implements OnDestroy {
   protected onEscape(event: Event) {
     const target = event.target as HTMLElement;
     const isTaken = event.defaultPrevented || target.matches('[aria-haspopup][aria-expanded=true]');
-    if (target.isContentEditable || !isTaken) this.close();
+    if (!target.isContentEditable && isTaken) return;
+    event.stopPropagation();
+    this.close();
   }
 
   /** Not from somebody who has begun to type meanwhile. */

@@ -117,6 +117,7 @@ export class GiphyViewerComponent {
   }
 
   protected closeByKey(event: Event) {
+    if (event.defaultPrevented) return;
     event.preventDefault();
     this.close.emit();
   }
