@@ -12,6 +12,7 @@ import { MassUploadSelectors } from './data/mass-upload.selectors';
 import { MassUploadStepBase } from './mass-upload-step-base';
 import type { PersonsForm } from './review/mass-upload-form.service';
 import { TabStopDirective } from '~/core/gestures/tab-stop.directive';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 
 @Component({
   selector: 'zel-mass-upload-footer',
@@ -26,7 +27,7 @@ export class MassUploadFooterComponent extends MassUploadStepBase {
 
   readonly personsFormArray = input<PersonsForm | null>(null);
 
-  protected readonly dontSend = dispatch(MassUploadActions.NotSendInvites);
+  protected readonly dontSend = oneAtATime(() => this.store.dispatch(new MassUploadActions.NotSendInvites()));
   protected readonly continueDisabled = select(MassUploadSelectors.continueDisabled);
 
   private readonly status = toSignal(
