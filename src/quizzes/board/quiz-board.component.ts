@@ -60,8 +60,9 @@ import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.co
       min-height: 0;
     }
 
-    /* What the folders leave. */
+    /* Right below the folders, and above a phone's keyboard. */
     zel-message-no-data {
+      flex: none;
       height: auto;
     }
 
@@ -74,11 +75,6 @@ import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.co
     @media (width < 960px) {
       :host {
         --cards-in-row: 1;
-      }
-
-      /* Above the keyboard. */
-      zel-message-no-data {
-        flex: none;
       }
     }
 
