@@ -126,6 +126,13 @@ it('has one toolbar on a phone, of the editor that is written in', async () => {
   other.componentInstance.editorFocus();
   await Promise.all([fixture.whenStable(), other.whenStable()]);
   expect(shown()).toEqual([false, true]);
+
+  // A menu of its toolbar is open when the first one closes.
+  TestBed.inject(EditorService).forceShowToolbar(true);
+  other.componentInstance.editorBlur();
+  fixture.destroy();
+  await other.whenStable();
+  expect(shown()[1]).toBe(true);
 });
 
 it('keeps a phone’s toolbar for an open menu, and lets go of everything when it is destroyed', async () => {

@@ -112,7 +112,6 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
     super.ngOnDestroy();
     this.editor?.destroy();
     this.editors.leave(this);
-    this.editors.forceShowToolbar(false);
   }
 
   /** The document knows no tables, so the HTML of one is passed over, like a name that is no command's. */

@@ -23,10 +23,12 @@ export class EditorService {
   }
 
   leave(editor: object) {
-    if (this.latest() !== editor) return;
+    // The other one's menu may be open.
+    if (!this.mayShowToolbar(editor)) return;
     this.latest.set(null);
     // Not every browser tells that a removed element has lost the focus.
-    this.editorHasFocus(false);
+    this.hasFocus = false;
+    this.forceShowToolbar(false);
   }
 
   /** A phone has room for one. */
