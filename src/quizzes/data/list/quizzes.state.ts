@@ -78,10 +78,10 @@ export class QuizzesState implements NgxsOnInit {
   }
 
   @Action(QuizzesActions.GetCompleteQuizzesCount, { cancelUncompleted: true })
-  countCompleted(context: Context) {
-    return this.api.getCompletedCount(this.query(context)).pipe(
+  countCompleted({ patchState }: Context) {
+    return this.api.getCompletedCount({ query: '' }).pipe(
       whileSame(this.teamId),
-      tap(({ count }) => context.patchState({ completeCount: count })),
+      tap(({ count }) => patchState({ completeCount: count })),
     );
   }
 
