@@ -19,7 +19,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [MatButton, MatIcon, MatIconButton, ReactiveFormsModule, TranslatePipe],
   templateUrl: './toolbar-rename.component.html',
   styleUrl: './toolbar-rename.component.scss',
-  host: { '(keydown.escape)': 'dismiss.emit()' },
+  host: { '(keydown.escape)': '$event.stopPropagation(); dismiss.emit()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ToolbarRenameComponent implements OnInit {
