@@ -117,7 +117,10 @@ export class ChatVirtualScrollContentComponent {
   protected readonly showDropArea = signal(false);
   private readonly messageUid = injectMessageInFocus(
     key => this.window().goTo({ key, offset: 0 }),
-    () => this.window().rows(),
+    () =>
+      this.window()
+        .rows()
+        .filter(({ id }) => !this.editingIds().has(id)),
   );
 
   private readonly isDashboard = computed(() => {
