@@ -93,6 +93,10 @@ test('a player unsets and sets his guardian, and a relationship picked just befo
   await tileOf(page, 'Erik').getByRole('button', { expanded: false }).click();
   await expect(ingrid.getByRole('combobox')).toBeHidden();
   await tileOf(page, 'Erik').getByRole('combobox').click();
+  // The panel stays.
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('option')).toHaveCount(0);
+  await tileOf(page, 'Erik').getByRole('combobox').click();
   await page.getByRole('option', { name: 'Other' }).click();
   await closeProfile(page);
   await expect(page.getByText('The changes have been saved.')).toBeVisible();

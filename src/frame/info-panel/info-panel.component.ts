@@ -94,6 +94,7 @@ export class InfoPanelComponent {
   protected closeByKey(event: Event) {
     if (!this.isOpened()) return;
     event.preventDefault();
+    event.stopPropagation();
     this.close();
   }
 
