@@ -82,7 +82,7 @@ test('a coach finds, prints, invites and deletes people, and takes none of them 
   await tick(page, 'Simon Aubert');
   await tick(page, 'Felix Baumann');
   await page.click('#users-page-delete-users-btn');
-  await expect(page.getByRole('alertdialog')).toContainText('These 2 people');
+  await expect(page.getByRole('alertdialog')).toContainText('Simon Aubert, Felix Baumann');
   await confirm(page);
   await expect(rows(page).nth(1)).toContainText('Liam');
 

@@ -4,6 +4,7 @@ import { TranslateService, provideTranslateParser, provideTranslateService } fro
 import { injectDeletionQuestion } from './deletion-question';
 import { TranslationParser } from '~/core/texts/translation.parser';
 import { type DoomedEntries, injectEntriesDeletion } from '~/shared/directories/confirm-deletion';
+import { injectPersonDeletion } from '~/shared/people/person-deletion';
 
 beforeEach(() => {
   const parser = provideTranslateParser(TranslationParser);
@@ -39,6 +40,19 @@ it.each<[question: string, folders: DoomedEntries['folders'], items: DoomedEntri
   speak(language);
   TestBed.runInInjectionContext(injectEntriesDeletion)({ folders, items }).subscribe();
   expect(await shownQuestion()).toBe(question);
+});
+
+const anna = { firstName: 'Анна', lastName: 'Берг' };
+const unnamedPerson = { email: 'ben@club.example' };
+
+it.each([
+  ['Анна Берг потеряет доступ.', '', [anna]],
+  ['2 человека потеряют доступ.', '\n\nАнна Берг, ben@club.example', [anna, unnamedPerson]],
+  ['21 человек потеряют доступ.', `\n\n${Array(21).fill('Анна Берг').join(', ')}`, Array(21).fill(anna)],
+])('names everybody before they are deleted: "%s%s"', async (consequence, names, people) => {
+  speak('ru');
+  TestBed.runInInjectionContext(injectPersonDeletion).confirm(people).subscribe();
+  expect(await shownQuestion()).toBe(`${consequence} Это действие нельзя отменить.${names}`);
 });
 
 it('shows a name as it was typed, and the beginning of an endless one', async () => {

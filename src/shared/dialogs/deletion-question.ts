@@ -8,7 +8,7 @@ type Names = readonly (string | null | undefined)[];
 
 const longestName = 60;
 
-/** Keys of texts that name the one thing that goes (`name`), or say how many go (`count`). */
+/** Keys of texts that name the one thing that goes (`name`) or all of them (`names`), or say how many go (`count`). */
 export interface DeletionTexts {
   /** "Confirm deletion" unless given. Its words begin with capitals, so a name belongs into the message. */
   title?: string;
@@ -31,7 +31,8 @@ export function injectDeletionQuestion() {
 
 /** The parameters of such a text, for questions in a dialog of their own. */
 export function whatGoes(names: Names) {
-  return { count: names.length, name: shortened(names[0] ?? '') };
+  const short = names.map(name => shortened(name ?? ''));
+  return { count: names.length, name: short[0] ?? '', names: short.filter(Boolean).join(', ') };
 }
 
 function shortened(name: string) {
