@@ -61,6 +61,8 @@ export class UserProfileState {
   private readonly translate = inject(TranslateService);
   /** A profile that was asked for before a save has succeeded is older than that save's reply. */
   private finishedSaves = 0;
+  /** On their way to the server: whoever takes one back now must save that. */
+  private sentEdits: ProfileEdits = {};
 
   constructor() {
     const isSaving = followSaves(UserProfileActions.UpdateProfile);
@@ -127,15 +129,19 @@ export class UserProfileState {
 
   @Action(UserProfileActions.UpdateProfile)
   updateProfile({ getState, patchState, dispatch }: Context, { model }: UserProfileActions.UpdateProfile) {
-    const unsavedEdits = editsOf(model, getState().userProfile);
+    const { userProfile } = getState();
+    const takenBack = editsOf(model, { ...userProfile, ...this.sentEdits });
+    const unsavedEdits = { ...editsOf(model, userProfile), ...takenBack };
+    this.sentEdits = unsavedEdits;
     patchState({ unsavedEdits });
-    return this.api.update(model).pipe(
+    return this.api.update(unsavedEdits).pipe(
       tap(userProfile => {
         this.finishedSaves++;
         patchState({ userProfile, unsavedEdits: editsLeft(getState().unsavedEdits, unsavedEdits) });
         const saved = new ShowSuccessToastr(this.translate.instant('USER_UPDATE'));
         dispatch([new UserProfileActions.RefreshUser(userProfile), saved]);
       }),
+      whenEnded(() => (this.sentEdits = editsLeft(this.sentEdits, unsavedEdits))),
       this.failures.say('VIEW_PROFILE.SAVE_FAILED'),
     );
   }
