@@ -79,6 +79,18 @@ test('the history follows new messages at its end, and stays where it is anywher
   await expect(list.port.getByText('Burst')).toHaveCount(0);
 });
 
+test('the history stays at its end when a tablet is turned, there and back', async ({ page }) => {
+  const list = await open(page, talks.everyone);
+  for (const [width, height] of [
+    [810, 1080],
+    [1080, 810],
+  ]) {
+    await page.setViewportSize({ width, height });
+    await list.ride({ speed: 0, frames: 10 });
+    await expect.poll(() => list.distanceToEnd()).toBe(0);
+  }
+});
+
 test('a link and a quote lead to their message, every time, and leave the address plain', async ({ page }) => {
   const quoting = 41 * 100;
   const list = await open(page, `${id}/${uuidOf(id, quoting)}`);

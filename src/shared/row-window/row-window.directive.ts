@@ -83,6 +83,7 @@ export class RowWindowDirective<Item> {
   private seen = {
     keys: [] as string[],
     boxes: [] as RowBox[],
+    width: 0,
     height: 0,
     anchors: new Map<string, number>(),
     scrollTop: 0,
@@ -221,9 +222,12 @@ export class RowWindowDirective<Item> {
 
   private holdStill(drawn: DrawnRow[]) {
     const edge = this.followedEdge();
-    const moved = this.port.scrollTop - this.seen.scrollTop;
-    // When the content shrinks under a view at its end, the browser pulls the view up by itself.
-    const pulled = moved < 0 && this.view.distanceTo('end') <= 1 ? moved : 0;
+    const { scrollTop, clientWidth, clientHeight } = this.port;
+    const moved = scrollTop - this.seen.scrollTop;
+    // When the content shrinks under a view at its end, the browser pulls the view up by itself. With a new size of
+    // the view it may do so in passing, and the end has moved on since.
+    const isResized = clientWidth !== this.seen.width || clientHeight !== this.seen.height;
+    const pulled = moved < 0 && (isResized || this.view.distanceTo('end') <= 1) ? moved : 0;
     const towardsEdge = edge === 'end' ? moved - pulled : pulled - moved;
 
     const keys = drawn.map(({ key }) => key);
@@ -242,13 +246,14 @@ export class RowWindowDirective<Item> {
   }
 
   private measure(drawn: DrawnRow[]) {
-    const { scrollTop, clientHeight } = this.port;
+    const { scrollTop, clientWidth, clientHeight } = this.port;
     const boxes = this.view.boxesOf(drawn);
     const hasFirstItem = drawn[0]?.key === this.keys()[0];
     const anchors = drawn.length ? anchorsAmong(boxes, clientHeight, hasFirstItem) : [];
     this.seen = {
       keys: drawn.map(({ key }) => key),
       boxes,
+      width: clientWidth,
       height: clientHeight,
       anchors: new Map(anchors.map(position => [drawn[position].key, boxes[position].top + scrollTop])),
       scrollTop,
