@@ -71,6 +71,21 @@ it.each<[name: string, before: string, after: string, argument?: unknown]>([
   expect(run(before, name, argument)).toMatchObject({ applies: true, html: after });
 });
 
+it.each([
+  ['image', { src: 'b.png' }, picture('b.png').repeat(2)],
+  ['text', { text: 'b' }, '<p>bb</p>'],
+  ['hyperlink', { text: 'b', href }, `<p>${link('b', href).repeat(2)}</p>`],
+  ['quizLink', { text: 'b' }, `<p>${'<a class="module-link quiz" target="_blank">b</a>'.repeat(2)}</p>`],
+])('%s comes after a selected picture, also the second time', (name, item, added) => {
+  const { editor, view, press } = openEditor(`${picture()}<p>c</p>`);
+  const before = editor.html;
+  view.dispatch(view.state.tr.setSelection(NodeSelection.create(view.state.doc, 0)));
+  for (let time = 0; time < 2; time++) editor.run(findCommand(name)!.apply([item]));
+  expect(editor.html).toBe(before.replace('<p>', `${added}<p>`));
+  press('z', { ctrlKey: true });
+  expect(editor.html).toBe(before);
+});
+
 it.each<[name: string, html: string, argument?: unknown]>([
   ['bold', '<pre><code>|a|</code></pre>'],
   ['fontSize', '<pre><code>a|</code></pre>', { size: 5 }],

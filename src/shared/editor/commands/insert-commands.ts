@@ -1,5 +1,5 @@
 import type { Node, Schema } from 'prosemirror-model';
-import type { Command, Transaction } from 'prosemirror-state';
+import { type Command, NodeSelection, Selection, type Transaction } from 'prosemirror-state';
 import { fileCardNodes } from '../document/file-card-nodes';
 import { buildFileCard, buildImage, buildVideo, buildWithText } from './build-nodes';
 import type { EditorCommand } from './editor-command';
@@ -37,7 +37,8 @@ abstract class InsertCommand<Item> implements EditorCommand<readonly Item[] | nu
       if (!items?.length || !this.neededTypes.every(type => schema.nodes[type])) return false;
       const atAnchor: Node[] = [];
       for (const item of items) this.insert(item, { tr, schema, atAnchor });
-      if (atAnchor.length) tr.insert(selection.anchor, atAnchor).setMeta(INSERTED, true);
+      const anchor = selection instanceof NodeSelection ? selection.to : selection.anchor;
+      if (atAnchor.length) tr.insert(anchor, atAnchor).setMeta(INSERTED, true);
       dispatch?.(tr);
       return true;
     };
@@ -69,7 +70,7 @@ export class TextCommand extends InsertCommand<TextInsertItem> {
   protected readonly neededTypes = ['text'];
 
   protected insert({ text }: TextInsertItem, { tr }: Insertion) {
-    tr.insertText(text);
+    goBelowSelected(tr).insertText(text);
   }
 }
 
@@ -79,7 +80,7 @@ export class HyperlinkCommand extends InsertCommand<HyperlinkInsertItem> {
 
   protected insert({ text, href, from, to }: HyperlinkInsertItem, { tr, schema }: Insertion) {
     const link = buildWithText(schema, 'hyperlink', { href }, text);
-    if (from == null || to == null) tr.replaceSelectionWith(link, false);
+    if (from == null || to == null) goBelowSelected(tr).replaceSelectionWith(link, false);
     else tr.replaceWith(tr.mapping.map(from), tr.mapping.map(to, -1), link);
   }
 }
@@ -99,7 +100,7 @@ export class QuizLinkCommand extends InsertCommand<QuizLinkInsertItem> {
   protected readonly neededTypes = ['quizLink'];
 
   protected insert({ text, href }: QuizLinkInsertItem, { tr, schema }: Insertion) {
-    tr.replaceSelectionWith(buildWithText(schema, 'quizLink', { href }, text), false);
+    goBelowSelected(tr).replaceSelectionWith(buildWithText(schema, 'quizLink', { href }, text), false);
   }
 }
 
@@ -112,4 +113,12 @@ export class MaterialCommand extends InsertCommand<MaterialInsertItem> {
       item.isLink ? buildWithText(schema, 'materialLink', { href: item.href }, item.text) : buildImage(schema, item),
     );
   }
+}
+
+/** Words take the place of selected words. A selected picture, video or card stays, and they begin below it. */
+export function goBelowSelected(tr: Transaction) {
+  const { selection, doc } = tr;
+  if (!(selection instanceof NodeSelection)) return tr;
+  if (selection.node.isBlock) tr.insert(selection.to, doc.type.schema.node('paragraph'));
+  return tr.setSelection(Selection.near(tr.doc.resolve(selection.to))).scrollIntoView();
 }

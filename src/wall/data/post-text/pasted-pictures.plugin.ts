@@ -1,7 +1,8 @@
 import type { Slice } from 'prosemirror-model';
-import { type EditorState, NodeSelection, Plugin, Selection } from 'prosemirror-state';
+import { NodeSelection, Plugin } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
 import type { PostPicturesService } from './post-pictures.service';
+import { goBelowSelected } from '~/shared/editor/commands/insert-commands';
 
 /** With a picture written out in the text every letter is slow, so a pasted one gets an address of this page. */
 export function pastedPicturesPlugin(pictures: PostPicturesService) {
@@ -23,16 +24,12 @@ export function pastedPicturesPlugin(pictures: PostPicturesService) {
         return true;
       },
     },
-    appendTransaction: (transactions, _, state) =>
-      transactions.some(tr => tr.getMeta('paste')) ? goBelowPicture(state) : null,
+    // At the end of a text what was pasted is selected, and the next letter would replace it.
+    appendTransaction: (transactions, _, { selection, tr }) =>
+      selection instanceof NodeSelection && transactions.some(made => made.getMeta('paste'))
+        ? goBelowSelected(tr)
+        : null,
   });
-}
-
-/** At the end of a text what was pasted is selected, and the next letter would replace it. */
-function goBelowPicture({ selection, schema, tr }: EditorState) {
-  if (!(selection instanceof NodeSelection && selection.node.isBlock)) return null;
-  tr.insert(selection.to, schema.node('paragraph'));
-  return tr.setSelection(Selection.near(tr.doc.resolve(selection.to + 1)));
 }
 
 function picturesOf({ files }: DataTransfer) {
