@@ -1,6 +1,7 @@
 import { longConversation } from '../../server/data/chat/crowd-talks';
 import { uuidOf } from '../../server/data/chat/messages';
 import { type Page, startSession } from '../client';
+import { uprightTablet } from '../controls';
 import { expect, talks, largeTest as test } from './member';
 import { MessageList } from './message-list';
 import { Writer } from './writer';
@@ -81,11 +82,9 @@ test('the history follows new messages at its end, and stays where it is anywher
 
 test('the history stays at its end when a tablet is turned, there and back', async ({ page }) => {
   const list = await open(page, talks.everyone);
-  for (const [width, height] of [
-    [810, 1080],
-    [1080, 810],
-  ]) {
-    await page.setViewportSize({ width, height });
+  const { width, height } = uprightTablet;
+  for (const size of [uprightTablet, { width: height, height: width }]) {
+    await page.setViewportSize(size);
     await list.ride({ speed: 0, frames: 10 });
     await expect.poll(() => list.distanceToEnd()).toBe(0);
   }

@@ -3,7 +3,7 @@ import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
 import { enterTeam } from '../accounts/profile-panel';
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, test } from '../client';
-import { phone } from '../controls';
+import { phone, uprightTablet } from '../controls';
 
 const rows = (page: Page) => page.locator('roster-grid .row');
 const searchField = (page: Page) => page.getByRole('textbox', { name: 'Search Roster' });
@@ -53,7 +53,10 @@ test('a coach takes two people out of the roster, and a player finds them gone',
   await expect(page.getByText('The roster couldn’t be saved.')).toBeVisible();
   await page.getByRole('link', { name: 'Calendar' }).click();
   await nameOf(page, 'Cancel').click();
+  await page.setViewportSize(uprightTablet);
   await save.click();
+  await expect(page.locator('zel-toolbar')).toHaveCount(0);
+  await page.setViewportSize({ ...uprightTablet, width: 1360 });
   await expect(page.locator('#roster-page-edit-btn')).toBeVisible();
   await nameOf(page, 'Chat with Ingrid Lind').click();
   await expect(page).toHaveURL(/\/zel\/chat\/chats\/\d+/);

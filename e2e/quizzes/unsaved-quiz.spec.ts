@@ -1,4 +1,5 @@
 import { type Page, expect, signIn, startSession, test } from '../client';
+import { uprightTablet } from '../controls';
 import { read } from '../steps';
 import { QuizEditor } from './quiz-editor';
 
@@ -22,6 +23,7 @@ test('a save that is refused, cut off or slow keeps every letter, also those tha
   turn,
 }) => {
   const editor = await write(page);
+  await page.setViewportSize(uprightTablet);
   const faults = [
     () => turn('next', { path: 'QuizAdmin/GetQuizStatus/606', status: 500 }),
     () => turn('next', { path: 'Quiz', status: 500 }),
@@ -44,6 +46,7 @@ test('a save that is refused, cut off or slow keeps every letter, also those tha
   await expect(page.getByText('“Offside, once more” saved.')).toBeVisible();
   await expect(page).toHaveURL(/quiz\/board/);
 
+  await page.setViewportSize({ ...uprightTablet, width: 1360 });
   await turn('next', { path: 'QuizQuestionList/606', status: 500 });
   await goTo(page, 'quiz/admin/606');
   await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();

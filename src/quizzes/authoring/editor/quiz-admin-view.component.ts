@@ -78,7 +78,9 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
 
   protected readonly canEdit = select(QuizSelectors.canEdit);
   private readonly areQuestionsOpen = computed(() => this.canEdit() && this.quiz.status !== QuizStatus.Active);
-  protected readonly canEditQuestions = computed(() => !this.isMobile() && this.areQuestionsOpen());
+  /** On a tablet that is turned upright, what was begun is still written and saved. */
+  protected readonly isForPhone = computed(() => this.isMobile() && !this.haveChanges());
+  protected readonly canEditQuestions = computed(() => !this.isForPhone() && this.areQuestionsOpen());
   protected readonly canViewAssign = select(QuizSelectors.canAssign);
   protected readonly canViewProgress = select(QuizPermissionSelectors.canViewProgress);
   protected readonly assignStatus = followParts(this.id, QUIZ_ASSIGN_STATE);
