@@ -93,9 +93,14 @@ test('what a coach changes shows on an open wall, around the text that somebody 
   await admin.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
   await expect(admin.locator(busTimes).getByRole('article')).toBeFocused();
 
+  await commentsOf(admin, 'Pitch 1 is under water').click();
+  await admin.getByRole('textbox', { name: 'Message' }).click();
+  await admin.keyboard.type('Pitch 2 is dry');
   await chooseInMenu(page, 'Pitch 1 is under water', 'Delete');
   await page.getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByText('Post deleted')).toBeVisible();
+  await expect(post(admin, 'Pitch 1 is under water')).toContainText('Pitch 2 is dry');
+  await admin.getByRole('button', { name: 'Discard' }).click();
   for (const wall of [page, admin]) await expect(post(wall, 'Pitch 1 is under water')).toHaveCount(0);
 
   await admin.getByRole('button', { name: 'Cancel' }).click();
@@ -107,6 +112,7 @@ test('players comment on a post, and a link leads to an old comment', async ({ p
   const coach = await browser.newPage();
   await openWall(coach, 'coach');
   await openWall(page, 'player');
+  await commentsOf(coach, 'Match sheet').click();
   await commentsOf(page, 'Match sheet').click();
   await page.getByRole('textbox', { name: 'Message' }).click();
   await page.keyboard.type('Number 9');
@@ -119,8 +125,11 @@ test('players comment on a post, and a link leads to an old comment', async ({ p
   await page.keyboard.press('Enter');
   await expect(post(page, 'Match sheet').getByText('Number 9 is right')).toBeVisible();
   await expect(commentsOf(coach, 'Match sheet')).toHaveText(/1\s*$/);
+  const mark = post(coach, 'Match sheet').locator('post-footer zel-tooltip-badge');
+  await expect(mark).toHaveCount(0);
 
   await commentsOf(coach, 'Bus times').click();
+  await expect(mark).toHaveCount(1);
   await expect(coach.locator(busTimes)).toContainText('7 of 8');
   await coach.getByRole('button', { name: 'Earlier comments' }).click();
   await expect(coach.locator(busTimes)).toContainText('Is there room for parents on the bus?');

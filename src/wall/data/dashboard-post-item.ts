@@ -9,6 +9,8 @@ export class DashboardPostItem extends DashboardPost {
   own!: boolean;
   /** Its author's. */
   initials!: string;
+  /** What somebody was writing below it when it was deleted. */
+  unsentComment?: string;
 
   constructor(record?: Partial<DashboardPostItem>) {
     super(record);

@@ -34,6 +34,12 @@ export class DashboardSelectors {
     posts.some(({ isOnItsWay }) => !isOnItsWay),
   );
 
+  /** Its post is gone, and so would be the words. */
+  static readonly hasUnsentComment = read(
+    ({ posts, singlePost }) => [singlePost, ...posts].some(post => post?.unsentComment),
+    false,
+  );
+
   static readonly mayLoadMore = read(
     ({ status, nextPage, loadedFrom }) => status === 'loaded' && nextPage === 'loaded' && loadedFrom > 0,
     false,

@@ -34,6 +34,7 @@ export abstract class BaseDashboardPage extends BaseHaveChanges {
   private readonly labels = select(PrimaryMenuItemsSelectors.labels);
   private readonly unsavedPosts = select(DashboardSelectors.unsavedPosts);
   private readonly hasUnsavedPosts = select(DashboardSelectors.hasUnsavedPosts);
+  private readonly hasUnsentComment = select(DashboardSelectors.hasUnsentComment);
   private readonly openConversation = select(ConversationsSelectors.currentDashboard);
   private readonly conversations = select(ConversationsSelectors.allDashboard);
   private readonly conversationsById = computed(() => new Map(this.conversations().map(talk => [talk.id, talk])));
@@ -45,7 +46,7 @@ export abstract class BaseDashboardPage extends BaseHaveChanges {
   protected readonly dashboardEditorToolbarVisible = select(DashboardLayoutState.dashboardEditorToolbarVisible);
   protected readonly label = computed(() => this.labels().get(FeatureKind.Dashboard) ?? '');
 
-  override readonly isSaving = () => !this.hasUnsavedPosts();
+  override readonly isSaving = () => !this.hasUnsavedPosts() && !this.hasUnsentComment();
 
   constructor() {
     super();
@@ -67,7 +68,7 @@ export abstract class BaseDashboardPage extends BaseHaveChanges {
   }
 
   override haveChanges() {
-    return !!this.unsavedPosts().length;
+    return !!this.unsavedPosts().length || this.hasUnsentComment();
   }
 
   /** The post's conversation while its comments are open. */

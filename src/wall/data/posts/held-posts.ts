@@ -16,8 +16,8 @@ export function findPost({ singlePost, posts }: Pick<Wall, 'singlePost' | 'posts
 
 /** The wall after a change. A post that is deleted while somebody writes in it stays until the text is given up. */
 export function changeWall(wall: Wall, change: PostsChange) {
-  const stays = ({ id, isPermanentlyDeleted }: DashboardPostItem) =>
-    !isPermanentlyDeleted || wall.unsavedPosts.some(({ postId }) => postId === id);
+  const stays = ({ id, isPermanentlyDeleted, unsentComment }: DashboardPostItem) =>
+    !isPermanentlyDeleted || !!unsentComment || wall.unsavedPosts.some(({ postId }) => postId === id);
   const changeOne = (held: DashboardPostItem | null) =>
     (held && change([held], ({ id }) => id === held.id).find(stays)) ?? null;
 

@@ -24,9 +24,9 @@ export function changePosts(
   return posts => updateItems(isMeant, change)(posts as DashboardPostItem[]);
 }
 
-/** It is only marked: somebody may be writing in it. */
-export function removePost(postId: number) {
-  return changePosts(({ id }) => id === postId, { isPermanentlyDeleted: true });
+/** It is only marked: somebody may be writing in it, or a comment below it. */
+export function removePost(postId: number, unsentComment?: string) {
+  return changePosts(({ id }) => id === postId, { isPermanentlyDeleted: true, unsentComment });
 }
 
 export function allOf(changes: readonly PostsChange[]): PostsChange {

@@ -1,5 +1,6 @@
-import { ClosePostComments, OpenPostComments, TogglePostComments } from '../dashboard.actions';
+import { ClosePostComments, OpenPostComments, RemovePostFromEdited, TogglePostComments } from '../dashboard.actions';
 import { DashboardPostItem } from '../dashboard-post-item';
+import { DashboardSelectors } from '../dashboard.selectors';
 import { unsavedComments } from './unsaved-comments';
 import { UpdateBodyOfNotSentMessage } from '~/chat/data/chat-messages.actions';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
@@ -8,7 +9,7 @@ import { ConversationType } from '~/core/enums/chat';
 import { FeatureKind } from '~/core/enums/features';
 import { DeviceSize } from '~/core/enums/layout';
 import { KeptWork } from '~/core/session/kept-work';
-import { HubReceivedDashboardPostUpdates } from '~/hub/hub.actions';
+import { HubDeleteConversation, HubDeleteDashboardPost, HubReceivedDashboardPostUpdates } from '~/hub/hub.actions';
 import { aConversation } from '~/testing/chat';
 import { aPost, setUpWall } from '~/testing/wall';
 
@@ -73,6 +74,25 @@ it('gives back a comment that a former page has left half written', () => {
   holdChat({ messages: { notSent: [] } });
   press(1);
   expect(draft()).toBe('<b>Twelve</b>');
+});
+
+it.each([
+  ['a colleague', () => new HubDeleteDashboardPost(1)],
+  [
+    'a colleague while the hub was away',
+    () => new HubReceivedDashboardPostUpdates(aPost(1, { isPermanentlyDeleted: true })),
+  ],
+])('keeps a half-written comment when %s deletes its post, until it is given up', (_, deletion) => {
+  const { store, holdConversations, search, ids, wall } = setUp();
+  search().flush([post(2), post(1)]);
+  holdConversations([comments(10)]);
+  store.dispatch(new UpdateBodyOfNotSentMessage(10, '<b>Twelve</b>', 'Twelve'));
+  store.dispatch([new HubDeleteConversation(10), deletion()]);
+  search().flush([post(2)]);
+  expect(wall().posts).toMatchObject([{ id: 2 }, { id: 1, unsentComment: 'Twelve' }]);
+  expect(store.selectSnapshot(DashboardSelectors.hasUnsentComment)).toBe(true);
+  store.dispatch(new RemovePostFromEdited(1));
+  expect(ids()).toEqual([2]);
 });
 
 it('closes them when a colleague turns them off', () => {

@@ -5,6 +5,7 @@ import { findPost } from './held-posts';
 import { allOf, changePosts, putPost, removePost } from './post-changes';
 import { PostComments } from './post-comments';
 import { PostLoading } from './post-loading';
+import { unsentComment } from './unsaved-comments';
 import { type WallContext, WallChanges } from './wall-changes';
 import { DashboardPostApiService } from '../dashboard-post-api.service';
 import type { DashboardPostItem } from '../dashboard-post-item';
@@ -39,7 +40,7 @@ export class PostEvents {
     );
     if (!received.length) return;
     this.followText(context, received);
-    const changes = received.map(post => (post.isPermanentlyDeleted ? removePost(post.id) : putPost(post)));
+    const changes = received.map(post => (post.isPermanentlyDeleted ? this.removal(context, post.id) : putPost(post)));
     this.changes.make(context, allOf(changes));
     this.comments.closeForbidden(context, received);
     // It may be an old one, whose comments nobody has asked for yet.
@@ -59,7 +60,7 @@ export class PostEvents {
   }
 
   delete(context: WallContext, id: number) {
-    this.changes.make(context, removePost(id));
+    this.changes.make(context, this.removal(context, id));
   }
 
   showLinks(context: WallContext, { postId, links }: HubUpdateExternalLinks) {
@@ -104,6 +105,10 @@ export class PostEvents {
       return { ...written, comment: complete(comment), former: complete(former) };
     };
     patchState({ unsavedPosts: getState().unsavedPosts.map(follow) });
+  }
+
+  private removal({ getState }: WallContext, id: number) {
+    return removePost(id, unsentComment(this.store, findPost(getState(), id)?.conversationId));
   }
 
   private change(

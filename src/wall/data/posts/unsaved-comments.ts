@@ -2,6 +2,7 @@ import type { Store } from '@ngxs/store';
 import { UpdateBodyOfNotSentMessage } from '~/chat/data/chat-messages.actions';
 import { ConversationsState } from '~/chat/data/conversations/conversations.state';
 import { MessagesState } from '~/chat/data/messages/messages.state';
+import { draftOf } from '~/chat/data/messages/not-sent-entries';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { KeptWork } from '~/core/session/kept-work';
 
@@ -14,6 +15,12 @@ export function unsavedComments(store: Store) {
     const { programId: teamId } = comments.find(({ id }) => id === conversationId) ?? {};
     return teamId && bodyText?.trim() ? { teamId, place: placeOf(conversationId), work: [body, bodyText] } : [];
   });
+}
+
+/** The words that wait there to be sent. */
+export function unsentComment(store: Store, conversationId: number | undefined) {
+  const notSent = store.selectSnapshot(MessagesState.notSent);
+  return (conversationId && draftOf({ notSent }, conversationId)?.bodyText?.trim()) || undefined;
 }
 
 /** Puts back what a former page has left there. */
