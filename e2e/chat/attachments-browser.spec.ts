@@ -53,14 +53,20 @@ test('the files are paged, sorted and filtered; a failed page can be asked for a
   await files.startsWith('Report 120.docx');
   await page.getByRole('button', { name: 'Name' }).click();
   await files.startsWith('Badge 002.png');
+  const all = page.getByRole('checkbox', { name: 'Select all' });
+  await all.click();
+  await expect(all).toBeChecked({ indeterminate: true });
   await files.scrollTo('Report 120.docx');
+  await all.click();
+  await expect(files.host.locator('zel-toolbar-actions')).toContainText('120');
+  await expect(all).toBeChecked();
 
   await files.host.getByRole('button', { name: 'Filter' }).click();
   await page.locator('#file-filter-menu').getByText('PDF').click();
   await page.keyboard.press('Escape');
   await files.startsWith('Match sheet 003.pdf');
-  await page.click('#chat-attachments-check-all');
   await expect(files.host.locator('zel-toolbar-actions')).toContainText('15');
+  await expect(all).toBeChecked();
 
   await files.choose('Match sheet 003.pdf', 'Go to message');
   await expect(new MessageList(page).row(lastSeason, 3).locator('.in-focus').first()).toBeInViewport();
@@ -154,6 +160,8 @@ test.describe('on a phone', () => {
     await expect(files.host).toHaveCount(0);
 
     await open();
+    await files.choose('Line-up 116.jpg', 'Details');
+    await files.details.getByRole('button', { name: 'Close' }).tap();
     await files.choose('Line-up 116.jpg', 'Go to message');
     await expect(files.host).toHaveCount(0);
     await expect(new MessageList(page).row(lastSeason, 116).locator('.in-focus').first()).toBeInViewport();

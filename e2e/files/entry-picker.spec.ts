@@ -253,6 +253,12 @@ test.describe('on a phone', () => {
     await picker.entry('Photo 001.jpg').tap();
     await picker.entry('Photo 002.jpg').tap();
     await picker.expectNames(['Photo 002.jpg'], picker.selected);
+    const all = page.getByRole('checkbox', { name: 'Select all' });
+    await all.tap();
+    await expect(picker.entry('Photo 001.jpg')).toContainClass('selected');
+    await expect(all).toBeChecked({ indeterminate: true });
+    await all.tap();
+    await picker.expectNames([], picker.selected);
 
     const { x, y } = (await picker.entry('Photo 001.jpg').boundingBox())!;
     const screen = await page.context().newCDPSession(page);

@@ -34,7 +34,14 @@ test('coach walks through folders, sorts, searches and scrolls to the last file;
 
   await coach.button('Show as a list').click();
   await expect(coach.entries.first()).toHaveAccessibleName('Photo 001.jpg');
+  const all = page.getByRole('checkbox', { name: 'Select all' });
+  await all.click();
+  await expect(all).toBeChecked({ indeterminate: true });
+  await all.click();
   await coach.scrollTo('Photo 120.jpg');
+  await all.click();
+  await expect(all).toBeChecked();
+  await all.click();
   await coach.button('Modified').click();
   await expect(coach.entry('Photo 001.jpg')).toBeInViewport();
   await coach.search('no such name');

@@ -16,7 +16,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MatCheckbox } from '@angular/material/checkbox';
+import { MAT_CHECKBOX_DEFAULT_OPTIONS, MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { NavigationStart, Router } from '@angular/router';
@@ -83,6 +83,8 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
   ],
   templateUrl: './select-entries.component.html',
   styleUrl: './select-entries.component.scss',
+  // The box shows the selection and never ticks itself: a click may leave it half ticked.
+  viewProviders: [{ provide: MAT_CHECKBOX_DEFAULT_OPTIONS, useValue: { clickAction: 'noop' } }],
   host: { '[class.mobile]': 'isMobile()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -122,6 +124,7 @@ export class SelectEntriesComponent extends BaseEntriesSelection implements OnIn
   protected readonly isNextPageFailed = select(LibraryFilesState.isNextPageFailed);
   protected readonly hasUpload = select(LibraryUploadSelectors.hasUpload);
   protected override readonly loading = select(LibraryFilesState.isLazyLoading);
+  protected override readonly isWhole = select(LibraryFilesState.isLastFileLoaded);
   private readonly listedFolders = select(LibraryFoldersSelectors.folders);
   private readonly listedFiles = select(LibraryFilesSelectors.files);
 
@@ -136,10 +139,6 @@ export class SelectEntriesComponent extends BaseEntriesSelection implements OnIn
   private readonly isTouchHold = signal(false);
   protected readonly isMultiSelected = computed(
     () => this.selectedFiles().length > (this.isMobile() && this.isTouchHold() ? 0 : 1),
-  );
-  /** What is selected in other folders doesn't count. */
-  override readonly isAllSelected = computed(
-    () => this.files().length > 0 && this.selectedFiles().length === this.files().length,
   );
   /** Some browsers let a click follow when the finger is lifted. */
   protected isHeld = false;

@@ -34,6 +34,12 @@ export class AttachmentListing {
   private readonly failedLoad = signal<AttachmentsActions.GetAttachmentsForCurrentConversation | null>(null);
   readonly hasFailed = computed(() => !!this.failedLoad() && !this.isLoading());
 
+  private readonly count = select(ChatAttachmentsSelectors.attachmentsCount);
+  /** No further page is to come. */
+  readonly isWhole = computed(
+    () => this.entries().length === this.count() || !(this.isPageFull() || this.isLoading() || this.hasFailed()),
+  );
+
   constructor(private readonly pageSize: Signal<number>) {
     this.followActions();
     effect(() => {

@@ -103,6 +103,7 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
   protected readonly listing: AttachmentListing = new AttachmentListing(this.pageSize);
   protected readonly currentAttachments = this.listing.entries;
   protected override readonly loading = this.listing.isLoading;
+  protected override readonly isWhole = this.listing.isWhole;
   protected readonly ids = computed(() => this.currentAttachments().map(({ id }) => id));
   protected readonly otherView = computed(() => (this.listing.isGridView() ? toList : toGrid));
 
@@ -175,6 +176,12 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
       case 'redirectToMessage':
         return this.operations.onRedirectToMessage(entry);
     }
+  }
+
+  protected closeDetails() {
+    // They have selected their file.
+    if (this.selectedIds().size === 1) this.clearSelection();
+    this.attachmentDetails.set(null);
   }
 
   protected clearOperations() {

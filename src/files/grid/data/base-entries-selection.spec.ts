@@ -12,6 +12,7 @@ import { BaseEntriesSelection } from './base-entries-selection';
 class List extends BaseEntriesSelection {
   readonly ids = signal([0, 1, 2, 3, 4]);
   override readonly loading = signal(false);
+  override readonly isWhole = signal(true);
   readonly loadEntries = vi.fn();
 }
 
@@ -33,6 +34,20 @@ it('selects all but the entry 0, and follows what is listed', () => {
   expect([selected(), list.isIndeterminate()]).toEqual([[2, 3], true]);
   list.toggleOrUntoggleAll();
   expect(selected()).toEqual([]);
+});
+
+it('has all only when no further page may come, and then clears by the same box', () => {
+  const { list, selected } = setUp();
+  list.isWhole.set(false);
+  list.toggleAll();
+  expect([selected(), list.isChecked(), list.isIndeterminate()]).toEqual([[1, 2, 3, 4], false, true]);
+  list.ids.set([0, 1, 2, 3, 4, 5]);
+  list.isWhole.set(true);
+  expect([list.isChecked(), list.isIndeterminate()]).toEqual([false, true]);
+  list.toggleAll();
+  expect([selected(), list.isChecked()]).toEqual([[1, 2, 3, 4, 5], true]);
+  list.toggleAll();
+  expect([selected(), list.isIndeterminate()]).toEqual([[], false]);
 });
 
 it('goes on with Shift from the end of a rubber band, unless only one may be selected', () => {

@@ -23,6 +23,8 @@ export abstract class BaseEntriesSelection {
   protected abstract readonly ids: Signal<readonly number[]>;
   /** While it is true, scrolling loads nothing. */
   protected readonly loading: Signal<boolean | undefined> = signal(false);
+  /** False while the server may have more than is listed: what isn't listed can't be selected. */
+  protected readonly isWhole: Signal<boolean> = signal(true);
 
   private readonly ownViewport = viewChild(CdkVirtualScrollViewport);
   /** A list whose viewport stands in a child component overrides it. */
@@ -37,12 +39,13 @@ export abstract class BaseEntriesSelection {
   readonly selectedIds = this.selectedNow.asReadonly();
 
   private readonly selectableIds = computed(() => this.ids().filter(id => id !== 0));
-  readonly isAllSelected = computed(() => {
-    const { size } = this.selectedIds();
-    return size > 0 && size === this.selectableIds().length;
-  });
-  readonly isChecked = this.isAllSelected;
-  readonly isIndeterminate = computed(() => this.selectedIds().size > 0 && !this.isAllSelected());
+  private readonly selectedHere = computed(() => this.selectableIds().filter(id => this.selectedIds().has(id)).length);
+  /** Of those that are listed. */
+  readonly isAllSelected = computed(
+    () => this.selectedHere() > 0 && this.selectedHere() === this.selectableIds().length,
+  );
+  readonly isChecked = computed(() => this.isAllSelected() && this.isWhole());
+  readonly isIndeterminate = computed(() => this.selectedHere() > 0 && !this.isChecked());
 
   constructor() {
     effect(onCleanup => {

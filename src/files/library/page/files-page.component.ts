@@ -59,6 +59,7 @@ import { FileInfoPanelComponent } from '~/files/library/details/file-info-panel.
 import { DropDocumentDirective } from '~/files/library/progress/drop-document.directive';
 import { MediaOperationsInfoComponent } from '~/files/library/progress/media-operations-info.component';
 import { SearchingInFeatureSearch } from '~/frame/data/feature-search.actions';
+import { DismissNotificationsByRouteParam } from '~/notifications/notifications.actions';
 import { NotificationsByFeatureState } from '~/notifications/notifications-by-feature.state';
 import { BreadcrumbsComponent } from '~/shared/directories/breadcrumbs.component';
 import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
@@ -147,6 +148,7 @@ export class FilesPageComponent extends BaseEntriesSelection {
   protected readonly hasFileOperations = select(LibraryEntriesSelectors.hasFileOperations);
   protected readonly disableScroll = injectIsScrollDisabled();
   protected override readonly loading = select(LibraryFilesState.isLazyLoading);
+  protected override readonly isWhole = select(LibraryFilesState.isLastFileLoaded);
 
   private readonly mode = select(FilemanagerState.mode);
   private readonly listedFiles = select(LibraryFilesSelectors.files);
@@ -191,8 +193,9 @@ export class FilesPageComponent extends BaseEntriesSelection {
   }
 
   protected openEntry(entry: FileEntry) {
-    if (entry.fileType === FileKind.Directory) this.goToFolder(entry.id);
-    else this.preview.onPreview(entry, this.canCreate());
+    if (entry.fileType !== FileKind.Directory) return this.preview.onPreview(entry, this.canCreate());
+    this.store.dispatch(new DismissNotificationsByRouteParam(entry.id));
+    this.goToFolder(entry.id);
   }
 
   protected goToFolder(id: number | null) {
