@@ -46,6 +46,9 @@ test('the saved list pages through all, follows what happens elsewhere, and lead
   await expect(entries(page).last()).toHaveAttribute('data-row', saved[58].uuid);
   await choose(saved[58].uuid, 'View message');
   await expect(page.locator(`chat-details [data-row="${saved[58].uuid}"] .in-focus`).first()).toBeInViewport();
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: 'Saved messages' })).toBeVisible();
+  await expect(page.locator('chat-toolbar')).toHaveCount(0);
 });
 
 test.describe('on a phone', () => {

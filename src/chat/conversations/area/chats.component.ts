@@ -67,6 +67,10 @@ export class ChatsComponent implements OnDestroy {
   private readonly layoutView = select(ChatLayoutSelectors.layoutView);
   private readonly isConversationLayout = computed(() => this.layoutView() === ChatLayoutView.Conversation);
   protected readonly isNothingOpen = computed(() => !this.selectedChatId() && this.isConversationLayout());
+  /** The conversation that was open stays so behind the saved messages. */
+  protected readonly hasOwnHeading = computed(
+    () => !this.isMobile() && this.layoutView() === ChatLayoutView.SavedMessages,
+  );
   protected readonly isListShown = computed(() => !this.isMobile() || this.isNothingOpen());
 
   protected readonly stands = inject(FirstPage).stands;
