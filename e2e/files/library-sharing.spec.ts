@@ -77,6 +77,9 @@ test('admin uploads into a folder that he may edit, and withdraws from a file th
   await expect(admin.newButton).toHaveCount(0);
 
   await admin.button('Shared with me').click();
+  const badgeOf = (name: string) => admin.entry(name).locator('zel-tooltip-badge');
+  await expect(badgeOf('New kit.jpg')).toHaveCount(1);
+  await expect(badgeOf('Matches')).toHaveCount(0);
   await admin.choose('New kit.jpg', 'Stop sharing');
   await admin.expectNames(['Matches']);
   await admin.page.close();
