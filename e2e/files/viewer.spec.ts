@@ -176,6 +176,9 @@ test('sound and video play, pause and seek, and end with their view', async ({ p
   await video.click();
   await expect(video).toHaveJSProperty('paused', false);
   const film = await video.evaluateHandle((it: HTMLMediaElement) => it);
+  // A button of the browser's own bar has the focus then.
+  await page.mouse.click(1080, 674);
+  await expect(video).toHaveJSProperty('muted', true);
   await page.keyboard.press('Escape');
   await expect(viewer.dialog).toBeHidden();
   for (const player of [sound, film]) expect(await player.evaluate(it => it.paused)).toBe(true);

@@ -16,6 +16,13 @@ import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { FileUrlHelper } from '~/core/helpers/file-url.helper';
 import { injectDeviceCopy } from '~/files/data/inject-device-copy';
 
+declare global {
+  interface Window {
+    /** Only Chrome and its kin have it. */
+    CloseWatcher?: new () => EventTarget & { destroy(): void };
+  }
+}
+
 const reloadDelay = 2500;
 /** Of the strip at the foot in which browsers draw their controls. */
 const controlsHeight = 72;
@@ -42,12 +49,26 @@ export class LightboxVideoComponent extends LightboxView implements OnDestroy {
     () => this.isMouseOn() || this.hasFocus() || (this.isTouched() && this.isPaused()),
   );
   protected readonly isTap = signal(false);
+  private closeWatcher?: InstanceType<NonNullable<Window['CloseWatcher']>>;
   private readonly pendingReload = timer(reloadDelay)
     .pipe(takeUntilDestroyed())
     .subscribe(() => this.isLoaded() || this.player().nativeElement.load());
 
   ngOnDestroy() {
     this.player().nativeElement.pause();
+    this.closeWatcher?.destroy();
+  }
+
+  /** Chrome tells nobody which keys are pressed in its controls, but this way of an Escape. */
+  protected onFocus() {
+    this.hasFocus.set(this.player().nativeElement.matches(':focus-visible'));
+    this.closeWatcher = window.CloseWatcher && new window.CloseWatcher();
+    this.closeWatcher?.addEventListener('close', () => this.close.emit());
+  }
+
+  protected onBlur() {
+    this.hasFocus.set(false);
+    this.closeWatcher?.destroy();
   }
 
   protected onError(cause: Event) {
