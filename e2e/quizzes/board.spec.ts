@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { type Page, expect, startSession, test } from '../client';
 import { phone } from '../controls';
 
@@ -136,6 +137,39 @@ test.describe('on a phone', () => {
     await page.getByRole('button', { name: 'Next' }).tap();
     await expect(page.getByText('Which parts of the body count?')).toBeVisible();
     await expect(page.getByRole('button', { name: 'Save' })).toHaveCount(0);
+  });
+
+  test('the bar with the list stays in reach of a finger, and one press closes the list alone', async ({ page }) => {
+    const openList = async (title: string, list: Locator) => {
+      await expect(page.getByRole('button', { name: title })).toBeInViewport({ ratio: 0.9 });
+      await page.touchscreen.tap(100, phone.viewport.height - 28);
+      await expect(list).toBeInViewport();
+    };
+    const closeTwice = async (title: string, list: Locator) => {
+      for (const close of [() => page.keyboard.press('Escape'), () => page.goBack()]) {
+        await openList(title, list);
+        await close();
+        await expect(list).toBeHidden();
+      }
+    };
+    const questions = page.locator('quiz-question-list');
+    await startSession(page, 'coach');
+    for (const address of ['passing/608', 'admin/603']) {
+      await page.goto(`/#/zel/quiz/${address}`);
+      let number = 1;
+      for (const next of [3, 1, 2]) {
+        await openList(`Question ${number}/`, questions);
+        const row = questions.getByRole('listitem').nth(next - 1);
+        const { x, y } = (await row.boundingBox())!;
+        await page.touchscreen.tap(x + 60, y + 20);
+        await expect(questions).toBeHidden();
+        number = next;
+      }
+      await closeTwice(`Question ${number}/`, questions);
+    }
+    await page.getByRole('button', { name: 'Progress' }).tap();
+    await closeTwice('People', page.locator('quiz-individual-result-list'));
+    await expect(page.getByRole('heading', { name: 'Progress' })).toBeVisible();
   });
 
   test('a search ends with its page', async ({ page }) => {
