@@ -30,11 +30,6 @@ async function answer(page: Page, text: string) {
   await expect(page).toHaveURL(/quiz\/\d+$/);
 }
 
-async function openSecondAttempt(page: Page) {
-  await page.locator('#quiz-individual-result-select-attempt-number').click();
-  await page.getByRole('option', { name: /Attempt 2/ }).click();
-}
-
 test('a player fails, tries again, and passes by the mark for that attempt', async ({ page, browser, baseURL }) => {
   await startSession(page, 'coach');
   const { id } = await (await page.request.post('/api/Quiz', { data: crosses })).json();
@@ -53,12 +48,13 @@ test('a player fails, tries again, and passes by the mark for that attempt', asy
   await press(page, 'Mark as wrong');
   await expect(page.getByText('Failed')).toBeVisible();
 
-  await player.reload();
+  await press(player, 'Back');
+  await player.getByRole('group', { name: 'Completed' }).click();
+  await player.getByRole('group', { name: 'Crosses' }).click();
   await expect(player.getByText('Failed')).toBeVisible();
   await press(player, 'Try again');
   await answer(player, 'Keeper!');
   await openResults();
-  await openSecondAttempt(page);
   await press(page, 'Mark as right');
   await expect(page.getByText('Passed')).toBeVisible();
 

@@ -39,6 +39,7 @@ it.each<[string, PermissionSection[], QuizBoardRoute, Partial<QuizListItem>, str
   ['an ended one', [sees, seesProgress], Administrative, { status: Completed }, 'quiz-results/7', false],
   ['an open one', [sees, seesProgress], Administrative, { status: Active }, 'admin/7', false],
   ['an answered one', [sees], Complete, { status: Completed }, '7', false],
+  ['one that can be tried again, as a player', [], Complete, { status: Active }, '7', true],
   ['one to come, as a player', [], Board, { status: Scheduled }, 'passing/7', true],
   ['an ended one, as a player', [], Board, { status: Completed }, '7', false],
 ])('opens %s', (_, sections, boardRoute, quiz, place, isSeen) => {

@@ -58,7 +58,7 @@ export class QuizNavigateState {
     const isSeen = canView
       ? context.getState().boardRoute === QuizRoute.Board && !quiz.needGrading
       : quiz.status !== QuizStatus.Completed;
-    const path = canView ? this.pathOnBoard(context, quiz) : pathOfParticipant(quiz);
+    const path = this.pathOnBoard(context, quiz, canView);
     return context.dispatch([new Navigate(path), ...(isSeen ? [new DismissNotificationsByRouteParam(quiz.id)] : [])]);
   }
 
@@ -67,10 +67,11 @@ export class QuizNavigateState {
     return dispatch(new Navigate(QuizRoutes.board(getState().boardRoute)));
   }
 
-  private pathOnBoard({ getState }: Context, quiz: QuizListItem) {
+  private pathOnBoard({ getState }: Context, quiz: QuizListItem, canView: boolean) {
     const canViewProgress = this.store.selectSnapshot(QuizPermissionSelectors.canViewProgress);
     const { boardRoute } = getState();
     if (boardRoute === QuizRoute.Complete) return QuizRoutes.viewPersonalQuiz(quiz.id);
+    if (!canView) return pathOfParticipant(quiz);
     return boardRoute === QuizRoute.Administrative
       ? QuizRoutes.getAdministrativeRoute(quiz, canViewProgress)
       : QuizRoutes.getBoardRoute(quiz, canViewProgress);
