@@ -13,6 +13,7 @@ import { TabStopDirective } from '~/core/gestures/tab-stop.directive';
     <div class="bar" role="toolbar" zelTabStop [attr.aria-label]="'ZEL_EDITOR.TOOLBAR' | translate">
       @for (entry of items(); track keyOf(entry, $index)) {
         <editor-toolbar-item
+          [class.more]="typeof entry !== 'number'"
           [itemType]="entry"
           [isMobile]="isMobile()"
           [features]="feature()"
