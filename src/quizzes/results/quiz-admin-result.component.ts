@@ -21,7 +21,6 @@ import { QUIZ_QUESTIONS_STATE, QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE } from
 import {
   GetPersonQuizIndividualResult,
   GetQuizIndividualResultList,
-  SetAttemptNumber,
   SetSelectedPersonId,
 } from '../data/results/quiz-individual-results.actions';
 import { QuizIndividualResultsState } from '../data/results/quiz-individual-results.state';
@@ -88,7 +87,7 @@ export class QuizAdminResultComponent extends BaseQuizPage {
 
   constructor() {
     super();
-    this.store.dispatch([new SetSelectedPersonId(null), new SetAttemptNumber(1)]);
+    this.onSelectResult(null);
     this.load();
     inject(DestroyRef).onDestroy(() =>
       this.store.dispatch([new EraseQuizAssign(this.id), new ClearQuestionsList(this.id)]),

@@ -78,6 +78,17 @@ it.each([
   expect([marks(), errorToasts()]).toEqual([[result, NotReviewed], toasts]);
 });
 
+it.each([
+  ['that waits for a mark', [false, true, false], 2],
+  ['that is the latest', [false, false, false], 3],
+])('opens the attempt of a person %s', (_, waiting, expected) => {
+  const { hold, dispatch, store } = setUp();
+  const attempts = waiting.map((needReview, index) => ({ personId: 4, attemptNumber: index + 1, needReview }));
+  hold({ quizIndividualResultsState: { quizIndividualResults: [{ personId: 3, needReview: true }, ...attempts] } });
+  dispatch(new ResultsActions.SetSelectedPersonId(4));
+  expect(store.selectSnapshot(QuizIndividualResultsState.attemptNumber)).toBe(expected);
+});
+
 it('marks nothing that the chosen attempt doesn’t hold', () => {
   const { dispatch, review } = setUp();
   dispatch(new ResultsActions.SetAttemptNumber(1));

@@ -54,9 +54,12 @@ export class QuizIndividualResultsState implements NgxsOnInit {
     patchState({ attemptNumber: payload });
   }
 
+  /** Their attempt opens that waits for a mark, else the latest. */
   @Action(ResultsActions.SetSelectedPersonId)
-  selectPerson({ patchState }: Context, { payload }: ResultsActions.SetSelectedPersonId) {
-    patchState({ selectedPersonId: payload });
+  selectPerson({ getState, patchState }: Context, { payload }: ResultsActions.SetSelectedPersonId) {
+    const attempts = getState().quizIndividualResults.filter(({ personId }) => personId === payload);
+    const attempt = attempts.find(({ needReview }) => needReview) ?? attempts.at(-1);
+    patchState({ selectedPersonId: payload, attemptNumber: attempt?.attemptNumber ?? 1 });
   }
 
   @Action(ResultsActions.GetQuizIndividualResult)
