@@ -1,4 +1,5 @@
 import { AppConstants } from './app-constants';
+import { remember } from './remember';
 import type { TimeZone } from '~/core/models/time-zone';
 
 /** The only reader and writer of the client's own keys in local storage. */
@@ -8,7 +9,7 @@ export class LocalStorageService {
   }
 
   static setRememberMe(value: string) {
-    localStorage.setItem(AppConstants.rememberMeLocalStorageKey, value);
+    remember(AppConstants.rememberMeLocalStorageKey, value);
   }
 
   static getRouteDestination() {
@@ -16,7 +17,7 @@ export class LocalStorageService {
   }
 
   static setRouteDestination(route: string) {
-    localStorage.setItem(AppConstants.routeDestinationLocalStorageKey, route);
+    remember(AppConstants.routeDestinationLocalStorageKey, route);
   }
 
   static clearRouteDestination() {
@@ -28,7 +29,7 @@ export class LocalStorageService {
   }
 
   static setTeamIdDestination(id: number | string) {
-    localStorage.setItem(AppConstants.teamIdDestinationLocalStorageKey, String(id));
+    remember(AppConstants.teamIdDestinationLocalStorageKey, String(id));
   }
 
   static clearTeamIdDestination() {
@@ -36,7 +37,7 @@ export class LocalStorageService {
   }
 
   static setRemovedAccountInfo() {
-    localStorage.setItem(AppConstants.removedAccountInfoLocalStorageKey, 'true');
+    remember(AppConstants.removedAccountInfoLocalStorageKey, 'true');
   }
 
   static getAndClearRemovedAccountInfo() {
@@ -73,7 +74,7 @@ export class LocalStorageService {
   }
 
   static setTimeZones(zones: TimeZone[]) {
-    localStorage.setItem(AppConstants.timeZonesLocalStorageKey, JSON.stringify(zones));
+    remember(AppConstants.timeZonesLocalStorageKey, JSON.stringify(zones));
   }
 
   static getLanguage() {
@@ -81,7 +82,7 @@ export class LocalStorageService {
   }
 
   static setLanguage(language: string) {
-    localStorage.setItem(AppConstants.languageLocalStorageKey, language);
+    remember(AppConstants.languageLocalStorageKey, language);
   }
 
   static getTheme() {
@@ -90,7 +91,7 @@ export class LocalStorageService {
   }
 
   static setTheme(theme: number) {
-    localStorage.setItem(AppConstants.themeLocalStorageKey, String(theme));
+    remember(AppConstants.themeLocalStorageKey, String(theme));
   }
 
   static getCalendarView() {
@@ -99,7 +100,7 @@ export class LocalStorageService {
   }
 
   static setCalendarView(view: number) {
-    localStorage.setItem(AppConstants.calendarViewLocalStorageKey, String(view));
+    remember(AppConstants.calendarViewLocalStorageKey, String(view));
   }
 }
 

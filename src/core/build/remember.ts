@@ -1,4 +1,4 @@
-/** For what only saves time: a browser without room goes without. */
+/** A browser without room goes without. */
 export function remember(key: string, value: string) {
   try {
     localStorage.setItem(key, value);

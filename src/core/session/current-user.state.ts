@@ -159,6 +159,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
     const { getState } = context;
     if (getState().current) return;
     return this.api.get().pipe(
+      tap(current => current ?? KeptWork.leaveDevice()),
       filter(current => !!current && !getState().current),
       switchMap(current => this.hold(context, current)),
     );
@@ -183,6 +184,7 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
   @Action(CurrentUserActions.Unauthorized)
   openSignIn({ patchState, dispatch }: Context) {
     this.ipc.forgetSession();
+    KeptWork.leaveDevice();
     patchState({ current: null });
     return dispatch(
       this.pageOwnerId

@@ -1,3 +1,4 @@
+import { KeptWork } from './kept-work';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { removeKeptCopies } from '~/core/images/remove-kept-copies';
 import type { IpcService } from '~/hub/ipc/ipc.service';
@@ -9,6 +10,7 @@ import type { DeviceFiles } from '~/native/device-files';
  */
 export function forgetOnDevice(ipc: IpcService, files: DeviceFiles) {
   ipc.forgetPerson();
+  KeptWork.forget();
   LocalStorageService.setRememberMe('false');
   LocalStorageService.clearRouteDestination();
   LocalStorageService.clearTeamIdDestination();

@@ -1,3 +1,4 @@
+import { AppConstants } from '~/core/build/app-constants';
 import { parseJson } from '~/core/helpers/parse-json';
 
 export interface WorkPlace {
@@ -10,18 +11,38 @@ const prefix = 'keptWork';
 const ownerKey = `${prefix}Of`;
 const uploadsKey = `${prefix}LacksUploads`;
 const keyOf = ({ teamId, place }: WorkPlace) => `${prefix}/${teamId}/${place}`;
+/** Milliseconds for which a phone holds what nobody comes back to. */
+const longestWait = 30 * 24 * 3_600_000;
 
-const keys = () => Object.keys(sessionStorage).filter(key => key.startsWith(`${prefix}/`));
+/** A phone closes the app in the background, and the tab's storage with it: only there the device's is used. */
+const storages = [localStorage, sessionStorage];
+const keysIn = (storage: Storage) => Object.keys(storage).filter(key => key.startsWith(prefix));
+const keys = () => storages.flatMap(keysIn).filter(key => key.startsWith(`${prefix}/`));
+const read = (key: string) => localStorage.getItem(key) ?? sessionStorage.getItem(key);
+const remove = (key: string) => storages.forEach(storage => storage.removeItem(key));
 const sent = new Set<string>();
 
-/** Unsaved work whose page is gone. The tab holds it for one person, and after their log-off for nobody. */
+/** Unsaved work whose page is gone. It is held for one person, and after their log-off for nobody. */
 export const KeptWork = {
   openFor(personId: number) {
-    sessionStorage.removeItem(uploadsKey);
-    if (sessionStorage.getItem(ownerKey) === `${personId}`) return;
-    const former = Object.keys(sessionStorage).filter(key => key.startsWith(prefix));
-    former.forEach(key => sessionStorage.removeItem(key));
+    remove(uploadsKey);
+    if (read(ownerKey) !== `${personId}`) this.forget();
     store(ownerKey, `${personId}`);
+    if (!AppConstants.isNative) return;
+    keysIn(sessionStorage).forEach(key => store(key, read(key)!));
+    keysIn(localStorage).filter(isOutdated).forEach(remove);
+  },
+
+  forget() {
+    storages.flatMap(keysIn).forEach(remove);
+  },
+
+  /** The session has ended by itself: whoever signs in again finds it as long as the app isn't closed. */
+  leaveDevice() {
+    for (const key of keysIn(localStorage)) {
+      write(sessionStorage, key, read(key)!);
+      localStorage.removeItem(key);
+    }
   },
 
   isThere() {
@@ -35,40 +56,49 @@ export const KeptWork = {
 
   /** Files can't wait in the tab: whoever signs in next is told that their upload has ended with the session. */
   loseUploads() {
-    if (sessionStorage.getItem(ownerKey) !== null) store(uploadsKey, 'true');
+    if (read(ownerKey) !== null) store(uploadsKey, 'true');
   },
 
   lacksUploads() {
-    return sessionStorage.getItem(uploadsKey) !== null;
+    return read(uploadsKey) !== null;
   },
 
   /** Answers whether it is safe there. */
   put(place: WorkPlace, work: unknown, isSent = false) {
     sent[isSent ? 'add' : 'delete'](keyOf(place));
-    return sessionStorage.getItem(ownerKey) !== null && store(keyOf(place), JSON.stringify(work));
+    return read(ownerKey) !== null && store(keyOf(place), `${JSON.stringify(work)}\n${Date.now()}`);
   },
 
   holds(place: WorkPlace) {
-    return sessionStorage.getItem(keyOf(place)) !== null;
+    return read(keyOf(place)) !== null;
   },
 
   take<Work>(place: WorkPlace) {
-    const work = parseJson<Work>(sessionStorage.getItem(keyOf(place)));
+    const [work] = read(keyOf(place))?.split('\n') ?? [];
     this.remove(place);
-    return work;
+    return parseJson<Work>(work);
   },
 
   remove(place: WorkPlace) {
-    sessionStorage.removeItem(keyOf(place));
+    remove(keyOf(place));
   },
 };
 
-/** The tab may have no room left. */
+/** Each may have no room left. */
 function store(key: string, text: string) {
+  remove(key);
+  return (AppConstants.isNative && write(localStorage, key, text)) || write(sessionStorage, key, text);
+}
+
+function write(storage: Storage, key: string, text: string) {
   try {
-    sessionStorage.setItem(key, text);
+    storage.setItem(key, text);
     return true;
   } catch {
     return false;
   }
+}
+
+function isOutdated(key: string) {
+  return Date.now() - Number(read(key)!.split('\n')[1]) > longestWait;
 }

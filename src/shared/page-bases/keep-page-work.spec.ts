@@ -7,6 +7,7 @@ import { PendingSaves } from '~/core/api/pending-saves';
 import { SetIsDisableGuard, SetupIsHaveChanges } from '~/core/layout/have-changes.actions';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { KeptWork } from '~/core/session/kept-work';
+import { runOn } from '~/testing/platform';
 import { setUpSignedIn } from '~/testing/signed-in';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
@@ -75,6 +76,30 @@ it.each<[string, (desk: Desk) => void]>([
   const desk = setUp();
   leave(desk);
   expect(desk.reopen()).toBeNull();
+});
+
+describe('on a phone', () => {
+  const place = { teamId: 1, place: 'quizzes/7' };
+  /** The next one has another tab. */
+  const closeApp = () => sessionStorage.clear();
+  const endSession = () => KeptWork.leaveDevice();
+
+  it.each<[string, boolean, () => void]>([
+    ['the phone has closed the app', true, closeApp],
+    ['the session has ended', true, endSession],
+    ['the session has ended and the app was closed', false, () => (endSession(), closeApp())],
+    ['the person has signed out', false, () => KeptWork.forget()],
+    ['somebody else has signed in', false, () => (closeApp(), KeptWork.openFor(2))],
+    ['a month', false, () => vi.advanceTimersByTime(31 * 24 * 3_600_000)],
+  ])('after %s it is still there: %s', (_, isThere, leave) => {
+    runOn('android');
+    KeptWork.openFor(1);
+    KeptWork.put(place, ['An hour of work']);
+    leave();
+    KeptWork.openFor(1);
+    expect(KeptWork.take(place)).toEqual(isThere ? ['An hour of work'] : null);
+    expect(KeptWork.isThere()).toBe(false);
+  });
 });
 
 it('has removed it once a save has arrived for which somebody waits who signs out', () => {

@@ -16,6 +16,8 @@ export interface UnsavedWork extends WorkPlace {
   work: unknown;
   /** All of it has left for the server. */
   isSent?: boolean;
+  /** Whoever leaves knowingly gives it up, although it is of no team. */
+  isAskedAbout?: boolean;
 }
 
 /** Milliseconds from a change until it is written, and from an action until what it has saved or closed is removed. */
@@ -24,8 +26,8 @@ const pauses = { change: 3_000, action: 100 };
 const changing = ['input', 'keyup', 'pointerup', 'touchend'];
 
 /**
- * Whatever `unsaved` lists is in the tab's storage until it is saved or given up, for a tab that crashes, a session
- * that ends and a team that is changed elsewhere. `KeptWork.take` gives it back.
+ * Whatever `unsaved` lists is in `KeptWork` until it is saved or given up, for a tab that crashes, an app that the phone
+ * closes, a session that ends and a team that is changed elsewhere. `KeptWork.take` gives it back.
  */
 export function keepUnsavedWork(unsaved: () => UnsavedWork[]) {
   const store = inject(Store);
@@ -37,8 +39,10 @@ export function keepUnsavedWork(unsaved: () => UnsavedWork[]) {
 
   const isOfOpenTeam = ({ teamId }: WorkPlace) => teamId === store.selectSnapshot(CurrentUserState.currentTeamId);
   const isDiscarded = () => store.selectSnapshot(HaveChangesState.isGuardDisabled);
-  const isWanted = (work: WorkPlace) =>
-    isOfOpenTeam(work) ? !page.isLeftKnowingly() && !isDiscarded() : work.teamId !== abandonedTeamId;
+  const isWanted = (work: UnsavedWork) =>
+    work.isAskedAbout || isOfOpenTeam(work)
+      ? !page.isLeftKnowingly() && !isDiscarded()
+      : work.teamId !== abandonedTeamId;
   const keep = () => {
     kept.forEach(KeptWork.remove);
     kept = unsaved().filter(work => isWanted(work) && KeptWork.put(work, work.work, work.isSent));

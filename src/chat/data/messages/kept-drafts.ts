@@ -1,8 +1,9 @@
 import type { StateOperator } from '@ngxs/store';
 import { compose } from '@ngxs/store/operators';
-import type { MessagesStateModel } from './messages-state.model';
+import { isEcho } from './held-messages';
+import type { ConversationMessages, MessagesStateModel } from './messages-state.model';
 import { changeDraft } from './not-sent-entries';
-import type { ChatMessage } from '~/core/models/chat-message';
+import { ChatMessage } from '~/core/models/chat-message';
 import type { Conversation } from '~/core/models/conversation';
 import { KeptWork } from '~/core/session/kept-work';
 import type { UnsavedWork } from '~/shared/page-bases/keep-unsaved-work';
@@ -25,6 +26,7 @@ type Draft = Pick<ChatMessage, (typeof fields)[number]>;
 
 /** A conversation belongs to no team: its draft is there in each. */
 const place = { teamId: 0, place: 'chat' };
+const outgoingPlace = { teamId: 0, place: 'chat/outgoing' };
 
 /** What is written in the chat. The wall keeps its comments itself. */
 export function unsentDrafts(notSent: readonly ChatMessage[], comments: readonly Conversation[]): UnsavedWork[] {
@@ -45,4 +47,19 @@ export function returnDrafts(): StateOperator<MessagesStateModel> {
       codes: draft.codes?.map(code => ({ ...code, muid })),
     }));
   return compose(...drafts.map(putBack));
+}
+
+/** Messages that aren't known to have arrived. */
+export function outgoingMessages(all: readonly ConversationMessages[]): UnsavedWork[] {
+  const work = all
+    .flatMap(({ messages }) => messages.filter(isEcho))
+    .filter(({ attachments, body }) => !attachments?.length || body)
+    .map(message => ({ ...message, attachments: [], attachedFiles: [], attachedImages: [] }));
+  return work.length ? [{ ...outgoingPlace, work, isSent: true, isAskedAbout: true }] : [];
+}
+
+/** Those of a former page, until the server shows that it has them. */
+export function takeOutgoing() {
+  const messages = KeptWork.take<ChatMessage[]>(outgoingPlace) ?? [];
+  return messages.map(message => new ChatMessage({ ...message, constructed: false, isSendFailed: true }));
 }

@@ -58,7 +58,7 @@ describe('drafts', () => {
     expect(shown()).toHaveLength(1);
   });
 
-  it('are there after a page load, unless they were sent, and a sign-out asks nothing', () => {
+  it('are there after a page load, and a sign-out asks nothing', () => {
     const { store, send, holdConversations } = setUpOpenChat();
     const write = (id: number, text: string) =>
       store.dispatch(new ChatMessagesActions.UpdateBodyOfNotSentMessage(id, text, text));

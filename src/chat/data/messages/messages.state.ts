@@ -9,7 +9,7 @@ import * as ChatMessagesActions from '../chat-messages.actions';
 import { UpdateConversationMessagesAfterSynchronization } from '../chat.actions';
 import { ConversationsState } from '../conversations/conversations.state';
 import { HistoryWindow } from './history-window';
-import { returnDrafts, unsentDrafts } from './kept-drafts';
+import { outgoingMessages, returnDrafts, takeOutgoing, unsentDrafts } from './kept-drafts';
 import { MessageArrivals } from './message-arrivals';
 import { MessageDelivery } from './message-delivery';
 import { MessageEvents } from './message-events';
@@ -48,20 +48,24 @@ export class MessagesState implements NgxsOnInit {
   private readonly writing = inject(MessageWriting);
 
   constructor() {
-    keepUnsavedWork(() =>
-      unsentDrafts(
+    keepUnsavedWork(() => [
+      ...unsentDrafts(
         this.store.selectSnapshot(MessagesState.notSent),
         this.store.selectSnapshot(ConversationsState.allDashboard),
       ),
-    );
+      ...outgoingMessages(this.store.selectSnapshot(MessagesState.all)),
+    ]);
   }
 
-  ngxsOnInit({ setState }: MessagesContext) {
+  ngxsOnInit(context: MessagesContext) {
     // What the tab holds of somebody else is gone by then.
     this.store
       .select(CurrentUserState.userId)
       .pipe(first(Boolean))
-      .subscribe(() => setState(returnDrafts()));
+      .subscribe(() => {
+        context.setState(returnDrafts());
+        this.delivery.resume(context, takeOutgoing());
+      });
   }
 
   @Selector()
