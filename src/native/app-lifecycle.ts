@@ -7,6 +7,8 @@ export abstract class AppLifecycle {
   abstract deviceReady(): Promise<void>;
   abstract paused(): Observable<Event>;
   abstract resumed(): Observable<Event>;
+  /** The network is there again. */
+  abstract online(): Observable<unknown>;
   abstract backButton(): Observable<Event>;
   abstract exitApp(): void;
   abstract clearBadge(): void;

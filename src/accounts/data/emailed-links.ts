@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { RedirectCommand, Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { Store, type TypedSelector } from '@ngxs/store';
-import { type Observable, catchError, map, of, switchMap, throwError } from 'rxjs';
+import { type Observable, catchError, of, switchMap, throwError } from 'rxjs';
 import { Failures } from '~/core/api/failures';
 import { isRefusal } from '~/core/api/is-refusal';
 
@@ -13,7 +12,6 @@ const clientTooOld = 460;
 export class EmailedLinks {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
-  private readonly translate = inject(TranslateService);
   private readonly failures = inject(Failures);
 
   /** What the action has loaded for a link. One that is refused, or stands for nothing, leads to the sign-in page. */
@@ -31,13 +29,8 @@ export class EmailedLinks {
     );
   }
 
-  /** Waits for the texts: a link is the first thing that its page load opens. */
   turnAway(failure: unknown, key: string): Observable<RedirectCommand> {
-    return this.translate.get(key).pipe(
-      map(() => {
-        this.failures.tell(failure, key, { keyWins: true, anyStatus: true });
-        return new RedirectCommand(this.router.parseUrl('/login'), { replaceUrl: true });
-      }),
-    );
+    this.failures.tell(failure, key, { keyWins: true, anyStatus: true });
+    return of(new RedirectCommand(this.router.parseUrl('/login'), { replaceUrl: true }));
   }
 }

@@ -96,18 +96,27 @@ describe('a remembered sign-in', () => {
   });
 });
 
+const arrive = () => TestBed.inject(OpenTabsService).personArrived.next();
+const findNetwork = () => window.dispatchEvent(new Event('online'));
+
 it.each([
-  ['an empty form goes on', '', true],
-  ['one that is being filled in stays', 'ann', false],
-])('after a sign-in in another tab %s', async (_, typed, goesOn) => {
+  ['a sign-in in another tab', arrive],
+  ['a start without a network', findNetwork],
+])('after %s an empty form goes on, and one that is being filled in stays', async (_, happen) => {
+  LocalStorageService.setRememberMe('true');
   const { http, page, settle, type } = await show();
-  type('email', typed);
-  TestBed.inject(OpenTabsService).personArrived.next();
+  http.expectOne('/api/Authorization/GetCurrent').error(new ProgressEvent('error'));
   await settle();
-  expect([http.match('/api/Authorization/GetCurrent').length, page.classList.contains('hidden')]).toEqual([
-    Number(goesOn),
-    goesOn,
-  ]);
+  for (const [typed, goesOn] of [
+    ['ann', false],
+    ['', true],
+  ] as const) {
+    type('email', typed);
+    happen();
+    await settle();
+    expect(http.match('/api/Authorization/GetCurrent')).toHaveLength(Number(goesOn));
+    expect(page.classList.contains('hidden')).toBe(goesOn);
+  }
 });
 
 async function show() {

@@ -17,7 +17,7 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
-import { catchError, filter, map, of, throwError } from 'rxjs';
+import { catchError, filter, map, merge, of, take, throwError } from 'rxjs';
 import { BaseLoginForm } from './base-login-form';
 import { SignInFieldsComponent } from './sign-in-fields.component';
 import { LogoComponent } from '~/accounts/page-form/logo.component';
@@ -31,8 +31,9 @@ import { OpenTabsService } from '~/core/navigation/open-tabs.service';
 import { AppConfigurationState } from '~/core/session/app-configuration.state';
 import { KeptWork } from '~/core/session/kept-work';
 import { ProfileResolver } from '~/core/session/profile.resolver';
-import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
+import { CloseErrorToastrs, ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
 import { IpcService } from '~/hub/ipc/ipc.service';
+import { AppLifecycle } from '~/native/app-lifecycle';
 
 @Component({
   selector: 'login',
@@ -50,6 +51,7 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
   private readonly profile = inject(ProfileResolver);
   private readonly injector = inject(Injector);
   private readonly failures = inject(Failures);
+  private readonly lifecycle = inject(AppLifecycle);
   private readonly translate = inject(TranslateService);
   private readonly fields = viewChild.required(SignInFieldsComponent);
   private readonly hasNotice = signal(false);
@@ -71,7 +73,7 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
     const ipc = inject(IpcService);
     inject(OpenTabsService)
       .personArrived.pipe(
-        filter(() => !Object.values(this.loginForm.value).some(Boolean)),
+        filter(() => this.isUntouched()),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.loginAutomatically());
@@ -130,8 +132,30 @@ export class LoginComponent extends BaseLoginForm implements OnInit, OnDestroy {
       )
       .subscribe({
         next: user => (user && this.isFor(user) ? this.onUser(user) : this.isAutoLogin.set(false)),
-        error: () => this.isAutoLogin.set(false),
+        error: () => {
+          this.isAutoLogin.set(false);
+          this.awaitNetwork();
+        },
       });
+  }
+
+  /** Until then nobody knows whether the session holds. */
+  private awaitNetwork() {
+    merge(this.lifecycle.online(), this.lifecycle.resumed())
+      .pipe(
+        filter(() => this.isUntouched()),
+        take(1),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(() => {
+        this.store.dispatch(new CloseErrorToastrs());
+        this.loginAutomatically();
+      });
+  }
+
+  /** Whoever has begun to sign in goes on with that. */
+  private isUntouched() {
+    return !Object.values(this.loginForm.value).some(Boolean);
   }
 
   private confirmPasswordReset() {

@@ -1,8 +1,13 @@
 import { ErrorHandler, Injectable, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { TranslateService, provideTranslateService } from '@ngx-translate/core';
+import {
+  TranslateLoader,
+  TranslateService,
+  type TranslationObject,
+  provideTranslateService,
+} from '@ngx-translate/core';
 import { Action, State } from '@ngxs/store';
-import { throwError } from 'rxjs';
+import { Subject, throwError } from 'rxjs';
 import { BaseApiService } from './base-api.service';
 import { ErrorHandlingApiService } from './error-handling-api.service';
 import { Failures, type SayOptions } from './failures';
@@ -92,6 +97,21 @@ it('says one failure once, however many hear it, and the next one again', () => 
   store.dispatch(new Save());
   refuse(500);
   expect(errorToasts()).toHaveLength(2);
+});
+
+it.each<[string, string, (texts: Subject<TranslationObject>) => void]>([
+  ['waits for the texts', 'Не сохранено', texts => (texts.next({ FAILED: 'Не сохранено' }), texts.complete())],
+  ['takes those it has when they don’t come', 'Plan is not saved', texts => texts.error(new Error('No connection'))],
+])('at a page’s start %s', (_, expected, end) => {
+  const { failures, errorToasts } = setUp();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const texts = new Subject<TranslationObject>();
+  vi.spyOn(TestBed.inject(TranslateLoader), 'getTranslation').mockReturnValue(texts);
+  TestBed.inject(TranslateService).use('ru').subscribe({ error: vi.fn() });
+  failures.tell(null, 'FAILED', { params: { name: 'Plan' } });
+  expect(errorToasts()).toEqual([]);
+  end(texts);
+  expect(errorToasts()).toEqual([expected]);
 });
 
 it.each([new Error('No connection'), 'refused', undefined])('says the key for %s', failure => {
