@@ -1,9 +1,9 @@
 import { isInCurrentTeam } from './data/membership';
 import { KeyboardGuess } from './keyboard-guess';
-import { LocationHistory } from './location-history';
 import { isMenuFolded } from './menu-folding';
 import { FeatureKind } from '~/core/enums/features';
 import { CurrentUser } from '~/core/models/current-user';
+import { LocationHistory } from '~/core/navigation/location-history';
 import { pageTitle } from '~/notifications/page-title';
 
 it.each([
@@ -29,14 +29,16 @@ it.each([
   expect([first, second].map(([width, height]) => guess.isShown({ width, height }))).toEqual(expected);
 });
 
-it('knows the way back past whatever was replaced', () => {
-  const history = new LocationHistory();
+it('knows the way back past whatever was replaced, also after a page load, but not into another team', () => {
+  const history = new LocationHistory(() => 'team 1');
   history.add('/zel/calendar');
   history.add('/zel/calendar');
   expect(history.previous).toBe('/zel/dashboard');
   history.add('/zel/quiz');
   history.add('/zel/quiz/board', true);
   expect(history.previous).toBe('/zel/calendar');
+  expect(new LocationHistory(() => 'team 1').previous).toBe('/zel/calendar');
+  expect(new LocationHistory(() => 'team 2').previous).toBeUndefined();
   history.add('/zel/calendar', true);
   expect(history.previous).toBe('/zel/dashboard');
 });

@@ -11,6 +11,7 @@ import { ProfileTab } from '~/core/enums/profile-tab';
 import { OpenHelp } from '~/core/layout/help-panel.actions';
 import { SetApplicationModule } from '~/core/layout/layout.actions';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { LocationHistory } from '~/core/navigation/location-history';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import * as CurrentUserActions from '~/core/session/current-user.actions';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
@@ -109,8 +110,9 @@ export class ManageTeamsComponent extends BaseHubConnectionComponent implements 
 
   /** A refused team leaves the person here. */
   private followChosenTeam() {
-    return this.actions$
-      .pipe(ofActionSuccessful(CurrentUserActions.SetCurrentTeamForUser))
-      .subscribe(() => this.store.dispatch([new NavigateTo(AppConstants.viewerPath), new HubReconnect()]));
+    return this.actions$.pipe(ofActionSuccessful(CurrentUserActions.SetCurrentTeamForUser)).subscribe(() => {
+      LocationHistory.forget();
+      this.store.dispatch([new NavigateTo(AppConstants.viewerPath), new HubReconnect()]);
+    });
   }
 }
