@@ -5,6 +5,7 @@ import { filter, take } from 'rxjs';
 import { areaOf } from './area';
 import { FeatureRoute } from '~/core/enums/routes';
 import * as PlatformActions from '~/core/layout/platform.actions';
+import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { PageLayers } from '~/core/navigation/page-layers';
 import { RedirectByPushNotification } from '~/core/session/auto-redirect.actions';
 import { PendingPush, pushModel } from '~/core/start/pending-push';
@@ -44,9 +45,10 @@ export class DeviceEventsService {
     );
   }
 
-  /** The member area has its own way back. */
+  /** The member area has its own way back, unless it has given place to the update screen. */
   private goBack(event: Event) {
-    if (areaOf(this.router.url) === FeatureRoute.Root) return;
+    const isOutdated = this.store.selectSnapshot(PlatformSelectors.updateApplication);
+    if (areaOf(this.router.url) === FeatureRoute.Root && !isOutdated) return;
     event.preventDefault();
     if (!this.layers.closeTop()) this.lifecycle.exitApp();
   }

@@ -7,6 +7,7 @@ import { Subject } from 'rxjs';
 import { RootComponent } from './root.component';
 import { NotificationType } from '~/core/enums/notifications';
 import { LayoutState } from '~/core/layout/layout.state';
+import { UpdateApplication } from '~/core/layout/platform.actions';
 import { PlatformState } from '~/core/layout/platform.state';
 import { ChangeTheme } from '~/core/theme/zel-theme.actions';
 import { ZelThemeState } from '~/core/theme/zel-theme.state';
@@ -179,11 +180,15 @@ describe('a tapped push', () => {
 });
 
 it('leaves the app by the back button, except from the member area', async () => {
-  const { open, pressBack, exitApp } = await start({ isPhone: true });
+  const { store, open, pressBack, exitApp } = await start({ isPhone: true });
   await open('/zel/chat');
   pressBack();
   expect(exitApp).not.toHaveBeenCalled();
   await open('/manage-teams');
   pressBack();
   expect(exitApp).toHaveBeenCalledOnce();
+  await open('/zel/chat');
+  store.dispatch(new UpdateApplication());
+  pressBack();
+  expect(exitApp).toHaveBeenCalledTimes(2);
 });
