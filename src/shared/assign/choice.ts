@@ -10,6 +10,8 @@ export interface Choice {
   allGroups: readonly GroupTile[];
   selectedUserIds: ReadonlySet<number>;
   selectedGroupIds: ReadonlySet<number>;
+  /** Who had been chosen before a group brought them too, with what they might do. */
+  ownLevels: ReadonlyMap<number, AccessLevel>;
 }
 
 /** The tiles that a search has left. */
@@ -25,6 +27,7 @@ export const emptyChoice: Choice = {
   allGroups: [],
   selectedUserIds: new Set(),
   selectedGroupIds: new Set(),
+  ownLevels: new Map(),
 };
 
 /** The people of the chosen groups, each with the highest level that one of these gives. */

@@ -77,6 +77,20 @@ const assignCases: (Case & { shown: number[]; groupIds: number[]; personIds: num
     personIds: [],
   },
   {
+    name: 'whoever was chosen before a group stays when it is let go',
+    steps: [tap(1), tap(3), tapGroup(keepers), tapGroup(coaches), tapGroup(keepers), tapGroup(coaches)],
+    shown: [1, 3],
+    groupIds: [],
+    personIds: [1, 3],
+  },
+  {
+    name: 'whoever was taken away meanwhile comes and goes with the group',
+    steps: [tap(1), tapGroup(keepers), tap(1), tap(2), tap(3), tapGroup(keepers), tapGroup(keepers)],
+    shown: [],
+    groupIds: [],
+    personIds: [],
+  },
+  {
     name: 'a group without one of its people is no group any more',
     steps: [tapGroup(keepers), tap(2)],
     shown: [1, 3],
@@ -206,6 +220,13 @@ const shareCases: (Case & { view: [groupIds: number[], personIds: number[]]; edi
     edit: [[], [3]],
   },
   {
+    name: 'a right of their own comes back when a group that gave more is let go',
+    rules: { accessLevel: Delete },
+    steps: [tap(1), give(1, View), tapGroup(keepers), tapGroup(keepers)],
+    view: [[], [1]],
+    edit: [[], []],
+  },
+  {
     name: 'whoever owns it gets no share, though a group has brought one',
     showShareAccess: true,
     tiles: {
@@ -261,6 +282,10 @@ it.each([false, true])('answers what it showed, whatever is tapped and filtered 
       choice = steps[random(steps.length)](choice, rules);
       expect(levelsAnswered(choice)).toEqual(levelsShown(choice));
       expect(peopleAnswered(choice)).toEqual(Object.keys(levelsShown(choice)).map(Number));
+      for (const { id } of choice.allGroups.filter(({ id }) => !choice.selectedGroupIds.has(id))) {
+        const after = tapGroup(id)(tapGroup(id)(choice, rules), rules);
+        expect([...after.selectedUserIds].sort()).toEqual([...choice.selectedUserIds].sort());
+      }
     }
   }
 });

@@ -1,11 +1,12 @@
-import type { AccessLevel } from './access-level';
+import { AccessLevel } from './access-level';
 import type { AssignPopupData } from './assign-popup-data';
 import { type Choice, type Listed, levelsByGroup } from './choice';
 import type { GroupTile } from './group-tile';
 import type { Group } from '~/core/models/group';
 import type { MemberTileModel } from '~/core/models/member-tile-model';
 
-// People are chosen with their group, and a group is let go as soon as one of its people is.
+// People are chosen with their group, and a group is let go as soon as one of its people is. Whoever had been chosen
+// before a group stays when it is let go.
 
 export interface ChoiceRules {
   /** What new choices may do; only a share asks for it. */
@@ -25,16 +26,12 @@ export function startChoice(before: Choice, { members, groups, assigned, showSha
   const allGroups = (groups ?? []).map(group => ({ ...group }));
   const selectedGroupIds = join(before.selectedGroupIds, assigned?.groupIds, selectedIds(groups));
   const levels = levelsByGroup({ allGroups, selectedGroupIds });
-  // From here on whoever is `selected` has been chosen without a group.
-  const allMembers = (members ?? []).map(member => ({
-    ...member,
-    selected: member.selected && !levels.has(member.id),
-  }));
+  const allMembers = (members ?? []).map(member => ({ ...member }));
   // Whoever owns what is shared needs no share, though a group may have brought one.
   const sharers = members?.filter(({ assigned }) => !(showShareAccess && assigned));
   const selectedUserIds = join(before.selectedUserIds, selectedIds(sharers));
   const newcomers = new Map([...levels].filter(([id]) => !selectedUserIds.has(id)));
-  return chooseMembers({ allMembers, allGroups, selectedUserIds, selectedGroupIds }, newcomers);
+  return chooseMembers({ ...before, allMembers, allGroups, selectedUserIds, selectedGroupIds }, newcomers);
 }
 
 export function toggleGroup(choice: Choice, group: GroupTile, rules: ChoiceRules) {
@@ -99,13 +96,23 @@ function releaseAll(choice: Choice, { members, groups }: Listed, rules: ChoiceRu
   return releaseMembers(releaseGroups(choice, groups, rules), people, rules);
 }
 
-function chooseGroups(choice: Choice, groups: readonly GroupTile[], { accessLevel }: ChoiceRules): Choice {
+function chooseGroups(choice: Choice, groups: readonly GroupTile[], rules: ChoiceRules): Choice {
   const ids = idsOf(groups);
   return {
     ...choice,
-    allGroups: withLevels(choice.allGroups, new Map(ids.map(id => [id, accessLevel]))),
+    allGroups: withLevels(choice.allGroups, new Map(ids.map(id => [id, rules.accessLevel]))),
     selectedGroupIds: join(choice.selectedGroupIds, ids),
+    ownLevels: ownLevels(choice, rules),
   };
+}
+
+/** Of whoever is chosen without a group, or may do more than theirs. */
+function ownLevels(choice: Choice, { groupsFromAllPrograms }: ChoiceRules): Levels {
+  const levels = new Map(choice.ownLevels);
+  const byGroup = levelsByGroup(choice, groupsFromAllPrograms);
+  for (const { id, accessLevel = AccessLevel.NoAccess } of choice.allMembers)
+    if (choice.selectedUserIds.has(id) && !(accessLevel <= byGroup.get(id)!)) levels.set(id, accessLevel);
+  return levels;
 }
 
 function chooseMembers(choice: Choice, levels: Levels): Choice {
@@ -117,13 +124,14 @@ function chooseMembers(choice: Choice, levels: Levels): Choice {
   };
 }
 
-/** Their people go too, unless they are locked, or another group holds them: then they keep what that one allows. */
+/** Their people go too, unless another group or a choice of their own holds them: then they keep what that allows. */
 function releaseGroups(choice: Choice, groups: readonly GroupTile[], rules: ChoiceRules): Choice {
   const selectedGroupIds = without(choice.selectedGroupIds, idsOf(groups));
   const lost = levelsByGroup({ ...choice, allGroups: groups });
-  const held = levelsByGroup({ ...choice, selectedGroupIds }, rules.groupsFromAllPrograms);
+  const byOthers = levelsByGroup({ ...choice, selectedGroupIds }, rules.groupsFromAllPrograms);
+  const held = new Map([...ownLevels(choice, rules), ...byOthers]);
   const people = choice.allMembers.filter(({ id }) => lost.has(id));
-  const leaving = people.filter(member => !held.has(member.id) && !(member.selected && isLocked(member, rules)));
+  const leaving = people.filter(({ id }) => !held.has(id));
   const lowered = people.filter(({ id, accessLevel }) => held.has(id) && !(accessLevel! > lost.get(id)!));
   return {
     ...choice,
@@ -134,7 +142,12 @@ function releaseGroups(choice: Choice, groups: readonly GroupTile[], rules: Choi
 }
 
 function releaseMembers(choice: Choice, ids: Iterable<number>, rules: ChoiceRules): Choice {
-  return { ...releaseGroupsOf(choice, ids, rules), selectedUserIds: without(choice.selectedUserIds, ids) };
+  const gone = new Set(ids);
+  return {
+    ...releaseGroupsOf(choice, gone, rules),
+    selectedUserIds: without(choice.selectedUserIds, gone),
+    ownLevels: new Map([...choice.ownLevels].filter(([id]) => !gone.has(id))),
+  };
 }
 
 function releaseGroupsOf(choice: Choice, personIds: Iterable<number>, rules: ChoiceRules): Choice {
