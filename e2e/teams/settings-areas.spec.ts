@@ -65,9 +65,11 @@ test('a coach walks through the team settings, and is asked before her edits are
     await expect(menu(page)).toHaveText([/Chat/, /Groups/]);
   });
 
-  await test.step('where she may only view groups, the button opens them', async () => {
+  await test.step('a narrow screen has the way out as well; where she may only view groups, the way in opens them', async () => {
+    await page.setViewportSize(phone);
     await page.getByRole('button', { name: 'Back to the team' }).click();
     await expect(page).toHaveURL(/zel\/dashboard$/);
+    await page.setViewportSize({ ...phone, width: 1360 });
     await page.click('#primary-menu-settings-btn');
     await expect(page).toHaveURL(/team-settings\/groups/);
   });

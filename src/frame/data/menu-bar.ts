@@ -10,7 +10,7 @@ export interface MenuBar {
   moreMenuLinks: MenuLink[];
 }
 
-const buttonWidth = 75;
+export const buttonWidth = 75;
 
 const menuItemsPriority = new Map([
   [FeatureKind.Chat, 1],

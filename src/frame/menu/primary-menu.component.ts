@@ -31,7 +31,7 @@ import type { MenuItem } from '~/core/models/menu-item';
 import { PageExitService } from '~/core/navigation/page-exit.service';
 import { SessionSelectors } from '~/core/session/session.selectors';
 import { ThemeSelectors } from '~/core/theme/theme.selectors';
-import { type MenuBar, calculateMenuItems } from '~/frame/data/menu-bar';
+import { type MenuBar, buttonWidth, calculateMenuItems } from '~/frame/data/menu-bar';
 import { CounterComponent } from '~/shared/counter/counter.component';
 import type { MenuLink } from '~/shared/external-links/external-links.selectors';
 
@@ -96,7 +96,11 @@ export class PrimaryMenuComponent {
 
   protected readonly menu = computed<MenuBar>(() =>
     this.isMobile()
-      ? calculateMenuItems(this.menuItems(), this.externalLinks(), this.menuWidth())
+      ? calculateMenuItems(
+          this.menuItems(),
+          this.externalLinks(),
+          this.menuWidth() - (this.showButton() ? buttonWidth : 0),
+        )
       : {
           primaryMenuItems: this.menuItems(),
           primaryMenuLinks: this.externalLinks(),
