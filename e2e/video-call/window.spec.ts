@@ -146,3 +146,6 @@ test('a parent can’t start a call', async ({ enter }) => {
   await expect(parent.page.locator('chat-toolbar-call')).toBeAttached();
   await expect(parent.startButton).toBeHidden();
 });
+  // The browser asks, since this is the tab's first page.
+  coach.page.once('dialog', question => question.dismiss());
+  await Promise.all([coach.page.waitForEvent('dialog'), coach.page.evaluate(() => history.back())]);

@@ -12,6 +12,11 @@ const questions = {
     message: 'DIALOGS.UNSAVED_CHANGES_QUESTION',
     confirmLabel: 'DIALOGS.DISCARD',
   },
+  call: {
+    title: 'DIALOGS.IN_CALL_TITLE',
+    message: 'DIALOGS.IN_CALL_QUESTION',
+    confirmLabel: 'DIALOGS.LEAVE',
+  },
   save: {
     title: 'DIALOGS.SAVE_SENDING_TITLE',
     message: 'DIALOGS.SAVE_SENDING_QUESTION',

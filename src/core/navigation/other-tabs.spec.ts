@@ -41,6 +41,7 @@ it.each<[string, (() => unknown)[], number, boolean, boolean]>([
   ['no other tab', [], 0, false, false],
   ['idle ones', [open, open], 500, false, false],
   ['one with edits', [open, () => open(['edits']), () => open(['sending'])], 0, true, true],
+  ['one in a call', [() => open(['call'])], 0, true, true],
   ['one whose save arrives soon', [open, () => open(['sending'], timer(1000))], 1500, false, false],
   ['one whose save takes long', [open, () => open(['sending'], timer(4000))], 2000, true, false],
 ])('beside %s', (_, others, time, isLossThere, isItLater) => {

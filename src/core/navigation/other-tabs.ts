@@ -60,7 +60,7 @@ export function joinOtherTabs(
   answer();
 
   const getPatience = () => {
-    if (losses().includes('edits')) return 0;
+    if (losses().some(loss => loss === 'edits' || loss === 'call')) return 0;
     return haveLosses() ? patience.sending : patience.asleep;
   };
   return () =>

@@ -27,10 +27,6 @@ export class IosDownloads extends WebDownloads {
     }
   }
 
-  override downloadOrNavigate(url: string, name?: string, mimeType?: string) {
-    return this.download(url, name, mimeType);
-  }
-
   override canSaveToGallery() {
     return !!installedPlugin('ImageSaver');
   }

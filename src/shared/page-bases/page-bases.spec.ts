@@ -292,6 +292,36 @@ it('asks once of each loss before a page load, and then leaves the browser nothi
   expect([leaving.mock.calls.length, asks()]).toEqual([1, false]);
 });
 
+it('saves what can be before the page goes, and waits for it', async () => {
+  setUpSignedIn([HaveChangesState]);
+  const pageExit = TestBed.inject(PageExitService);
+  const reply = new Subject<void>();
+  const rescue = vi.fn(() => void TestBed.inject(PendingSaves).count(reply).subscribe());
+  TestBed.runInInjectionContext(() => pageExit.askFirst('call', () => true, { rescue }));
+  const leaving = vi.fn();
+  pageExit.leaveFor('/elsewhere', leaving);
+  await answer('#confirm-dialog-cancel-btn');
+  expect(rescue).not.toHaveBeenCalled();
+  pageExit.leaveFor('/elsewhere', leaving);
+  await answer('#confirm-dialog-confirm-btn');
+  await vi.waitFor(() => expect(rescue).toHaveBeenCalledOnce());
+  expect(leaving).not.toHaveBeenCalled();
+  reply.complete();
+  await vi.waitFor(() => expect(leaving).toHaveBeenCalledOnce());
+});
+
+it('asks nothing when a link opens the mail app, for which browsers announce a page load', async () => {
+  await openEditPage(true);
+  const link = Object.assign(document.createElement('a'), { href: 'mailto:ann@club.example' });
+  document.body.append(link);
+  link.addEventListener('click', event => event.preventDefault());
+  link.click();
+  expect(asks()).toBe(false);
+  link.remove();
+  document.body.click();
+  await vi.waitUntil(asks);
+});
+
 it('asks before a sign-out when another tab would lose something, and waits for nobody when there is none', async () => {
   setUpSignedIn([HaveChangesState]);
   const pageExit = TestBed.inject(PageExitService);

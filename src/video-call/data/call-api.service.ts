@@ -15,6 +15,11 @@ export interface RecordingChunkModel {
   fileExtension: string;
 }
 
+const fileExtension = '.webm';
+
+/** In bytes. Browsers carry 64 KiB for a page that has gone, the form's own text among them. */
+const longestBeacon = 60_000;
+
 /** These GET requests change things: no cache may answer them. */
 const uncached = { 'cache-control': 'no-cache' };
 
@@ -50,7 +55,13 @@ export class CallApiService extends ErrorHandlingApiService {
   }
 
   uploadRecordingChunk(conversationId: number, chunk: Blob, place: Omit<RecordingChunkModel, 'fileExtension'>) {
-    return this.upload(conversationId, chunk, { ...place, fileExtension: '.webm' });
+    return this.upload(conversationId, chunk, { ...place, fileExtension });
+  }
+
+  /** Outlives the page. Of a longer chunk only the beginning is sent. */
+  sendRecordingEnd(conversationId: number, chunk: Blob, place: Pick<RecordingChunkModel, 'uuid' | 'bytesOffset'>) {
+    const form = formOf(chunk.slice(0, longestBeacon), { ...place, isLast: true, fileExtension });
+    navigator.sendBeacon(this.apiRelativePath + recordingPath(conversationId), form);
   }
 
   uploadRecording(conversationId: number, file: Blob) {
@@ -66,9 +77,17 @@ export class CallApiService extends ErrorHandlingApiService {
   }
 
   private upload(conversationId: number, file: Blob, model: RecordingChunkModel | { size: number }) {
-    const form = new FormData();
-    form.append('file', file, 'recording.webm');
-    form.append('model', JSON.stringify(model));
-    return this.httpPost(withQuery('Call/Recording', { conversationId }), unchanged(), form);
+    return this.httpPost(recordingPath(conversationId), unchanged(), formOf(file, model));
   }
+}
+
+function recordingPath(conversationId: number) {
+  return withQuery('Call/Recording', { conversationId });
+}
+
+function formOf(file: Blob, model: RecordingChunkModel | { size: number }) {
+  const form = new FormData();
+  form.append('file', file, 'recording.webm');
+  form.append('model', JSON.stringify(model));
+  return form;
 }

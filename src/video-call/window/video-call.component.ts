@@ -30,6 +30,8 @@ import { Failures } from '~/core/api/failures';
 import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 
 const sides: Edge[] = ['top', 'right', 'bottom', 'left'];
+import { escapesOf } from '~/core/dialogs/close-only-by';
+import { PageExitService } from '~/core/navigation/page-exit.service';
 /** Each side, and the corner between it and the next. */
 const handles = sides
   .flatMap((side, index) => [[side], [side, sides[(index + 1) % sides.length]]])
@@ -80,6 +82,7 @@ export class VideoCallComponent implements OnDestroy {
   protected readonly handles = handles;
   protected readonly canStartRecording = select(VideoCallStateSelectors.canStartRecording);
   protected readonly canStopRecording = select(VideoCallStateSelectors.canStopRecording);
+  private readonly isRecording = select(VideoCallStateSelectors.isRecordActive);
   protected readonly recordingParticipantName = select(VideoCallStateSelectors.recordingParticipantName);
   protected readonly maximize = dispatch(VideoCallActions.MaximizeVideoCall);
   protected readonly minimize = dispatch(VideoCallActions.MinimizeVideoCall);
@@ -100,6 +103,9 @@ export class VideoCallComponent implements OnDestroy {
     });
     inject(Actions)
       .pipe(ofActionDispatched(VideoCallActions.LoseRecordVideoCall), takeUntilDestroyed())
+    const exit = inject(PageExitService);
+    exit.askFirst('call', () => !!this.data());
+    exit.askFirst('call', this.isRecording, { rescue: () => this.meeting?.recorder.stop() });
       .subscribe(() => this.meeting?.recorder.stop());
   }
 

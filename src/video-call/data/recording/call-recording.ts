@@ -1,9 +1,11 @@
-import { Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { switchMap, timer } from 'rxjs';
 import { RecordingUploadService } from './recording-upload.service';
-import { DelayedActions } from '../delayed-actions';
 import type { VideoCallContext } from '../video-call-state.model';
 import { LoseRecordVideoCall, SaveRecordVideoCall } from '../video-call.actions';
 import { Failures } from '~/core/api/failures';
+import { PendingSaves } from '~/core/api/pending-saves';
 
 /** Milliseconds that the recorder gets to hand over its last chunk. */
 const saveDelay = 1000;
@@ -11,8 +13,9 @@ const saveDelay = 1000;
 @Injectable({ providedIn: 'root' })
 export class CallRecording {
   private readonly uploads = inject(RecordingUploadService);
-  private readonly delayed = inject(DelayedActions);
   private readonly failures = inject(Failures);
+  private readonly saves = inject(PendingSaves);
+  private readonly destroyRef = inject(DestroyRef);
 
   start({ getState, patchState, dispatch }: VideoCallContext) {
     const { videoCall, isRecordActive } = getState();
@@ -25,10 +28,13 @@ export class CallRecording {
     this.uploads.enqueue(chunk);
   }
 
-  stop({ getState, patchState }: VideoCallContext) {
+  /** Whoever leaves waits until the recording has arrived. */
+  stop({ getState, patchState, dispatch }: VideoCallContext) {
     if (!getState().isRecordActive) return;
     patchState({ isRecordActive: false });
-    this.delayed.dispatch(new SaveRecordVideoCall(this.uploads.uuid), saveDelay);
+    const save = new SaveRecordVideoCall(this.uploads.uuid);
+    const saved = timer(saveDelay).pipe(switchMap(() => dispatch(save)));
+    this.saves.count(saved, { outlivesTeam: true }).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 
   async save(uuid: string | undefined) {

@@ -1,6 +1,9 @@
 import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, fromEvent } from 'rxjs';
 import { RecordingUpload } from './recording-upload';
 import { CallApiService } from '../call-api.service';
+import { CurrentUserState } from '~/core/session/current-user.state';
 
 /** Uploads a recording while it is being made. The one before may still be on its way. */
 @Injectable({ providedIn: 'root' })
@@ -8,6 +11,16 @@ export class RecordingUploadService {
   private readonly api = inject(CallApiService);
   private readonly unsaved = new Map<string, RecordingUpload>();
   private newest?: RecordingUpload;
+
+  constructor() {
+    const session = inject(CurrentUserState);
+    fromEvent(window, 'pagehide')
+      .pipe(
+        filter(() => !session.isPageOrphaned),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.newest?.breakOff());
+  }
 
   /** Of the newest recording. */
   get uuid() {

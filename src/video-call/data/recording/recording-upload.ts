@@ -15,6 +15,8 @@ export class RecordingUpload {
   private bytesOffset = 0;
   /** Held back until it is known whether it is the last. */
   private pending?: Blob;
+  /** On its way. */
+  private current?: [Blob, number];
   private queue = Promise.resolve();
   private failed = false;
   private outcome?: Promise<boolean>;
@@ -39,6 +41,12 @@ export class RecordingUpload {
     return (this.outcome = this.queue.then(() => hasContent && !this.failed));
   }
 
+  /** The page goes: what has arrived becomes a whole file, ended by as much of the next chunk as still gets out. */
+  breakOff() {
+    const [chunk, bytesOffset] = this.current ?? [this.pending, this.bytesOffset];
+    if (chunk && !this.failed) this.api.sendRecordingEnd(this.conversationId, chunk, { uuid: this.uuid, bytesOffset });
+  }
+
   private sendPending(isLast: boolean) {
     const { pending: chunk, bytesOffset } = this;
     if (!chunk) return;
@@ -49,6 +57,7 @@ export class RecordingUpload {
 
   private async send(chunk: Blob, bytesOffset: number, isLast: boolean) {
     if (this.failed) return;
+    this.current = [chunk, bytesOffset];
     const place = { uuid: this.uuid, bytesOffset, isLast };
     let triesLeft = triesAfterEnd;
     const pause = (failure: { status?: number }, failures: number) => {
@@ -59,6 +68,7 @@ export class RecordingUpload {
     };
     const upload = defer(() => this.api.uploadRecordingChunk(this.conversationId, chunk, place));
     await lastValueFrom(upload.pipe(retry({ delay: pause }))).catch(() => this.fail());
+    this.current = undefined;
   }
 
   private fail() {
