@@ -109,7 +109,10 @@ test('a group’s call outlives a refusal, and is joined from row and toolbar', 
   expect(invitations).toBe(1);
 });
 
-test('two calls ring at once, each for its own time; answering leaves the call before', async ({ enter, ring }) => {
+test('two calls ring, each for its own time; answering leaves the call before, in any window', async ({
+  enter,
+  ring,
+}) => {
   const player = await enter('player', coachAndPlayer);
   await ring('coach', coachAndPlayer);
   await expect(player.notices).toHaveCount(1);
@@ -131,6 +134,12 @@ test('two calls ring at once, each for its own time; answering leaves the call b
   await expect(player.meeting.locator('h1')).toHaveText('Goalkeepers');
   await expect(player.tiles).toHaveCount(1);
   await expect(player.history.last()).toContainText('Missed call');
+
+  const second = await Caller.on(await player.page.context().newPage(), coachAndPlayer);
+  await ring('coach', coachAndPlayer);
+  await second.answer(coachAndPlayer);
+  await expect(second.meeting.locator('h1')).toHaveText('Maya Okafor');
+  await expect(player.window).toBeHidden();
 });
 
 test('who is busy sees a call without hearing it; who wants quiet sees nothing', async ({ enter, ring, turn }) => {

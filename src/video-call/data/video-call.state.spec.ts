@@ -75,6 +75,22 @@ describe('starting', () => {
   });
 
   it.each([
+    ['ends', 'another one', 2, [new Calls.JoinedToVideoConference()], ['LeftVideoConference 1']],
+    ['ends, unknown to the server,', 'the same one', 1, [new Calls.JoinedToVideoConference()], []],
+    ['goes on, if it was still to be joined,', 'another one', 2, [], null],
+  ])('%s when %s is joined in another window', async (_, __, conversationId, actions, expected) => {
+    const { enter, store, told, state } = setUpCalls();
+    enter(1);
+    store.dispatch(actions);
+    told();
+    const [otherWindow, witness] = [0, 1].map(() => new BroadcastChannel('joined_call'));
+    otherWindow.postMessage(conversationId);
+    await new Promise(resolve => (witness.onmessage = resolve));
+    for (const channel of [otherWindow, witness]) channel.close();
+    expect([!state().videoCall, told()]).toEqual([!!expected, expected ?? []]);
+  });
+
+  it.each([
     ['another call', new Calls.StartVideoCallInConversation(2, FeatureKind.Chat, true)],
     ['the deletion of the conversation', new Hub.HubDeleteConversation(1)],
   ])('gives back a room that comes after %s', (_, action) => {

@@ -7,6 +7,7 @@ import { AnswerWait } from './call/answer-wait';
 import { CallAvailability } from './call/call-availability';
 import { CallCourse } from './call/call-course';
 import { CallStart } from './call/call-start';
+import { OnlyCall } from './call/only-call';
 import { IncomingCalls } from './incoming/incoming-calls';
 import { IncomingMessages } from './incoming/incoming-messages';
 import { CallRecording } from './recording/call-recording';
@@ -27,6 +28,7 @@ export class VideoCallState implements NgxsOnInit {
   private readonly course = inject(CallCourse);
   private readonly answerWait = inject(AnswerWait);
   private readonly availability = inject(CallAvailability);
+  private readonly onlyCall = inject(OnlyCall);
   private readonly recording = inject(CallRecording);
   private readonly incomingCalls = inject(IncomingCalls);
   private readonly incomingMessages = inject(IncomingMessages);
@@ -51,8 +53,9 @@ export class VideoCallState implements NgxsOnInit {
     return deviceCallConversationId;
   }
 
-  ngxsOnInit() {
+  ngxsOnInit(context: Context) {
     this.availability.follow();
+    this.onlyCall.follow(context);
   }
 
   @Action(VideoCallActions.LoadVideoCallDetails)
