@@ -10,7 +10,16 @@ test('a picture opens in the viewer, where it can be enlarged', async ({ page })
   await expect(page.locator('.lightbox-media').getByRole('img', { name: 'Match day.jpg' })).toBeVisible();
 });
 
-test('comments lie over the wall, keep the newest in view and open again however they were closed', async ({
+/** As a post's own would. */
+async function playFilm(post: Element) {
+  const film = document.createElement('video');
+  Object.assign(film, { src: '/api/File/Preview/Video/906', muted: true });
+  post.append(film);
+  await film.play();
+  return film;
+}
+
+test('comments lie over the wall, whose films pause, keep the newest in view and open again however they were closed', async ({
   page,
   turn,
 }) => {

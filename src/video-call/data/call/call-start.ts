@@ -13,6 +13,7 @@ import {
 } from '../video-call.actions';
 import { ConversationsState } from '~/chat/data/conversations/conversations.state';
 import { Failures } from '~/core/api/failures';
+import { pausePlayers } from '~/core/helpers/pause-players';
 import { DeviceCalls } from '~/native/device-calls';
 
 /** Gets a person into a conversation's meeting, and rings the others. */
@@ -27,6 +28,7 @@ export class CallStart {
   start(context: VideoCallContext, action: Start): Observable<unknown> {
     const { videoCall } = context.getState();
     if (!action.conversationId) return of(null);
+    pausePlayers();
     // The last call may have reported somebody's coming after its end.
     if (!videoCall) this.answerWait.isAnswered = false;
     if (this.device.createsRoom) return from(this.startOnDevice(context, action));
