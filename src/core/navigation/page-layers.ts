@@ -36,12 +36,13 @@ export class PageLayers {
   }
 
   /**
-   * Tells whether there was anything to close. A panel lies under the dialogs, and over the page, which would take the
-   * Escape for itself.
+   * Tells whether there was anything to close. A panel lies under the dialogs and a call that fills the page, and over the
+   * page, which would take the Escape for itself.
    */
   closeTop() {
     const isUnderDialog = coveringLayers().some(layer => layer.closest('.cdk-overlay-container'));
-    if (isUnderDialog || !this.hasPanel()) return closeTopLayer();
+    const isUnderCall = !!document.querySelector('.app-root.covered');
+    if (isUnderDialog || isUnderCall || !this.hasPanel()) return closeTopLayer();
     this.panels!.closeTop();
     return true;
   }

@@ -8,7 +8,12 @@ import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { BaseToastComponent } from '~/core/toasts/base-toast.component';
 
 /** What the notices have in common: they slide in, read their record from the toast's message, and report an answer. */
-@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+@Component({
+  template: '',
+  // Whoever is writing goes on doing so.
+  host: { '(mousedown)': '$event.preventDefault()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
 export abstract class BaseNoticeComponent<Content> extends BaseToastComponent {
   private readonly actions$ = inject(Actions);
   private readonly destroyRef = inject(DestroyRef);

@@ -1,7 +1,10 @@
+import { createOverlayRef } from '@angular/cdk/overlay';
+import { DomPortal } from '@angular/cdk/portal';
 import {
   ChangeDetectionStrategy,
   Component,
-  type ElementRef,
+  ElementRef,
+  Injector,
   type OnDestroy,
   afterRenderEffect,
   computed,
@@ -27,11 +30,11 @@ import type { VideoCallData } from '../data/video-call-data';
 import { VideoCallStateSelectors } from '../data/video-call-state.selectors';
 import * as VideoCallActions from '../data/video-call.actions';
 import { Failures } from '~/core/api/failures';
+import { escapesOf } from '~/core/dialogs/close-only-by';
+import { PageExitService } from '~/core/navigation/page-exit.service';
 import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 
 const sides: Edge[] = ['top', 'right', 'bottom', 'left'];
-import { escapesOf } from '~/core/dialogs/close-only-by';
-import { PageExitService } from '~/core/navigation/page-exit.service';
 /** Each side, and the corner between it and the next. */
 const handles = sides
   .flatMap((side, index) => [[side], [side, sides[(index + 1) % sides.length]]])
@@ -67,6 +70,8 @@ export class VideoCallComponent implements OnDestroy {
   private readonly script = inject(MeetingScript);
   private readonly failures = inject(Failures);
   private readonly delayed = inject(DelayedActions);
+  private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly data = input<VideoCallData | null>();
   readonly flyingMode = input(false);
@@ -77,15 +82,16 @@ export class VideoCallComponent implements OnDestroy {
   private readonly bar = viewChild.required<ElementRef<HTMLElement>>('bar');
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
   private readonly least = computed(() => ({ width: this.minWidth(), height: this.minHeight() }));
+  private readonly isRecording = select(VideoCallStateSelectors.isRecordActive);
   private readonly box = linkedSignal({ source: this.data, computation: () => openingBox(pageSize(), this.least()) });
 
   protected readonly handles = handles;
   protected readonly canStartRecording = select(VideoCallStateSelectors.canStartRecording);
   protected readonly canStopRecording = select(VideoCallStateSelectors.canStopRecording);
-  private readonly isRecording = select(VideoCallStateSelectors.isRecordActive);
   protected readonly recordingParticipantName = select(VideoCallStateSelectors.recordingParticipantName);
   protected readonly maximize = dispatch(VideoCallActions.MaximizeVideoCall);
   protected readonly minimize = dispatch(VideoCallActions.MinimizeVideoCall);
+  protected readonly goToChat = dispatch(VideoCallActions.GoToTheChatOfVideoCall);
   protected readonly isFloating = computed(() => this.flyingMode() && !this.isMobile());
   /** Where the window was when the running drag or resize began. */
   protected readonly grabbed = signal<Box | null>(null);
@@ -97,25 +103,25 @@ export class VideoCallComponent implements OnDestroy {
   protected meeting?: Meeting;
 
   constructor() {
+    const exit = inject(PageExitService);
+    exit.askFirst('call', () => !!this.data());
+    exit.askFirst('call', this.isRecording, { rescue: () => this.meeting?.recorder.stop() });
     afterRenderEffect(onCleanup => {
       const data = this.data();
       if (data) onCleanup(untracked(() => this.show(data)));
     });
-    inject(Actions)
+    const actions = inject(Actions);
+    actions
       .pipe(ofActionDispatched(VideoCallActions.LoseRecordVideoCall), takeUntilDestroyed())
-    const exit = inject(PageExitService);
-    exit.askFirst('call', () => !!this.data());
-    exit.askFirst('call', this.isRecording, { rescue: () => this.meeting?.recorder.stop() });
       .subscribe(() => this.meeting?.recorder.stop());
+    // The conversation would open under the window.
+    actions
+      .pipe(ofActionDispatched(VideoCallActions.GoToConversation), takeUntilDestroyed())
+      .subscribe(() => this.box.set(cornerBox(pageSize(), this.least())));
   }
 
   ngOnDestroy() {
     this.delayed.dispatch(new VideoCallActions.StopVideoCall(), stopDelay);
-  }
-
-  protected goToChat() {
-    this.box.set(cornerBox(pageSize(), this.least()));
-    this.store.dispatch(new VideoCallActions.GoToTheChatOfVideoCall());
   }
 
   protected toggleRecording() {
@@ -140,6 +146,7 @@ export class VideoCallComponent implements OnDestroy {
     const shift = arrows[event.key];
     if (!shift || !this.isFloating()) return;
     event.preventDefault();
+    event.stopPropagation(); // a viewer below would turn to the next file
     if (event.shiftKey) this.resize(['right', 'bottom'], shift);
     else this.move(shift);
   }
@@ -151,8 +158,7 @@ export class VideoCallComponent implements OnDestroy {
   /** Answers with what ends the meeting. */
   private show(data: VideoCallData) {
     const container = this.container().nativeElement;
-    // The button that led here is gone.
-    this.bar().nativeElement.focus({ preventScroll: true });
+    const goBack = this.comeToFront();
     const opening = from(this.script.load())
       .pipe(map(MeetingApi => this.enter(MeetingApi, data, container)))
       .subscribe({ error: failure => this.giveUp(data, failure) });
@@ -163,6 +169,33 @@ export class VideoCallComponent implements OnDestroy {
       // A constructor that failed may have left its frame behind.
       container.replaceChildren();
       this.grab(false);
+      goBack();
+    };
+  }
+
+  /**
+   * Over all that is open, before there is a frame, which a move would load anew. Dialogs and menus that open later lie
+   * above the window. Answers with the way back.
+   */
+  private comeToFront() {
+    const focused = document.activeElement as HTMLElement | null;
+    // The button that led here may be gone by then.
+    const formerPlaces = [focused, focused?.closest<HTMLElement>('[role=dialog]')];
+    const layer = createOverlayRef(this.injector, { usePopover: false, eventPredicate: () => !this.isFloating() });
+    layer.hostElement.classList.add('call-layer');
+    layer.attach(new DomPortal(this.host));
+    escapesOf(layer).subscribe(escape => {
+      escape.preventDefault();
+      if (!this.isMobile()) this.minimize();
+    });
+    this.bar().nativeElement.focus({ preventScroll: true });
+    return () => {
+      const isDestroyed = !this.host.isConnected;
+      const isFocusFree = document.activeElement?.matches('body, .call-layer *');
+      layer.dispose();
+      // It would have been put back where it was.
+      if (isDestroyed) this.host.remove();
+      if (isFocusFree) formerPlaces.find(place => place?.isConnected)?.focus({ preventScroll: true });
     };
   }
 

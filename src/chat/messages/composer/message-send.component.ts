@@ -215,7 +215,9 @@ export class MessageSendComponent {
 
   /** Not from keys that walk the list, nor from another field or a dialog. The button "New" has had its use. */
   private takeFocus() {
-    const isTaken = document.activeElement?.matches(':focus-visible:not(#chats-create-btn), .cdk-overlay-container *');
+    const isTaken = document.activeElement?.matches(
+      ':focus-visible:not(#chats-create-btn), .cdk-overlay-container :not(zel-video-call *)',
+    );
     if (!isTaken) this.returnFocus();
   }
 
