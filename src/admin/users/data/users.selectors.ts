@@ -11,8 +11,10 @@ export class UsersSelectors {
     searchUsers(users, query),
   );
 
-  /** The loaded rows that have an address, whatever is searched for. */
-  static readonly usersEmails = createSelector([UsersState.users], users => users.filter(({ email }) => email));
+  /** Of the team those who have an address, whatever the list is searched for or filtered by. */
+  static readonly usersEmails = createSelector([UsersState.filteredOut, UsersState.users], (filteredOut, users) =>
+    [...filteredOut, ...users].filter(({ email }) => email),
+  );
 
   static readonly canDownload = createSelector([UsersSelectors.users], users => users.length > 0);
 

@@ -73,6 +73,22 @@ describe('the list of users', () => {
     expect(store.selectSnapshot(UsersSelectors.usersEmails)).toHaveLength(1);
   });
 
+  it('forgets no address when it is filtered, until it is whole again', () => {
+    const { store, answer } = setUp();
+    const emails = () => store.selectSnapshot(UsersSelectors.usersEmails).map(({ email }) => email);
+    const load = (items: number[], users: object[]) => {
+      store.dispatch([new SetFilterTerms({ items }), new UsersActions.LoadUsers()]);
+      answer(list, users);
+    };
+    load([7], [ben]);
+    load([8], []);
+    expect(emails()).toEqual([ada.email]);
+    load([9], [ada]);
+    expect(emails()).toEqual([ada.email]);
+    load([], [ben]);
+    expect(emails()).toEqual([]);
+  });
+
   it('is empty when the server has no content', () => {
     const { store, answer } = setUp();
     store.dispatch(new UsersActions.LoadUsers());

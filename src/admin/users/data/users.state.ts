@@ -30,6 +30,8 @@ import { UsersFilterSelectors } from './users-filter.selectors';
 
 export interface UsersStateModel {
   users: PersonListEntry[];
+  /** Whom the filter keeps out of the list, as they were seen last. */
+  filteredOut: PersonListEntry[];
   isLoading: boolean;
   /** The rows may not be those that the filter names. */
   hasFailed: boolean;
@@ -47,6 +49,7 @@ type Context = StateContext<UsersStateModel>;
 
 const ofNoTeam = {
   users: [],
+  filteredOut: [],
   isLoading: false,
   hasFailed: false,
   creations: 0,
@@ -82,6 +85,11 @@ export class UsersState implements NgxsOnInit {
   }
 
   @Selector()
+  static filteredOut({ filteredOut }: UsersStateModel) {
+    return filteredOut;
+  }
+
+  @Selector()
   static isLoading({ isLoading }: UsersStateModel) {
     return isLoading;
   }
@@ -109,7 +117,7 @@ export class UsersState implements NgxsOnInit {
     return this.run(context, reply).pipe(
       whileSame(() => this.lastLoad),
       tap({
-        next: users => context.patchState({ users: users ?? [], hasFailed: false }),
+        next: users => this.show(context, users ?? []),
         error: () => load === this.lastLoad && context.patchState({ hasFailed: true }),
       }),
     );
@@ -230,6 +238,16 @@ export class UsersState implements NgxsOnInit {
       this.failures.say('USERS.COPPA.FAILED'),
       switchMap(() => dispatch(new RefreshUserPrincipal())),
     );
+  }
+
+  private show({ getState, patchState }: Context, users: PersonListEntry[]) {
+    const { roles, statuses } = this.search();
+    const seen = roles?.length || statuses?.length ? [...getState().filteredOut, ...getState().users] : [];
+    const filteredOut = putLast<PersonListEntry>(
+      [],
+      users.map(({ id }) => id),
+    )(seen);
+    patchState({ users, filteredOut, hasFailed: false });
   }
 
   private search() {
