@@ -178,8 +178,15 @@ test('the join code leads to a request, which comes, goes and is approved withou
 
   const { joinCode } = await (await newcomer.request.get(`/api/JoinCode/GetJoinCode/${code}`)).json();
   const data = { programId: joinCode.programId, roleProgramId: 112 };
-  await newcomer.request.post('/api/JoinProgramRequest/SendRequestToProgram', { data });
+  const ask = () => newcomer.request.post('/api/JoinProgramRequest/SendRequestToProgram', { data });
+  await ask();
   await expect(requests(page)).toHaveText([/Nora Quinn.*Player/]);
+  // The list of users moves under the pointer, which stays where it is.
+  await press(page, 'Deny');
+  await confirm(page);
+  await expect(requests(page)).toHaveCount(0);
+  await ask();
+  await expect(requests(page)).toHaveCount(1);
   const [{ id }] = await (await newcomer.request.get('/api/JoinProgramRequestList/Get')).json();
   await newcomer.request.delete(`/api/JoinProgramRequest/${id}`);
   await expect(requests(page)).toHaveCount(0);

@@ -11,21 +11,21 @@ const [nora, ingrid] = [1, 2].map(id => new JoinProgramRequest({ id }));
 
 function setUp() {
   const session = setUpSignedIn([UserAccessRequestsState]);
-  const isPointerInList = signal(false);
-  const requests = TestBed.runInInjectionContext(() => steadyRequests(isPointerInList));
+  const isPointerMoving = signal(false);
+  const requests = TestBed.runInInjectionContext(() => steadyRequests(isPointerMoving));
   const shown = () => requests().map(({ id, roleProgramId }) => (roleProgramId ? `${id} as ${roleProgramId}` : id));
   const come = (request: JoinProgramRequest) => session.store.dispatch(new HubPersonSendRequestToJoin(request));
   come(nora);
   expect(shown()).toEqual([1]);
-  isPointerInList.set(true);
-  return { ...session, isPointerInList, shown, come };
+  isPointerMoving.set(true);
+  return { ...session, isPointerMoving, shown, come };
 }
 
-it('lets a request wait that comes while the pointer is in the list', () => {
-  const { isPointerInList, shown, come } = setUp();
+it('lets a request wait that comes while the pointer moves', () => {
+  const { isPointerMoving, shown, come } = setUp();
   come(ingrid);
   expect(shown()).toEqual([1]);
-  isPointerInList.set(false);
+  isPointerMoving.set(false);
   expect(shown()).toEqual([1, 2]);
 });
 

@@ -14,17 +14,17 @@ interface Moment {
 }
 
 /**
- * The requests to join stand above the list of users: one that comes or goes would put another row's bin under the
- * pointer. While it is in the list the same ones stay, but for those that the person has answered.
+ * The requests to join stand above the list of users: one that comes or goes would put another row's buttons under the
+ * pointer. While it moves the same ones stay, but for those that the person has answered.
  */
-export function steadyRequests(isPointerInList: Signal<boolean>) {
+export function steadyRequests(isPointerMoving: Signal<boolean>) {
   const requests = select(UserAccessRequestsState.requests);
   const teamId = select(CurrentUserState.currentTeamId);
   const lastAnswer = toSignal(inject(Actions).pipe(ofActionSuccessful(ApproveAccessRequest, DenyAccessRequest)));
   return linkedSignal<Moment, JoinProgramRequest[]>({
     source: () => ({
       requests: requests(),
-      isHeld: isPointerInList(),
+      isHeld: isPointerMoving(),
       teamId: teamId(),
       lastAnswer: lastAnswer(),
     }),
