@@ -75,6 +75,7 @@ test('a survey shows shares and who never answered; its results fail to load, an
   await page.getByLabel('Search people').fill('felix');
   await page.locator('quiz-individual-result-list button').click();
   await expect(page.locator('quiz-responses').getByText('No answer')).toHaveCount(5);
+  expect(await download(page, '#quiz-admin-result-download-results')).toBe('Warm-up routine - Felix Baumann.csv');
 });
 
 test('everybody’s answers close with the right to see them, on their page and over the editor', async ({

@@ -24,6 +24,7 @@ import { QuizzesState } from '../list/quizzes.state';
 import { QuizRoutes } from '../navigation/quiz-routes';
 import { QuizDownloadResultsType } from '../quizzes.enums';
 import { QUIZ_ASSIGN_STATE, QUIZ_STATE, type QuizStateModel } from '../quizzes.token';
+import { QuizIndividualResultListState } from '../results/quiz-individual-result-list.state';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { DownloadHelper } from '~/core/helpers/download.helper';
@@ -161,10 +162,13 @@ export class QuizState implements NgxsOnInit {
   @Action(QuizActions.DownloadQuizResult)
   download({ dispatch }: Context, { model }: QuizActions.DownloadQuizResult) {
     const extension = model.quizDownloadResultsType === QuizDownloadResultsType.Pdf ? 'pdf' : 'csv';
+    const people = this.store.selectSnapshot(QuizIndividualResultListState.quizIndividualResultList);
+    const person = people.find(({ id }) => id === model.personId);
+    const name = person ? `${model.name} - ${person.name}` : model.name;
     dispatch(new StartDownloading());
     return this.api.download(model).pipe(
       this.failures.say('QUIZ.DOWNLOAD_FAILED'),
-      tap(file => file?.size && DownloadHelper.downloadFile(file, `${model.name}.${extension}`)),
+      tap(file => file?.size && DownloadHelper.downloadFile(file, `${name}.${extension}`)),
       whenEnded(() => dispatch(new FinishDownloading())),
     );
   }

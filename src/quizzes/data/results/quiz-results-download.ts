@@ -1,7 +1,7 @@
 import type { QuizDownloadResultsType } from '../quizzes.enums';
 
 export interface QuizResultsDownload {
-  /** The quiz's; the file is called so. */
+  /** The quiz's. */
   name: string;
   quizId: number;
   /** null for everybody. */
