@@ -54,10 +54,13 @@ test('a coach finds what waits for her, searches all quizzes, and sorts them', a
   await expect(first).toContainText('Clean sport');
   await created.click();
   await expect(first).toContainText('Where we stand at corners');
-  await page.getByRole('row', { name: 'Hand signals' }).click();
-  await expect(page).toHaveURL(/admin\/602$/);
+  const last = page.getByRole('row', { name: 'Clean sport' });
+  await page.locator('cdk-virtual-scroll-viewport').evaluate(list => list.scrollTo(0, list.scrollHeight));
+  await last.click();
+  await expect(page).toHaveURL(/admin\/\d+$/);
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL(/administrative$/);
+  await expect(last).toBeInViewport();
 
   await turn('next', { path: 'QuizList/Search', status: 500 });
   await page.getByRole('button', { name: 'Quizzes' }).click();
@@ -170,6 +173,19 @@ test.describe('on a phone', () => {
     await page.getByRole('button', { name: 'Progress' }).tap();
     await closeTwice('People', page.locator('quiz-individual-result-list'));
     await expect(page.getByRole('heading', { name: 'Progress' })).toBeVisible();
+  });
+
+  test('Back leads to where a list was left, and a search to its top', async ({ page }) => {
+    await startSession(page, 'coach');
+    await page.goto('/#/zel/quiz/administrative');
+    const tiles = page.locator('.board-tile');
+    await tile(page, 'Where we stand at corners').tap();
+    await expect(page).toHaveURL(/admin\/\d+$/);
+    await page.goBack();
+    await expect(tiles.last()).toBeInViewport();
+    await expect(tiles.first()).not.toBeInViewport();
+    await page.getByRole('textbox', { name: 'Search Quizzes' }).fill('s');
+    await expect(tiles.first()).toBeInViewport();
   });
 
   test('a search ends with its page', async ({ page }) => {

@@ -79,6 +79,7 @@ export class PositionsBoardBoardComponent extends BaseDirectoryBoard {
   protected readonly canEdit = select(PositionsBoardLayoutSelectors.canEdit);
   protected readonly filter = select(PositionsBoardsSelectors.filter);
   protected readonly search = select(PositionsBoardsSelectors.search);
+  protected readonly listed = select(PositionsBoardsState.shownFor);
   protected readonly members = select(CurrentTeamState.members);
 
   private readonly labels = select(PrimaryMenuItemsSelectors.labels);

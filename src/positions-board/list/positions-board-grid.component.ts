@@ -10,6 +10,7 @@ import { OrderByPipe } from '~/core/pipes/order-by.pipe';
 import { BaseDirectoryGrid } from '~/shared/directories/base-directory-grid';
 import { BoardTileDirective } from '~/shared/directories/board-tile.directive';
 import { FolderTileComponent } from '~/shared/directories/folder-tile.component';
+import { ListPlaceDirective } from '~/shared/directories/list-place.directive';
 import { MultiSelectDirective } from '~/shared/multi-select/multi-select.directive';
 import { TileTypeIconComponent } from '~/shared/tiles/tile-type-icon.component';
 
@@ -22,6 +23,7 @@ import { TileTypeIconComponent } from '~/shared/tiles/tile-type-icon.component';
     FeatureBoardComponent,
     FeatureTileComponent,
     FolderTileComponent,
+    ListPlaceDirective,
     MultiSelectDirective,
     OrderByPipe,
     TileTypeIconComponent,

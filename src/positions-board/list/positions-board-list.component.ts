@@ -9,6 +9,7 @@ import { PositionsBoardLayoutSelectors } from '../data/layout/positions-board-la
 import { PositionsBoardsSelectors } from '../data/list/positions-boards.selectors';
 import { OrderByPipe } from '~/core/pipes/order-by.pipe';
 import { BaseDirectoryList } from '~/shared/directories/base-directory-list';
+import { ListPlaceDirective } from '~/shared/directories/list-place.directive';
 import { TableModule } from '~/shared/directories/table.module';
 import { TileMenuComponent } from '~/shared/tiles/tile-menu.component';
 
@@ -16,6 +17,7 @@ import { TileMenuComponent } from '~/shared/tiles/tile-menu.component';
   selector: 'positions-board-list',
   imports: [
     BoardMenuComponent,
+    ListPlaceDirective,
     MatIcon,
     MatMenuItem,
     OrderByPipe,

@@ -29,6 +29,7 @@ import { areQuizzesSearched } from '~/frame/data/quizzes-search';
 import { BaseDirectoryBoard, type BoardSelectEvent } from '~/shared/directories/base-directory-board';
 import type { SelectionStatusItem } from '~/shared/directories/data/selection-status-item';
 import { FolderBoardComponent } from '~/shared/directories/folder-board.component';
+import { ListPlaceDirective } from '~/shared/directories/list-place.directive';
 import { NewItemButtonComponent } from '~/shared/directories/new-item-button.component';
 import type { TableRow } from '~/shared/directories/table-list.component';
 import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
@@ -41,6 +42,7 @@ import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.co
   imports: [
     EmptyStateComponent,
     FolderBoardComponent,
+    ListPlaceDirective,
     MatIcon,
     MatMenuItem,
     MatTooltip,
@@ -103,6 +105,7 @@ export class QuizBoardComponent extends BaseDirectoryBoard {
   private readonly isLoading = select(QuizListSelectors.isLoading);
   private readonly hasFailed = select(QuizListSelectors.hasFailed);
   private readonly shownFor = select(QuizzesState.shownFor);
+  protected readonly listed = computed(() => `${this.route()} ${this.shownFor() ?? ''}`);
   private readonly showEmptyState = select(QuizBoardSelectors.showEmptyState);
   protected readonly status = computed(() => {
     if (this.hasFailed()) return 'failed';

@@ -11,13 +11,22 @@ import { DateFormatPipe } from '~/core/pipes/date-format.pipe';
 import { OrderByPipe } from '~/core/pipes/order-by.pipe';
 import { NotificationsByFeatureSelectors } from '~/notifications/notifications-by-feature.selectors';
 import { BaseDirectoryList } from '~/shared/directories/base-directory-list';
+import { ListPlaceDirective } from '~/shared/directories/list-place.directive';
 import type { TableRow } from '~/shared/directories/table-list.component';
 import { TableModule } from '~/shared/directories/table.module';
 
 /** The quizzes as a table. */
 @Component({
   selector: 'quiz-list',
-  imports: [DateFormatPipe, OrderByPipe, QuizMenuComponent, ScrollingModule, TableModule, TranslatePipe],
+  imports: [
+    DateFormatPipe,
+    ListPlaceDirective,
+    OrderByPipe,
+    QuizMenuComponent,
+    ScrollingModule,
+    TableModule,
+    TranslatePipe,
+  ],
   templateUrl: './quiz-list.component.html',
   styles: `
     :host {

@@ -54,6 +54,8 @@ export class FolderBoardComponent {
   readonly status = input.required<LoadStatus>();
   /** There is nothing to show of what was loaded last. */
   readonly isEmpty = input.required<boolean>();
+  /** Names what is listed, such as a search's hits; null while that isn't known. */
+  readonly listed = input.required<string | null>();
   readonly search = input('');
   /** Something else than the search may hide entries. */
   readonly isFiltered = input(false);

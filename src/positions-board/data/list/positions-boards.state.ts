@@ -61,6 +61,7 @@ export class PositionsBoardsState implements NgxsOnInit {
   static readonly filter = fields.filter;
   static readonly isLoading = fields.isLoading;
   static readonly hasFailed = fields.hasFailed;
+  static readonly shownFor = fields.shownFor;
 
   @Action(PositionsBoardsActions.LoadPositionsBoards, { cancelUncompleted: true })
   load({ getState, patchState, dispatch }: Context, { id }: PositionsBoardsActions.LoadPositionsBoards) {
