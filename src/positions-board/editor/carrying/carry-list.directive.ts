@@ -3,9 +3,6 @@ import { Directive, inject, input, linkedSignal } from '@angular/core';
 import { CarryService } from './carry.service';
 import type { ListedPerson } from '../cards/listed-person';
 
-/** Pixels a frame; the kit's own 2 take half a minute from the first position of a large board to the last. */
-const scrollStep = 18;
-
 /** A list from which people are carried to the others of its `cdkDropListGroup`. For the Tab key it is one stop. */
 @Directive({
   selector: '[carryList]',
@@ -27,7 +24,9 @@ export class CarryListDirective {
 
   constructor() {
     const dropList = inject(CdkDropList, { self: true });
-    dropList.autoScrollStep = scrollStep;
+    // The kit sets it when a carry begins, and reads it in each frame at an edge.
+    const autoScrollStep = { get: () => this.carry.edgeRoll.next(), set: () => {} };
+    Object.defineProperty(dropList._dropListRef, 'autoScrollStep', autoScrollStep);
     dropList.enterPredicate = () => !this.carry.refuses(this.carryList());
     dropList.dropped.subscribe(({ previousIndex, currentIndex, dropPoint: { x, y }, event }) => {
       // The kit leaves whom a position refuses on the one that they have crossed before.
