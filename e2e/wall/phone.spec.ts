@@ -27,8 +27,10 @@ test('comments lie over the wall, whose films pause, keep the newest in view and
   await page.goto('/#/zel/dashboard');
   const open = page.locator('#post-footer-comments-btn-701');
   const sheet = page.getByRole('dialog', { name: 'Comments' });
+  const film = await page.locator('.dashboard-post').first().evaluateHandle(playFilm);
   await open.tap();
   await expect(sheet.getByText('The bus driver asks')).toBeInViewport();
+  expect(await film.evaluate(({ paused, ended }) => paused && !ended)).toBe(true);
   await turn('say', { userName: 'player', conversationId: 402, text: 'Twelve' });
   await expect(sheet.getByText('Twelve')).toBeInViewport();
 
