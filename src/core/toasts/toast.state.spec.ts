@@ -54,6 +54,16 @@ describe('ToastState', () => {
     expect(shown('.toast-message')).toEqual(['Not sent']);
   });
 
+  it('closes a toast in time that has come up under the pointer', async () => {
+    start().dispatch(new ShowErrorToastr('Not saved'));
+    await vi.advanceTimersByTimeAsync(10);
+    container.querySelector('[zel-toast]')!.dispatchEvent(new Event('mouseenter'));
+    await vi.advanceTimersByTimeAsync(4900);
+    expect(shown('.toast-message')).toEqual(['Not saved']);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(shown('.toast-message')).toEqual([]);
+  });
+
   it.each([4, 6])('leaves the newest three of %i toasts open', async count => {
     const store = start();
     const messages = Array.from({ length: count }, (_, index) => `message ${index}`);

@@ -7,6 +7,9 @@ import * as ToastNotificationActions from './toast-notification.actions';
 import { ToastComponent } from './toast.component';
 import { isMeantForPeople } from '~/core/api/server-message';
 
+/** The pointer may rest on a button that the toast has covered: it doesn't hold the toast. */
+const options = { disableTimeOut: 'extendedTimeOut' } as const;
+
 @State({ name: 'toastState', defaults: { payload: null } })
 @Injectable()
 export class ToastState {
@@ -16,7 +19,7 @@ export class ToastState {
   @Action(ToastNotificationActions.ShowSuccessToastr)
   showSuccess(_: unknown, { payload }: ToastNotificationActions.ShowSuccessToastr) {
     makeRoom(this.toastr);
-    this.toastr.success(payload, this.translate.instant('TOASTR_NOTIFICATION.SUCCESS_TITLE'));
+    this.toastr.success(payload, this.translate.instant('TOASTR_NOTIFICATION.SUCCESS_TITLE'), options);
   }
 
   /** Many payloads are the body of a failed reply. What is said again takes the place of the former toast. */
@@ -25,7 +28,7 @@ export class ToastState {
     const message = isMeantForPeople(payload) ? payload : this.translate.instant('TOASTR_NOTIFICATION.GENERAL_ERROR');
     for (const toast of this.toastr.toasts) if (toast.message === message) toast.toastRef.manualClose();
     makeRoom(this.toastr);
-    this.toastr.error(message, this.translate.instant('TOASTR_NOTIFICATION.ERROR_TITLE'));
+    this.toastr.error(message, this.translate.instant('TOASTR_NOTIFICATION.ERROR_TITLE'), options);
   }
 
   @Action(ToastNotificationActions.CloseErrorToastrs)
