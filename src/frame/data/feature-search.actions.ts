@@ -11,6 +11,12 @@ export class SearchingInFeatureSearch {
   constructor(readonly search: string) {}
 }
 
+/** A page has searched by its own field. The header's takes its place when the screen becomes narrow. */
+export class SearchingInToolbar {
+  static readonly type = '[Feature Search] Searching in toolbar';
+  constructor(readonly search: string) {}
+}
+
 /** What a feature's search offers has changed: the shell sets the data anew. */
 export class RecalculateFeatureSearchData {
   static readonly type = '[Feature Search] Recalculate feature search data';

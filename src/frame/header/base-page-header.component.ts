@@ -13,7 +13,7 @@ import { SessionSelectors } from '~/core/session/session.selectors';
 import { TeamsSelectors } from '~/core/session/teams.selectors';
 import { BaseComponent } from '~/core/store/base.component';
 import { ThemeSelectors } from '~/core/theme/theme.selectors';
-import { SearchingInFeatureSearch } from '~/frame/data/feature-search.actions';
+import { SearchingInFeatureSearch, SearchingInToolbar } from '~/frame/data/feature-search.actions';
 import { FeatureSearchState } from '~/frame/data/feature-search.state';
 import { communicationHubGuide } from '~/frame/tour/data/frame-guides';
 import { LinkOpener } from '~/native/link-opener';
@@ -51,7 +51,7 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
   protected readonly currentTeam = computed(() => (this.isTeamSettled() ? this.team() : null));
   protected readonly teamsExceptCurrent = select(TeamsSelectors.teamsExceptCurrent);
 
-  /** The last term that the header's search has sent. */
+  /** For what the open page has been searched last. */
   protected readonly searchTerm = signal('');
   protected readonly featureLabel = select(FeatureSearchState.featureLabel);
   protected readonly showSearch = select(FeatureSearchState.showSearch);
@@ -65,8 +65,12 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
 
   constructor() {
     super();
-    const teamSwitches = inject(Actions).pipe(ofActionDispatched(SetCurrentTeamForUser));
-    this.subscriptions.push(merge(inject(Router).events, teamSwitches).subscribe(() => this.searchTerm.set('')));
+    const actions$ = inject(Actions);
+    const teamSwitches = actions$.pipe(ofActionDispatched(SetCurrentTeamForUser));
+    this.subscriptions.push(
+      merge(inject(Router).events, teamSwitches).subscribe(() => this.searchTerm.set('')),
+      actions$.pipe(ofActionDispatched(SearchingInToolbar)).subscribe(({ search }) => this.searchTerm.set(search)),
+    );
   }
 
   /** The click goes on: where the platform opens no links itself, the browser follows this one. */

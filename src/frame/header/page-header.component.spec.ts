@@ -13,7 +13,11 @@ import { CurrentUser } from '~/core/models/current-user';
 import { PageExitService } from '~/core/navigation/page-exit.service';
 import { SetCurrentTeamForUser, UpdateAvailabilityStatusForUser } from '~/core/session/current-user.actions';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
-import { SearchingInFeatureSearch, SetFeatureSearchData } from '~/frame/data/feature-search.actions';
+import {
+  SearchingInFeatureSearch,
+  SearchingInToolbar,
+  SetFeatureSearchData,
+} from '~/frame/data/feature-search.actions';
 import { FeatureSearchState } from '~/frame/data/feature-search.state';
 import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import { HubSetStatus } from '~/hub/hub.actions';
@@ -137,6 +141,13 @@ describe('the search on phones', () => {
     const { bar, dispatched } = await search(term, isNeeded);
     expect(bar.showSearchHint()).toBe(isExplained);
     expect(dispatched).toContainEqual(new SearchingInFeatureSearch(term));
+  });
+
+  it('takes over what the page’s own field was looking for', async () => {
+    const { bar, fixture, store } = await search('goal');
+    store.dispatch(new SearchingInToolbar('keeper'));
+    await fixture.whenStable();
+    expect(bar.searchTerm()).toBe('keeper');
   });
 
   it('starts anew in another team', async () => {
