@@ -13,6 +13,7 @@ import type { Template } from './data/templates';
 import { now } from './data/time';
 import { actionIdOf, asksToMark, whoAnswers } from './data/wall/action-items';
 import {
+  activeGroupsOf,
   contactIdsOf,
   groupsOf,
   memberIdsOf,
@@ -22,7 +23,6 @@ import {
   personById,
   teamById,
   viewersOf,
-  wholeGroupsOf,
 } from './data/world';
 import type { Service } from './service';
 
@@ -89,8 +89,8 @@ export function changeRole(service: Service, person: Person, role: Role) {
 }
 
 export function announceGroups({ world, hub }: Service, programId: number) {
-  hub.send(viewersOf(world, programId), 'UpdateGroups', wholeGroupsOf(world, programId));
-  hub.send(memberIdsOf(world, programId), 'UpdateChatGroups', groupsOf(world, programId));
+  hub.send(viewersOf(world, programId), 'UpdateGroups', groupsOf(world, programId));
+  hub.send(memberIdsOf(world, programId), 'UpdateChatGroups', activeGroupsOf(world, programId));
 }
 
 export function dropGroup({ world, hub }: Service, programId: number, groupId: number) {

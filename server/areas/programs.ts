@@ -5,16 +5,7 @@ import type { CurrentTeamMember } from '../../src/core/session/current-team-memb
 import { addTeam, deleteTeam } from '../changes';
 import { canCreateProgram } from '../data/people';
 import { toProgram } from '../data/teams';
-import {
-  currentTeamOf,
-  everybodyOf,
-  groupsOf,
-  personById,
-  rolesOf,
-  teamById,
-  teamsOf,
-  wholeGroupsOf,
-} from '../data/world';
+import { currentTeamOf, everybodyOf, groupsOf, personById, rolesOf, teamById, teamsOf } from '../data/world';
 import { idIn, list, optional, read, record, text, whole } from '../input';
 import { allow, found } from '../refusal';
 import type { Area } from '../service';
@@ -70,7 +61,7 @@ export const programs: Area = (api, service) => {
   );
 
   api.get('/GroupList/Get', ({ person }): Wire<Group>[] =>
-    person.currentProgramId ? wholeGroupsOf(world, person.currentProgramId) : [],
+    person.currentProgramId ? groupsOf(world, person.currentProgramId) : [],
   );
 
   api.get('/GroupList/GetForAllPrograms', ({ person }) =>

@@ -114,8 +114,8 @@ export function contactIdsOf(world: World, personId: number) {
   return [...new Set([personId, ...members.map(member => member.personId)])];
 }
 
-/** The team's own group, one for each role, and those that somebody made. Of their people: the Active ones. */
-export function groupsOf(world: World, programId: number, members = membersOf(world, programId)): Group[] {
+/** The team's own group, one for each role, and those that somebody made. */
+export function groupsOf(world: World, programId: number, members = everybodyOf(world, programId)): Group[] {
   const idsOf = (members: Member[]) => members.map(member => member.personId);
   const ids = new Set(idsOf(members));
   return [
@@ -134,6 +134,6 @@ export function groupsOf(world: World, programId: number, members = membersOf(wo
   ];
 }
 
-/** As the team itself lists them; the chat knows only the Active people. */
-export const wholeGroupsOf = (world: World, programId: number) =>
-  groupsOf(world, programId, everybodyOf(world, programId));
+/** Without those who can't open the team: the chat doesn't know them. */
+export const activeGroupsOf = (world: World, programId: number) =>
+  groupsOf(world, programId, membersOf(world, programId));

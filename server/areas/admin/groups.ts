@@ -6,7 +6,7 @@ import { announceGroups, dropGroup } from '../../changes';
 import type { Person } from '../../data/people';
 import { can, teamFor } from '../../data/rights';
 import type { Group } from '../../data/teams';
-import { membershipOf, nextId, wholeGroupsOf } from '../../data/world';
+import { membershipOf, nextId, groupsOf } from '../../data/world';
 import { filled, idIn, list, optional, read, whole } from '../../input';
 import { allow, found } from '../../refusal';
 import type { Area } from '../../service';
@@ -22,7 +22,7 @@ export const groups: Area = (api, service) => {
 
   const groupFor = (person: Person, id: number, flag: AccessFlag) =>
     found(
-      wholeGroupsOf(world, teamFor(world, person, section, flag).id).find(group => group.id === id),
+      groupsOf(world, teamFor(world, person, section, flag).id).find(group => group.id === id),
       'This group no longer exists.',
     );
 
@@ -95,7 +95,7 @@ export const groups: Area = (api, service) => {
       if (belongs === group.personIds.includes(id)) continue;
       setMembers(group, belongs ? [...group.personIds, id] : group.personIds.filter(other => other !== id));
     }
-    return wholeGroupsOf(world, team.id);
+    return groupsOf(world, team.id);
   });
 };
 

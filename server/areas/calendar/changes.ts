@@ -1,6 +1,7 @@
 import { FeatureKind } from '../../../src/core/enums/features';
-import { assignedIdsOf, isKeyEvent, toEvent, type CalendarEvent } from '../../data/calendar/events';
+import { isKeyEvent, talkingIdsOf, toEvent, type CalendarEvent } from '../../data/calendar/events';
 import { readerIdsOf } from '../../data/calendar/readers';
+import type { World } from '../../data/world';
 import type { Service } from '../../service';
 import { admit, announce, dismiss } from '../chat/changes';
 
@@ -49,28 +50,36 @@ export function tellLostDates(service: Service, series: CalendarEvent, changedDa
   }
 }
 
+/** What others know of an event before it changes. */
+export const knownOf = (world: World, event: CalendarEvent) => ({
+  title: event.title,
+  readerIds: readerIdsOf(world, event),
+});
+
 /** For those who no longer see it, it is gone. */
 export function tellChanged(
   service: Service,
   event: CalendarEvent,
-  formerReaderIds: number[],
+  former: Partial<ReturnType<typeof knownOf>>,
   change: 'changed' | 'dateChanged' = 'changed',
 ) {
-  tellDeleted(service, event, without(formerReaderIds, readerIdsOf(service.world, event)));
+  tellDeleted(service, event, without(former.readerIds ?? [], readerIdsOf(service.world, event)));
   tell(service, change, event);
-  followPeople(service, event);
+  followEvent(service, event, former.title);
 }
 
-/** An event's chat is for its people. */
-function followPeople(service: Service, event: CalendarEvent) {
+/** An event's chat is for its people, and has its name unless somebody gave it another. */
+function followEvent(service: Service, event: CalendarEvent, formerTitle?: string) {
   const conversation = service.world.conversations.find(
     ({ featureType, featureId }) => featureType === FeatureKind.Calendar && featureId === event.id,
   );
   if (!conversation) return;
-  const ids = [event.personId, ...assignedIdsOf(service.world, event)];
+  const ids = talkingIdsOf(service.world, event);
   const [missing, gone] = [without(ids, conversation.personIds), without(conversation.personIds, ids)];
+  const isRenamed = conversation.title === formerTitle && formerTitle !== event.title;
+  if (isRenamed) conversation.title = event.title;
   conversation.groupIds = event.groupIds;
   if (gone.length) dismiss(service, conversation, gone);
   if (missing.length) admit(service, conversation, missing);
-  if (gone.length || missing.length) announce(service, conversation);
+  if (isRenamed || gone.length || missing.length) announce(service, conversation);
 }

@@ -1,12 +1,11 @@
 import { AccessFlag } from '../../../src/core/enums/access';
 import { toEvent, type CalendarEvent } from '../../data/calendar/events';
-import { readerIdsOf } from '../../data/calendar/readers';
 import { changeDate, changedDatesOf, cutSeries, removeDate, seriesOf, splitSeries } from '../../data/calendar/series';
 import type { Person } from '../../data/people';
 import { optional, read, whole } from '../../input';
 import type { Area } from '../../service';
 import { allowToAssign, ownEventFor } from './access';
-import { tell, tellChanged, tellLostDates, tellSplit } from './changes';
+import { knownOf, tell, tellChanged, tellLostDates, tellSplit } from './changes';
 import { readEvent } from './event-body';
 import { addSchedule } from './schedule';
 
@@ -27,10 +26,10 @@ export const datesOfSeries: Area = (api, service) => {
     const { series, date } = dateIn(person, body, AccessFlag.Edit);
     const { recurrenceRule, untilTime, ...changes } = readEvent(world, body);
     allowToAssign(world, person, series.programId, changes, series);
-    const former = changedDatesOf(world, series).find(({ originalStartTime }) => originalStartTime === date);
-    const readerIds = former ? readerIdsOf(world, former) : [];
+    const changed = changedDatesOf(world, series).find(({ originalStartTime }) => originalStartTime === date);
+    const former = changed ? knownOf(world, changed) : {};
     const row = changeDate(world, series, date, changes);
-    tellChanged(service, row, readerIds, 'dateChanged');
+    tellChanged(service, row, former, 'dateChanged');
     return { ...toEvent(world, row, person.id), itineraryEvents: addSchedule(service, row, body) };
   });
 

@@ -10,7 +10,7 @@ import { idIn, list, oneOf, optional, read, whole } from '../../input';
 import { allow, found } from '../../refusal';
 import type { Area } from '../../service';
 import { allowToAssign, findEvent, ownEventFor } from './access';
-import { tell, tellChanged, tellDeleted, tellLostDates } from './changes';
+import { knownOf, tell, tellChanged, tellDeleted, tellLostDates } from './changes';
 import { readEvent } from './event-body';
 import { addSchedule } from './schedule';
 
@@ -53,11 +53,11 @@ export const events: Area = (api, service) => {
     const changes = readEvent(world, body);
     allow(mayChange(world, person, { ...event, ...changes }, AccessFlag.Edit));
     allowToAssign(world, person, event.programId, changes, event);
-    const readerIds = readerIdsOf(world, event);
+    const former = knownOf(world, event);
     const changedDates = changedDatesOf(world, event);
     removeEvents(world, changedDates);
     Object.assign(event, changes, { updateTime: now() });
-    tellChanged(service, event, readerIds);
+    tellChanged(service, event, former);
     tellLostDates(service, event, changedDates);
     return { ...toEvent(world, event, person.id), itineraryEvents: addSchedule(service, event, body) };
   });

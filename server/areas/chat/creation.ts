@@ -2,7 +2,7 @@ import { ConversationType } from '../../../src/core/enums/chat';
 import { FeatureKind } from '../../../src/core/enums/features';
 import { boardFor } from '../../data/boards/access';
 import { memberIdsOn } from '../../data/boards/boards';
-import { assignedIdsOf } from '../../data/calendar/events';
+import { talkingIdsOf } from '../../data/calendar/events';
 import {
   addConversation,
   chatGroupsOf,
@@ -48,7 +48,7 @@ export const creation: Area = (api, service) => {
     if (feature === FeatureKind.Calendar) {
       const event = eventFor(world, person, id);
       const { title: name, programId, groupIds } = event;
-      const personIds = [event.personId, ...assignedIdsOf(world, event)];
+      const personIds = talkingIdsOf(world, event);
       allow(personIds.includes(person.id), 'This chat is for the event’s people.');
       return { name, programId, personIds, groupIds };
     }

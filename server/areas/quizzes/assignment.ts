@@ -6,7 +6,7 @@ import type { Quiz } from '../../data/quizzes/quizzes';
 import { idIn, list, read, whole } from '../../input';
 import type { Area } from '../../service';
 import type { Wire } from '../../wire';
-import { tellOf } from './news';
+import { askToAnswer } from './news';
 
 export const assignment: Area = (api, service) => {
   const { world } = service;
@@ -20,7 +20,7 @@ export const assignment: Area = (api, service) => {
     const former = participantIdsOf(world, quiz);
     quiz.assigned = { personIds, groupIds };
     const added = participantIdsOf(world, quiz).filter(participantId => !former.includes(participantId));
-    tellOf(service, quiz, person, added, quiz.endDate ? 'Please answer before {endDate}.' : 'Please answer.');
+    if (quiz.isOpen) askToAnswer(service, quiz, person, added);
     return toAssign(quiz);
   });
 };

@@ -5,6 +5,10 @@ import type { Quiz } from '../../data/quizzes/quizzes';
 import { now } from '../../data/time';
 import type { Service } from '../../service';
 
+export function askToAnswer(service: Service, quiz: Quiz, sender: Person, personIds: number[]) {
+  tellOf(service, quiz, sender, personIds, quiz.endDate ? 'Please answer before {endDate}.' : 'Please answer.');
+}
+
 /** In the text "{endDate}" stands for the day on which the quiz ends. */
 export function tellOf(service: Service, quiz: Quiz, sender: Person, personIds: number[], detail: string) {
   const receivers = personIds.filter(id => id !== sender.id);

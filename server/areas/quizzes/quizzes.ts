@@ -3,12 +3,12 @@ import { answering } from './answering';
 import { assignment } from './assignment';
 import { downloads } from './downloads';
 import { editing } from './editing';
-import { expiry } from './expiry';
 import { lists } from './lists';
 import { media } from './media';
+import { opening } from './opening';
 import { results } from './results';
 
 export const quizzes: Area = (api, service) => {
-  for (const addArea of [lists, editing, assignment, media, answering, results, downloads, expiry])
+  for (const addArea of [lists, editing, assignment, media, answering, results, downloads, opening])
     addArea(api, service);
 };

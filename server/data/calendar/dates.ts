@@ -58,12 +58,14 @@ export function ruleFrom(startTime: number, zone: string, rule: string) {
   return `DTSTART${zone === 'UTC' ? `:${start}Z` : `;TZID=${zone}:${start}`}\nRRULE:${rule}`;
 }
 
-/** Its rule and last day when it ends before a moment, of which `last` is the last date. */
+/** Its rule and last day when it ends on the day before a moment, or with `last`, its last date. */
 export function endedBefore(series: Series, moment: number, last: number) {
   const tzid = partsOf(series)?.tzid;
   const zone = zoneOf(series, tzid);
-  const until = tzid ? toText(readingIn(zone, moment - 1)) : `${toText(moment - 1)}Z`;
-  const endOfDay = Math.floor(readingIn(zone, last) / day) * day + day - 1;
+  const startOfDay = (moment: number) => Math.floor(readingIn(zone, moment) / day) * day;
+  const end = Math.max(startOfDay(moment) - 1, readingIn(zone, last));
+  const until = tzid ? toText(end) : `${toText(momentIn(zone, end))}Z`;
+  const endOfDay = startOfDay(last) + day - 1;
   return {
     recurrenceRule: `${series.recurrenceRule.trim().replace(/;?\b(UNTIL|COUNT)=\w+/gi, '')};UNTIL=${until}`,
     untilTime: momentIn(zone, endOfDay),

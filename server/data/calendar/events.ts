@@ -5,7 +5,7 @@ import type { CalendarEventItem } from '../../../src/core/models/calendar-event-
 import type { Wire } from '../../wire';
 import { now } from '../time';
 import type { TimeZone } from '../time-zones';
-import { groupsOf, type World } from '../world';
+import { groupsOf, memberIdsOf, type World } from '../world';
 import { calendarById, colorIn, ownCalendarIdOf } from './calendars';
 
 /** An event, a series, or what was changed of one date of a series. Times are unix seconds. */
@@ -98,6 +98,12 @@ export function assignedIdsOf(world: World, { programId, personId, groupIds, per
   const ids = new Set([...personIds, ...groups.flatMap(group => group.personIds)]);
   ids.delete(personId);
   return [...ids];
+}
+
+/** Whom its chat is for: its people, as far as they can open the team. */
+export function talkingIdsOf(world: World, event: CalendarEvent) {
+  const memberIds = new Set(memberIdsOf(world, event.programId));
+  return [event.personId, ...assignedIdsOf(world, event)].filter(id => memberIds.has(id));
 }
 
 /** Whose answers count. The owner is among them from their own answer on. */

@@ -4,7 +4,7 @@ import type { Conversation as ConversationModel } from '../../../src/core/models
 import type { Wire } from '../../wire';
 import type { Call } from '../calls';
 import { now } from '../time';
-import { groupsOf, nextId, teamsOf, type World } from '../world';
+import { activeGroupsOf, nextId, teamsOf, type World } from '../world';
 import { isUnread, lastTextOf, lastTypeOf, type Message } from './messages';
 
 export interface Conversation {
@@ -70,7 +70,7 @@ export const isOfWall = ({ type, featureType }: Conversation) =>
   type === ConversationType.Feature && featureType === FeatureKind.Dashboard;
 
 export const chatGroupsOf = (world: World, personId: number) =>
-  teamsOf(world, personId).flatMap(({ id }) => groupsOf(world, id));
+  teamsOf(world, personId).flatMap(({ id }) => activeGroupsOf(world, id));
 
 export const unreadMessages = (conversation: Conversation, personId: number) =>
   conversation.messages

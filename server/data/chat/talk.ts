@@ -12,7 +12,7 @@ import { fileById, storeFile } from '../files';
 import { fullNameOf } from '../people';
 import { samples } from '../sample-files';
 import { northHarbour } from '../teams';
-import { groupsOf, personById, type World } from '../world';
+import { activeGroupsOf, personById, type World } from '../world';
 import { bindFile, createAttachment } from './attachments';
 import { addConversation, type Conversation } from './conversations';
 import { findGifs, toGif } from './gifs';
@@ -73,7 +73,7 @@ const sizes: Partial<Record<Sample, { width: number; height: number }>> = {
 
 export function addTalk(world: World, talk: Talk) {
   const { id, title = null, programId = northHarbour, groupIds = [], feature, unread, said } = talk;
-  const groups = groupIds.length ? groupsOf(world, programId).filter(({ id }) => groupIds.includes(id)) : [];
+  const groups = groupIds.length ? activeGroupsOf(world, programId).filter(({ id }) => groupIds.includes(id)) : [];
   const personIds = [...new Set([...talk.personIds, ...groups.flatMap(group => group.personIds)])];
   const isPrivate = !title && personIds.length === 2;
   const conversation = addConversation(world, {

@@ -15,6 +15,8 @@ export interface Quiz extends Settings {
   assigned: Audience;
   attempts: Attempt[];
   begun: Begun[];
+  /** Its people have been asked to answer. */
+  isOpen: boolean;
   updateTime: number;
 }
 
@@ -48,9 +50,11 @@ export function addQuiz(world: World, details: NewQuiz) {
     assigned: { personIds: [], groupIds: [] },
     attempts: [],
     begun: [],
+    isOpen: false,
     updateTime: now(),
     ...details,
   };
+  quiz.isOpen = statusOf(quiz) === QuizStatus.Active;
   world.quizzes.push(quiz);
   return quiz;
 }

@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { AccessFlag, PermissionSection } from '../../../src/core/enums/access';
 import { AttendingStatus, CalendarEventType, EventOverrideStatus } from '../../../src/core/enums/calendar';
+import { FeatureKind } from '../../../src/core/enums/features';
 import type { CalendarEventItem } from '../../../src/core/models/calendar-event-item';
 import { start, Visitor } from '../visitor';
 
@@ -66,7 +67,7 @@ it('splits a series of six dates into two and four, and takes back what was chan
     { title: 'Later', originalStartTime: null, untilTime: at('2056-04-11T21:59:59') },
   ]);
   expect(halves.body.map(({ recurrenceRule }: CalendarEventItem) => recurrenceRule!.split(';').at(-1))).toEqual([
-    'UNTIL=20560321T175959',
+    'UNTIL=20560320T235959',
     'COUNT=4',
   ]);
   expect((await spring(coach)).map(({ name }) => name)).toEqual(['Weekly', 'Moved', 'Later']);
@@ -131,6 +132,28 @@ it.each<[string, (coach: Visitor, later: { id: number; originalStartTime: number
   await change(coach, { id, originalStartTime: at('2056-03-14T17:00') });
   await vi.waitFor(() => expect(heard).toEqual([['DeleteCalendarEvent', row.id]]));
   expect(await spring(guest)).toEqual([]);
+});
+
+it('keeps an event’s chat to those who can open the team, and renames it until somebody else does', async () => {
+  const [coach] = await meet();
+  const assign = { groupIds: [northHarbour * 1000], personIds: [] };
+  const { id } = await create(coach, weekly({ assign }));
+  expect((await coach.get(`CalendarEventAssign/GetAttendingPeople/${id}`)).body).toHaveLength(29);
+
+  const heard = await coach.listenTo('UpdateConversation');
+  const chat = () => heard.at(-1)?.[1] as { id: number; title: string; personIds: number[] } | undefined;
+  const rename = (title: string) => coach.put('CalendarEvent/Update', weekly({ id, title, assign }));
+  await coach.post('Conversation/CreateFeatureChat', { chat: { id, feature: FeatureKind.Calendar }, uuid: 'a' });
+  await expect.poll(chat).toMatchObject({ title: 'Weekly' });
+  expect(chat()!.personIds).toHaveLength(24);
+  await rename('Fortnightly');
+  await expect.poll(chat).toMatchObject({ title: 'Fortnightly' });
+
+  await coach.post('Conversation/UpdateChatTitle', { id: chat()!.id, title: 'Our own' });
+  await rename('Monthly');
+  expect((await coach.get('Chat/GetChatConversations')).body).toContainEqual(
+    expect.objectContaining({ id: chat()!.id, title: 'Our own' }),
+  );
 });
 
 it('gives whoever joins a team a calendar for its events', async () => {

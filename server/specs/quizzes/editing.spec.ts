@@ -92,13 +92,13 @@ it('neither changes nor deletes an inserted quiz', async () => {
   expect((await coach.get(`QuizAdmin/${draft}`)).status).toBe(200);
 });
 
-it('tells those whom an assignment adds, and the team when a quiz ends', async () => {
+it('tells its people once that a quiz is open, whenever they were assigned, and the team when it ends', async () => {
   const player = await new Visitor(coach.server).signIn('player');
   const heard = await player.listenTo('AddNotifications', 'QuizExpired');
   const assign = (groupIds: number[]) => coach.put('QuizAssign', { id: draft, personIds: [102], groupIds });
+  await assign([]);
   const endDate = now() + 2;
   await save([], { startDate: 1, endDate });
-  await assign([]);
   await assign([1]);
   await expect.poll(() => heard.at(-1)).toEqual(['QuizExpired', draft]);
   expect(heard).toMatchObject([
