@@ -26,7 +26,7 @@ it.each([
   [[], 'none', [1, 2]],
   [[9], 'some', [9, 1, 2]],
   [[2, 9], 'some', [2, 9, 1]],
-  [[1, 2, 9], 'all', []],
+  [[1, 2, 9], 'all', [9]],
 ])('with 1 and 2 shown and %j chosen, the box for all says "%s" and leads to %j', (chosen, state, next) => {
   expect(checkIfAllSelected(new Set(chosen), withIds([1, 2]))).toBe(state);
   expect(toggleAll(new Set(chosen), withIds([1, 2]))).toEqual(next);

@@ -27,9 +27,12 @@ export function toggleOne(selected: ReadonlySet<number>, personId: number) {
   return selected.has(personId) ? [...selected].filter(id => id !== personId) : [...selected, personId];
 }
 
-/** Adds all who are shown; when they are chosen already, nobody stays, shown or not. */
+/** Adds all who are shown, or lets them go when they are chosen already; whoever a search hides stays as they are. */
 export function toggleAll(selected: ReadonlySet<number>, shown: readonly { id: number }[]) {
-  return selectAllState(shown, selected) === 'all' ? [] : [...new Set([...selected, ...shown.map(({ id }) => id)])];
+  const ids = new Set(shown.map(({ id }) => id));
+  return selectAllState(shown, selected) === 'all'
+    ? [...selected].filter(id => !ids.has(id))
+    : [...new Set([...selected, ...ids])];
 }
 
 /** "Some" also when all who are chosen are hidden. */
