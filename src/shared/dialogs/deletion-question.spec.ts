@@ -48,7 +48,7 @@ const unnamedPerson = { email: 'ben@club.example' };
 it.each([
   ['Анна Берг потеряет доступ.', '', [anna]],
   ['2 человека потеряют доступ.', '\n\nАнна Берг, ben@club.example', [anna, unnamedPerson]],
-  ['21 человек потеряют доступ.', `\n\n${Array(21).fill('Анна Берг').join(', ')}`, Array(21).fill(anna)],
+  ['21 человек потеряет доступ.', `\n\n${Array(21).fill('Анна Берг').join(', ')}`, Array(21).fill(anna)],
 ])('names everybody before they are deleted: "%s%s"', async (consequence, names, people) => {
   speak('ru');
   TestBed.runInInjectionContext(injectPersonDeletion).confirm(people).subscribe();
