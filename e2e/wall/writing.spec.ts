@@ -61,6 +61,17 @@ test('a post stays with its writer until it is saved, and comes to an open wall 
   await expect(reader.getByText('And gloves')).toBeVisible();
 });
 
+test('the toolbar and the buttons stay in reach of a long text', async ({ page }) => {
+  await write(page);
+  for (let line = 0; line < 40; line++) await page.keyboard.press('Enter');
+  for (const end of ['End', 'Home']) {
+    await page.keyboard.press(`ControlOrMeta+${end}`);
+    for (const name of ['Bold', 'Post']) {
+      await expect(page.getByRole('button', { name, exact: true })).toBeInViewport({ ratio: 1 });
+    }
+  }
+});
+
 test('a text waits in its own team when another window changes the team, and is gone when discarded', async ({
   page,
 }) => {

@@ -100,7 +100,11 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
 
   ngOnInit() {
     this.editor = new Editor(this.plugins(), this.hyperlinkPressEnterCommand);
-    this.editor.stayAbove(() => (this.isMobile() && this.toolbar()?.nativeElement.offsetHeight) || 0);
+    this.editor.keepInSight(() => {
+      const height = this.toolbar()?.nativeElement.offsetHeight ?? 0;
+      // The buttons that stay below a long text may take two rows.
+      return this.isMobile() ? { top: 0, bottom: height } : { top: height, bottom: 2 * height };
+    });
     this.subscriptions.push(
       this.editors.toolbarVisibility$.subscribe(isNeeded => this.isToolbarNeeded.set(isNeeded)),
       this.editors.isResizing$.subscribe(isResizing => this.isResizing.set(isResizing)),

@@ -77,14 +77,16 @@ export class Editor {
     this.view.dispatch(this.view.state.tr.setMeta(UPDATE_PLACEHOLDER, text));
   }
 
-  /** No line is written behind what lies over the foot of the screen. */
-  stayAbove(coveredHeight: () => number) {
+  /** No line is written behind what lies over the text's upper and lower end. */
+  keepInSight(covered: () => { top: number; bottom: number }) {
     const room = (usual: number) => ({
-      top: usual,
       right: usual,
       left: usual,
+      get top() {
+        return usual + covered().top;
+      },
       get bottom() {
-        return usual + coveredHeight();
+        return usual + covered().bottom;
       },
     });
     this.view.setProps({ scrollThreshold: room(0), scrollMargin: room(5) });

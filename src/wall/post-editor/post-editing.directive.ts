@@ -12,8 +12,11 @@ import { PostPicturesService } from '~/wall/data/post-text/post-pictures.service
   selector: 'zel-editor[zelPostEditing]',
   exportAs: 'zelPostEditing',
   providers: [addToolbarItems(postToolbarItems)],
-  // For the handles at the lower edge.
-  host: { '[style.--room-below-media]': '"max(8px, var(--hit) / 2)"' },
+  host: {
+    '[style.--toolbar-position]': '"sticky"',
+    // For the handles at the lower edge.
+    '[style.--room-below-media]': '"max(8px, var(--hit) / 2)"',
+  },
 })
 export class PostEditingDirective {
   readonly plugins = [
