@@ -28,8 +28,10 @@ test('a coach marks as fast as she can, and the player finds his score', async (
   await turn('next', { path: 'QuizReview', delay: 700 });
   await markAll();
   await expect(waiting).toHaveCount(1);
+  await turn('next', { path: 'QuizIndividualResult/603', status: 500 });
   await page.goto('/#/zel/quiz/admin/603');
   await page.getByRole('button', { name: 'Progress' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
   await person(page, 'Anton Volkov').click();
   await expect(page.getByRole('heading', { name: 'Results of Anton Volkov' })).toBeVisible();
   await markAll();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -11,7 +11,7 @@ import { QuizFormService } from '../data/forms/quiz-form.service';
 import { BaseQuizPage } from '../data/navigation/base-quiz-page';
 import { ClearQuestionsList, GetQuestionsList } from '../data/questions/quiz-questions.actions';
 import { QuizQuestionsState } from '../data/questions/quiz-questions.state';
-import { followParts } from '../data/quiz/quiz-part';
+import { followFirstLoad } from '../data/quiz/quiz-part';
 import { QuizPermissionSelectors } from '../data/quiz/quiz-permission.selectors';
 import { DeleteQuizModel } from '../data/quiz/quiz.actions';
 import { QuizHelper } from '../data/quiz/quiz.helper';
@@ -63,11 +63,12 @@ export class QuizAdminResultComponent extends BaseQuizPage {
   private readonly canViewQuizzes = select(FeaturePermissionSelectors.canViewQuiz);
 
   protected readonly questions = select(QuizQuestionsState.quizQuestions);
-  /** What has shown once stays, whatever becomes of later loads. */
-  protected readonly loadStatus = linkedSignal<string, string>({
-    source: followParts(this.id, QUIZ_QUESTIONS_STATE, QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE),
-    computation: (status, previous) => (previous?.value === 'loaded' ? 'loaded' : status),
-  });
+  protected readonly loadStatus = followFirstLoad(
+    this.id,
+    QUIZ_QUESTIONS_STATE,
+    QUIZ_RESULTS_STATE,
+    QUIZ_RESULT_LIST_STATE,
+  );
 
   private readonly selectedPersonId = select(QuizIndividualResultsState.selectedPersonId);
   private readonly attemptNumber = select(QuizIndividualResultsState.attemptNumber);

@@ -7,15 +7,30 @@ import { Store, select } from '@ngxs/store';
 import { QuizResultsAdminComponent } from './quiz-results-admin.component';
 import type { QuizResultsAdminSheetData } from '../data/navigation/quiz-layout.actions';
 import type { QuizQuestion } from '../data/questions/quiz-question';
+import { followFirstLoad } from '../data/quiz/quiz-part';
 import { QuizPermissionSelectors } from '../data/quiz/quiz-permission.selectors';
-import { SetSelectedPersonId } from '../data/results/quiz-individual-results.actions';
+import { QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE } from '../data/quizzes.token';
+import {
+  GetPersonQuizIndividualResult,
+  GetQuizIndividualResultList,
+  SetSelectedPersonId,
+} from '../data/results/quiz-individual-results.actions';
 import { nameSheet } from '~/core/dialogs/name-sheet';
 import { leaveClosedPage } from '~/frame/shell/data/leave-closed-page';
+import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
+import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 
 /** Everybody's results, over the editor, which has loaded them. */
 @Component({
   selector: 'quiz-results-admin-bottomsheet',
-  imports: [MatIcon, MatIconButton, QuizResultsAdminComponent, TranslatePipe],
+  imports: [
+    LoadFailureComponent,
+    LoadingRowsComponent,
+    MatIcon,
+    MatIconButton,
+    QuizResultsAdminComponent,
+    TranslatePipe,
+  ],
   template: `
     <header>
       <button
@@ -29,14 +44,24 @@ import { leaveClosedPage } from '~/frame/shell/data/leave-closed-page';
       </button>
       <h2 id="quiz-progress-title">{{ 'QUIZ.DETAILS.VIEW_PROGRESS' | translate }}</h2>
     </header>
-    <quiz-results-admin
-      backId="quiz-results-admin-bottomsheet-back-btn"
-      [isMobile]="data.isMobile"
-      [questions]="questions"
-      [quizForm]="data.quizForm"
-      [quizType]="data.quizType"
-      (selectResult)="onSelectResult($event)"
-    />
+    @switch (loadStatus()) {
+      @case ('failed') {
+        <zel-load-failure (retry)="load()" />
+      }
+      @case ('loading') {
+        <zel-loading-rows [rows]="6" />
+      }
+      @default {
+        <quiz-results-admin
+          backId="quiz-results-admin-bottomsheet-back-btn"
+          [isMobile]="data.isMobile"
+          [questions]="questions"
+          [quizForm]="data.quizForm"
+          [quizType]="data.quizType"
+          (selectResult)="onSelectResult($event)"
+        />
+      }
+    }
   `,
   styles: `
     @use '../../styles/sheet';
@@ -64,6 +89,8 @@ export class QuizResultsAdminBottomsheetComponent {
   private readonly store = inject(Store);
   protected readonly sheet = inject(MatBottomSheetRef);
   protected readonly data = inject<QuizResultsAdminSheetData>(MAT_BOTTOM_SHEET_DATA);
+  private readonly quizId = this.data.quizForm.controls.id.value!;
+  protected readonly loadStatus = followFirstLoad(this.quizId, QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE);
   protected readonly questions = this.data.questionsFormArray.getRawValue() as QuizQuestion[];
 
   static open(sheets: MatBottomSheet, data: QuizResultsAdminSheetData) {
@@ -74,6 +101,8 @@ export class QuizResultsAdminBottomsheetComponent {
   }
 
   constructor() {
+    // The right to see them may have come after the editor.
+    if (this.store.selectSnapshot(QUIZ_RESULTS_STATE).quizId !== this.quizId) this.load();
     nameSheet('aria-labelledby', 'quiz-progress-title');
     const translate = inject(TranslateService);
     leaveClosedPage({
@@ -81,6 +110,10 @@ export class QuizResultsAdminBottomsheetComponent {
       name: () => translate.instant('QUIZ.DETAILS.VIEW_PROGRESS'),
       leave: () => this.sheet.dismiss(),
     });
+  }
+
+  protected load() {
+    this.store.dispatch([new GetQuizIndividualResultList(this.quizId), new GetPersonQuizIndividualResult(this.quizId)]);
   }
 
   protected onSelectResult(personId: number | null) {
