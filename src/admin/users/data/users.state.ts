@@ -243,11 +243,8 @@ export class UsersState implements NgxsOnInit {
   private show({ getState, patchState }: Context, users: PersonListEntry[]) {
     const { roles, statuses } = this.search();
     const seen = roles?.length || statuses?.length ? [...getState().filteredOut, ...getState().users] : [];
-    const filteredOut = putLast<PersonListEntry>(
-      [],
-      users.map(({ id }) => id),
-    )(seen);
-    patchState({ users, filteredOut, hasFailed: false });
+    const listedIds = users.map(({ id }) => id);
+    patchState({ users, filteredOut: putLast<PersonListEntry>([], listedIds)(seen), hasFailed: false });
   }
 
   private search() {
