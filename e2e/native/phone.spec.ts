@@ -63,9 +63,19 @@ for (const { name, test, tapPush } of [
       await expect(page).toHaveURL(/#\/zel\/dashboard$/);
     });
 
-    test('opens the place of a push that is tapped while it is open', async ({ page }) => {
+    test('asks before a push that is tapped while it is open takes an unsent message away', async ({ page, turn }) => {
       await openClient(page);
+      await page.evaluate(() => (location.hash = '/zel/chat/chats/1'));
+      await turn('next', { path: 'Message/Send', status: 500 });
+      await page.locator('zel-message-send').getByRole('textbox').fill('On my way');
+      await page.locator('zel-message-send').getByRole('button', { name: 'Send' }).click();
+      const unsent = page.getByRole('button', { name: 'Not sent' });
+      await expect(unsent).toBeVisible();
       await page.evaluate(tapPush, push);
+      await page.getByRole('button', { name: 'Cancel' }).click();
+      await expect(unsent).toBeVisible();
+      await page.evaluate(tapPush, push);
+      await page.getByRole('button', { name: 'Leave' }).click();
       await expect(page).toHaveURL(pushedPage);
     });
 

@@ -83,7 +83,9 @@ test('by keys alone she lays out and saves a board', async ({ page }) => {
 test.describe('on a tablet', () => {
   test.use({ hasTouch: true, viewport: uprightTablet });
 
-  test('turned to its side it offers the editor; a finger carries somebody after a short hold, and else scrolls', async ({ page }) => {
+  test('turned to its side it offers the editor; a finger carries somebody after a short hold, and else scrolls', async ({
+    page,
+  }) => {
     await page.goto('/#/zel/positions-board/view/903');
     await expect(page.locator('position-card').first()).toBeVisible();
     await page.setViewportSize({ ...uprightTablet, width: 1100 });

@@ -162,11 +162,14 @@ describe('a tapped push', () => {
     expect(roads()).toEqual([new SetCurrentTeamForUser(2)]);
   });
 
-  it('stays in the list when people would rather stay in their team', () => {
-    const { roads } = tap({ ...chat, programId: 2, notificationId: 3 }, () =>
-      vi.spyOn(TestBed.inject(PageExitService), 'whenTeamFree').mockReturnValue(NEVER),
-    );
+  it.each([
+    ['their own team', { ...chat, notificationId: 3 }],
+    ['another team', { ...chat, programId: 2, notificationId: 3 }],
+    ['nowhere', null],
+  ])('that leads to %s stays in the list when people would rather stay', (_, push) => {
+    const { roads } = tap(push, () => vi.spyOn(TestBed.inject(PageExitService), 'whenFree').mockReturnValue(NEVER));
     expect(roads()).toEqual([]);
+    expect(PendingPush.exists()).toBe(false);
   });
 
   it('opens only the dashboard of a client that is too old', () => {

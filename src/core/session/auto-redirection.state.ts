@@ -11,7 +11,7 @@ import {
   Store,
   ofActionSuccessful,
 } from '@ngxs/store';
-import { EMPTY, filter, of, switchMap, tap, timer } from 'rxjs';
+import { EMPTY, filter, switchMap, tap, timer } from 'rxjs';
 import * as AutoRedirectActions from './auto-redirect.actions';
 import { LoadUserCurrentTeam } from './current-team.actions';
 import { SetCurrentTeamForUser } from './current-user.actions';
@@ -158,15 +158,14 @@ export class AutoRedirectionState implements NgxsOnInit {
   redirectByPush({ dispatch }: Context, { payload }: AutoRedirectActions.RedirectByPushNotification) {
     if (!this.store.selectSnapshot(CurrentUserState.user)) return;
     PendingPush.remove();
-    if (!payload || this.leadsToDashboard(payload.notificationType)) {
-      return dispatch(new NavigateTo(AppConstants.dashboardPath));
-    }
-    const push = new Notification(payload);
-    const { notificationId: id, programId } = payload;
-    // Whoever stays in their team finds it in the list.
-    return (this.isOfOtherTeam(push) ? this.exit.whenTeamFree() : of(null)).pipe(
+    // Whoever stays on the page finds it in the list.
+    return this.exit.whenFree().pipe(
       switchMap(() => {
-        const opened = this.openPlace(push, dispatch);
+        if (!payload || this.leadsToDashboard(payload.notificationType)) {
+          return dispatch(new NavigateTo(AppConstants.dashboardPath));
+        }
+        const opened = this.openPlace(new Notification(payload), dispatch);
+        const { notificationId: id, programId } = payload;
         if (id) dispatch(new DeleteNotification(new Notification({ id, programId })));
         return opened;
       }),
