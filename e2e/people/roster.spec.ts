@@ -86,4 +86,14 @@ test.describe('on a phone', () => {
     await expect(rows(page)).toHaveText([/Anton/]);
     await expect(page.locator('#roster-page-edit-btn')).toHaveCount(0);
   });
+
+  test('the way back from a chat with somebody ends at their row', async ({ page }) => {
+    await openRoster(page, 'coach');
+    await page.locator('roster-grid zel-virtual-table').evaluate(table => table.scrollTo(0, table.scrollHeight));
+    await rows(page).filter({ hasText: 'Theo' }).click();
+    await nameOf(page, 'Send a message').click();
+    await expect(page).toHaveURL(/\/zel\/chat\//);
+    await page.goBack();
+    await expect(rows(page).filter({ hasText: 'Theo' })).toBeInViewport();
+  });
 });

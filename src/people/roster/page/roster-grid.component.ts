@@ -11,6 +11,7 @@ import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import type { RosterPerson, SortOptions } from '~/people/roster/data/roster-person';
 import * as RosterActions from '~/people/roster/data/roster.actions';
 import { RosterSelectors } from '~/people/roster/data/roster.selectors';
+import { keepListPlace } from '~/shared/page-bases/keep-list-place';
 import type { TableColumn } from '~/shared/table/table-column';
 import { type TableSelection, VirtualTableModule } from '~/shared/table/virtual-table.component';
 
@@ -40,6 +41,8 @@ const contactColumn: TableColumn<RosterPerson> = {
 export class RosterGridComponent {
   readonly label = input.required<string>();
   readonly data = input.required<RosterPerson[]>();
+  /** What `data` was searched for. */
+  readonly searchTerm = input('');
   /** Counts as changed after a tick. */
   readonly formGroup = input.required<FormGroup>();
   readonly isMobile = input(false);
@@ -71,8 +74,11 @@ export class RosterGridComponent {
     };
   });
 
-  scrollToTop() {
-    this.scroller().scrollTo({ top: 0 });
+  constructor() {
+    keepListPlace(
+      () => this.scroller().getElementRef().nativeElement,
+      () => ['roster', this.sort().active, this.sort().direction, this.searchTerm()].join(),
+    );
   }
 
   protected onSort({ active, direction }: Sort) {

@@ -49,7 +49,6 @@ import { ToolbarComponent } from '~/shared/toolbars/toolbar.component';
 })
 export class RosterPageComponent extends BaseHaveChanges {
   private readonly unsavedChanges = inject(UnsavedChangesDialogService);
-  private readonly grid = viewChild(RosterGridComponent);
   private readonly panel = viewChild(RosterPanelComponent);
   private readonly feature = select(FeatureSelectors.feature);
   private readonly persons = select(RosterSelectors.persons);
@@ -79,7 +78,7 @@ export class RosterPageComponent extends BaseHaveChanges {
     this.actions$
       .pipe(ofActionSuccessful(UpdateProfile, RefreshUpdatedPerson), takeUntilDestroyed())
       .subscribe(() => this.store.dispatch(new RosterActions.LoadPersons()));
-    followFeatureSearch(RosterSelectors.showEmptyState, text => this.onSearchChanged(text));
+    followFeatureSearch(RosterSelectors.showEmptyState, text => this.searchTerm.set(text));
     teamLeft(this.store)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.rosterForm.markAsPristine());
@@ -92,11 +91,6 @@ export class RosterPageComponent extends BaseHaveChanges {
 
   override haveChanges() {
     return this.rosterForm.dirty || this.cards.detailsForm.dirty;
-  }
-
-  protected onSearchChanged(term: string) {
-    this.searchTerm.set(term);
-    this.grid()?.scrollToTop();
   }
 
   protected onEdit() {
