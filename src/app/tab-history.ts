@@ -1,7 +1,8 @@
 import { HashLocationStrategy, type LocationChangeListener } from '@angular/common';
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { type Subscription, filter, take } from 'rxjs';
 import { NavigationService } from '~/core/navigation/navigation.service';
+import { PageExitService } from '~/core/navigation/page-exit.service';
 import { PageLayers } from '~/core/navigation/page-layers';
 
 type Entry = { ɵrouterPageId?: number } | null;
@@ -22,6 +23,7 @@ const longestStep = 600;
 export class TabHistory extends HashLocationStrategy {
   private readonly navigation = inject(NavigationService);
   private readonly layers = inject(PageLayers);
+  private readonly injector = inject(Injector);
   private openEntry?: number;
   /** Where the tab stands. After a step, while a guard asks, that isn't the open page's entry. */
   private place?: number;
@@ -127,7 +129,9 @@ export class TabHistory extends HashLocationStrategy {
     history.pushState(page, '');
   }
 
-  /** Nobody stays there. It becomes an entry like others, for the case that nothing lies below. */
+  /**
+   * Nobody stays there. It becomes an entry like others, for the case that something is to stay, or nothing lies below.
+   */
   private leaveFloor(former: number) {
     if (this.openEntry !== firstEntry) {
       // Back was pressed twice in a moment: the first page is still to be opened, or about to be.
@@ -139,7 +143,11 @@ export class TabHistory extends HashLocationStrategy {
     const page = this.getState();
     this.hold(page);
     history.replaceState(page, '');
-    super.historyGo(-1);
+    // It needs the router, which comes after this one.
+    this.injector
+      .get(PageExitService)
+      .whenFree()
+      .subscribe(() => super.historyGo(-1));
     return true;
   }
 }

@@ -1,9 +1,9 @@
 /** What covers the page without a backdrop says so by a class. */
 const layers = '.cdk-overlay-backdrop-showing, .page-layer';
 
-/** Also before the backdrop shows, and while it fades away. */
+/** Also before the backdrop shows, and while it fades away. A call is none, but Back may end it. */
 export function isLayerThere() {
-  return !!document.querySelector('.cdk-overlay-backdrop, .page-layer');
+  return !!document.querySelector('.cdk-overlay-backdrop, .page-layer, .call-layer');
 }
 
 export function coveringLayers() {
