@@ -61,5 +61,5 @@ export function outgoingMessages(all: readonly ConversationMessages[]): UnsavedW
 /** Those of a former page, until the server shows that it has them. */
 export function takeOutgoing() {
   const messages = KeptWork.take<ChatMessage[]>(outgoingPlace) ?? [];
-  return messages.map(message => new ChatMessage({ ...message, constructed: false, isSendFailed: true }));
+  return messages.map(message => new ChatMessage({ ...message, constructed: false, isSendFailed: false }));
 }
