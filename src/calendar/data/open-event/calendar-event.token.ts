@@ -2,6 +2,7 @@ import { StateToken } from '@ngxs/store';
 import type { CalendarEventRepeatDetail } from './calendar-event-repeat-detail';
 import type { ItineraryEvent } from './itinerary-event';
 import type { CalendarEventAttendance } from '../events/calendar-event-attendance';
+import type { Dayjs } from '~/core/helpers/dayjs';
 import type { Assign } from '~/core/models/assign';
 import type { CalendarEvent, ExternalUser } from '~/core/models/calendar-event';
 import type { FormRecord } from '~/core/store/form-record';
@@ -35,6 +36,7 @@ export interface CalendarEventStateModel {
 /** What others read of the mirrored forms. */
 export interface EventFormModel {
   type: number;
+  startDate: Dayjs | null;
 }
 
 export const CALENDAR_EVENT_STATE = new StateToken<CalendarEventStateModel>('calendarEventState');

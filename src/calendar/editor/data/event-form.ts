@@ -17,8 +17,8 @@ import { CALENDAR_EVENT_STATE } from '../../data/open-event/calendar-event.token
 import { KeyEventPermissionSelectors } from '../../data/open-event/calendar-permission.selectors';
 import { getReminderTime } from '../../data/reminder-time';
 import { AttendingStatus, CalendarEventType, CalendarType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
-import dayjs from '~/core/helpers/dayjs';
-import { secInHour } from '~/core/helpers/seconds';
+import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
+import { secInDay, secInHour } from '~/core/helpers/seconds';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import { TimeZoneSelectors } from '~/core/session/time-zone.selectors';
 import { changedFields } from '~/core/store/changed-fields';
@@ -70,9 +70,13 @@ export class EventForm {
   private start: number;
   private readonly times: EventTimes;
 
-  constructor(private readonly source: Source) {
+  /** A new event begins today, unless it belongs to some `day`. */
+  constructor(
+    private readonly source: Source,
+    day?: Dayjs | null,
+  ) {
     const { event } = source;
-    const span = event.startTime ? spanOf(event, this.zones()) : nextHour();
+    const span = event.startTime ? spanOf(event, this.zones()) : nextHour(day);
     this.seriesStart = this.findSeriesStart() ?? span.start;
     this.settings = this.readSettings();
     this.start = span.start;
@@ -274,9 +278,10 @@ export class EventForm {
 }
 
 /** The next full or half hour, for an hour. */
-function nextHour(): Span {
+function nextHour(day?: Dayjs | null): Span {
   const now = toReading(dayjs(), dayjs());
-  const start = now - (now % secInHalfHour) + secInHalfHour;
+  const next = now - (now % secInHalfHour) + secInHalfHour;
+  const start = day ? toReading(day) + (next % secInDay) : next;
   return { start, end: start + secInHour };
 }
 

@@ -8,6 +8,7 @@ import { UpdateEditingItineraryEvent } from '../../data/open-event/calendar-even
 import { CALENDAR_EVENT_STATE } from '../../data/open-event/calendar-event.token';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { CalendarEventType, RepeatUnit } from '~/core/enums/calendar';
+import dayjs from '~/core/helpers/dayjs';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { CalendarEvent } from '~/core/models/calendar-event';
 import { ShowSuccessToastr } from '~/core/toasts/toast-notification.actions';
@@ -50,6 +51,15 @@ it('adds one event to the schedule, however often Save is pressed, and closes wi
     itineraryEvents: [{ name: 'Opening' }],
   });
   expect(types()).not.toContain(ShowSuccessToastr.type);
+});
+
+it('begins on the day of its event', async () => {
+  const { open, hold } = start();
+  const startDate = dayjs('2031-07-07');
+  hold({ calendar: { calendarEventState: { eventForm: { model: { startDate } } } } });
+  const { form, sheet } = await open();
+  expect(form.eventForm.value.startDate?.isSame(startDate)).toBe(true);
+  expect(sheet.haveChanges()).toBe(false);
 });
 
 it('comes back from the choice of its people as it was, with its rule', async () => {

@@ -76,8 +76,9 @@ export class EditEventSheetComponent extends BaseHaveChanges implements OnInit {
     const held = this.store.selectSnapshot(CalendarEventSelectors.editingItineraryEvent);
     const type = this.isWithoutRouting() ? this.calendarEventType() : this.sheetData?.type;
     const event = new CalendarEvent({ ...held, type: held?.type ?? type });
+    const { model: parent } = this.store.selectSnapshot(CALENDAR_EVENT_STATE).eventForm;
     runInInjectionContext(this.injector, () => {
-      this.editor = new EventForm({ event, series: event, isDuplicate: false });
+      this.editor = new EventForm({ event, series: event, isDuplicate: false }, parent?.startDate);
       if (!this.isWithoutRouting()) nameSheet('aria-label', this.translate.instant('CALENDAR.CREATE_SUB_EVENT'));
     });
     // It comes back from the choice of its people.

@@ -14,6 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
 import { type DayBlock, slotsOfDay } from './layout/day-blocks';
 import { getOpeningSlot } from './layout/opening-slot';
+import { CalendarSelectors } from '../../data/calendar.selectors';
 import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selectors';
 import { BaseCalendarWidget } from '../base-calendar-widget';
 import { GridEventComponent } from '../events/grid-event.component';
@@ -43,6 +44,7 @@ const hours = Array.from({ length: slotsOfDay / 2 }, (_, hour) => ({
 export class TimeGridComponent extends BaseCalendarWidget {
   protected readonly grid = inject(GridEventsService);
   private readonly selectedDate = select(CalendarViewSelectors.selectedDate);
+  private readonly searchTerm = select(CalendarSelectors.searchTerm);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
   readonly days = input.required<DayBlock[][]>();
@@ -67,6 +69,7 @@ export class TimeGridComponent extends BaseCalendarWidget {
   );
 
   private shownPeriod?: number;
+  private shownTerm = '';
   private ownScrollTop?: number;
 
   constructor() {
@@ -81,9 +84,12 @@ export class TimeGridComponent extends BaseCalendarWidget {
 
   /** Events may come later than their period, but whoever has scrolled since stays where they are. */
   private scrollToActualTime() {
-    const slot = getOpeningSlot(this.days().flat(), this.selectedDate().unix());
+    const term = this.searchTerm();
+    const slot = getOpeningSlot(this.days().flat(), this.selectedDate().unix(), !!term);
     const scroller = this.scroller().nativeElement;
-    if (this.shownPeriod === this.period() && scroller.scrollTop !== this.ownScrollTop) return;
+    const isNewSearch = !!term && term !== this.shownTerm;
+    this.shownTerm = term;
+    if (!isNewSearch && this.shownPeriod === this.period() && scroller.scrollTop !== this.ownScrollTop) return;
     scroller.scrollTop = slot * slotHeight;
     this.ownScrollTop = scroller.scrollTop;
     this.shownPeriod = this.period();

@@ -95,7 +95,11 @@ it.each([
   ['A 9:00-10:00, B 5:15-6:00', '00:00', 5],
   ['A 9:00-10:00, B 18:00-19:00', '18:00', 17],
   ['A 0:30-1:00', '00:30', 0],
-])('with %s, led to %s, opens at %i', (events, time, hour) => {
-  const { blocks } = view(...plan(events));
-  expect(getOpeningSlot(blocks, dayjs(`${day} ${time}`).unix()) / 2).toBe(hour);
+  ['A 19:30-20:00, B 22:00-23:00', 'a search', 18.5],
+  ['', 'a search', 7],
+])('with %s, led to %s, opens at %i', (events, target, hour) => {
+  const { blocks } = view(...(events ? plan(events) : []));
+  const isSearched = target === 'a search';
+  const selected = isSearched ? 0 : dayjs(`${day} ${target}`).unix();
+  expect(getOpeningSlot(blocks, selected, isSearched) / 2).toBe(hour);
 });
