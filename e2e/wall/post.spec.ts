@@ -1,5 +1,6 @@
 import { uuidOf } from '../../server/data/chat/messages';
 import { type Page, expect, nextConnection, startSession, test } from '../client';
+import { uprightTablet } from '../controls';
 import { pasteScreenshot } from './paste-screenshot';
 
 const busTimes = '#post_701';
@@ -32,6 +33,7 @@ test('a screenshot and a file reach the readers, the text before the picture', a
   await page.getByRole('menuitem', { name: 'File' }).click();
   const file = (name: string) => page.locator('zel-select-entries .board-tile', { hasText: name });
   const add = page.locator('#select-entries-bottom-sheet-add-btn');
+  await page.setViewportSize(uprightTablet);
   await file('Season plan.pdf').click();
   await expect(add).toBeEnabled();
   // As on a busy machine, where both presses wait for their turn.

@@ -1,8 +1,8 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  type OnInit,
-  type Type,
+  type ComponentRef,
+  type OnChanges,
   ViewContainerRef,
   inject,
   input,
@@ -22,7 +22,7 @@ import { ToolbarItems } from './toolbar-items';
   host: { '(touchend)': '$event.stopImmediatePropagation()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class EditorToolbarItemComponent implements OnInit {
+export class EditorToolbarItemComponent implements OnChanges {
   private readonly components = inject(ToolbarItems);
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
 
@@ -33,19 +33,24 @@ export class EditorToolbarItemComponent implements OnInit {
   readonly features = input<unknown>();
   readonly exec = output<CommandRequest>();
 
-  ngOnInit() {
-    const entry = this.itemType();
-    const component = this.components[typeof entry === 'number' ? entry : EditorToolbarItem.Menu];
-    if (component) this.initComponent(component);
+  private item?: ComponentRef<BaseEditorToolbarItem>;
+
+  ngOnChanges() {
+    this.item ??= this.createItem();
+    if (!this.item) return;
+    if (typeof this.itemType() !== 'number') this.item.setInput('items', this.itemType());
+    this.item.setInput('features', this.features());
+    this.item.setInput('isMobile', this.isMobile());
+    this.item.setInput('editor', this.editor());
+    this.item.setInput('isMenuItem', this.isMenuItem());
   }
 
-  private initComponent(component: Type<BaseEditorToolbarItem>) {
+  private createItem() {
+    const entry = this.itemType();
+    const component = this.components[typeof entry === 'number' ? entry : EditorToolbarItem.Menu];
+    if (!component) return undefined;
     const item = this.place().createComponent(component);
-    if (typeof this.itemType() !== 'number') item.setInput('items', this.itemType());
-    item.setInput('features', this.features());
-    item.setInput('isMobile', this.isMobile());
-    item.setInput('editor', this.editor());
-    item.setInput('isMenuItem', this.isMenuItem());
     item.instance.exec.subscribe(request => this.exec.emit(request));
+    return item;
   }
 }

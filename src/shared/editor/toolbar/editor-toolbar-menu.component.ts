@@ -20,7 +20,7 @@ import { ToolbarMenuButtonComponent } from './toolbar-menu-button.component';
       (closed)="onClose()"
     />
     <mat-menu #menu="matMenu">
-      @for (entry of items(); track $index) {
+      @for (entry of items(); track entry) {
         <editor-toolbar-item
           [itemType]="entry"
           [isMenuItem]="true"

@@ -34,8 +34,11 @@ export class EditorToolbarComponent {
   readonly feature = input<unknown>();
   readonly exec = output<CommandRequest>();
 
-  /** A place keeps its first component, so it is known by what it holds; an entry may stand in the list twice. */
+  /**
+   * A place keeps its first component, so it is known by what it holds; an entry may stand in the list twice. The menu
+   * stays when a tablet is turned: one of its items may wait for what is being chosen in a sheet.
+   */
   protected keyOf(entry: ToolbarEntry, index: number) {
-    return `${index}:${entry}`;
+    return typeof entry === 'number' ? `${index}:${entry}` : 'menu';
   }
 }
