@@ -39,6 +39,11 @@ test('a visitor registers, signs in and is asked to join a team', async ({ page,
   await turn('next', { path: 'UserValidation/ValidateEmail', delay: 500 });
   await page.fill(email, 'kim@harbour.example');
   await page.keyboard.press('Enter');
+  await expect(page.locator(complete)).toBeVisible();
+  await page.goBack();
+  await expect(page.locator(email)).toHaveValue('kim@harbour.example');
+  await page.getByLabel('I’m not a robot').check();
+  await page.click(next);
 
   await page.click(complete);
   await expect(page.getByText('Last name is required')).toBeVisible();
