@@ -141,7 +141,8 @@ it('keeps an event’s chat to those who can open the team, and renames it until
   expect((await coach.get(`CalendarEventAssign/GetAttendingPeople/${id}`)).body).toHaveLength(29);
 
   const heard = await coach.listenTo('UpdateConversation');
-  const chat = () => (heard.at(-1) as unknown[] | undefined)?.[1] as { id: number; title: string; personIds: number[] } | undefined;
+  const chat = () =>
+    (heard.at(-1) as unknown[] | undefined)?.[1] as { id: number; title: string; personIds: number[] } | undefined;
   const rename = (title: string) => coach.put('CalendarEvent/Update', weekly({ id, title, assign }));
   await coach.post('Conversation/CreateFeatureChat', { chat: { id, feature: FeatureKind.Calendar }, uuid: 'a' });
   await expect.poll(chat).toMatchObject({ title: 'Weekly' });
