@@ -107,9 +107,8 @@ export class AnswerMediaEditComponent {
     if (stored) putFile(option, stored.result, stored.fileId);
   }
 
-  /** Without a saved drawing the option stays as it was. */
-  private async openImageDrawing(option: AnswerGroup, source: string) {
-    const path = await firstValueFrom(QuizDrawingDialogComponent.open(this.dialog, source));
-    if (path) putPicture(option, path);
+  private async openImageDrawing(option: AnswerGroup, photo: string) {
+    const drawn = await firstValueFrom(QuizDrawingDialogComponent.open(this.dialog, photo));
+    putPicture(option, drawn ?? photo);
   }
 }
