@@ -103,6 +103,9 @@ test('the registration link is taken with an account that exists', async ({ page
   const name = page.locator('#login-already-exists-email-input');
   await page.goto(links.register);
   await page.click('#auth-info-login-exists-btn');
+  await expect(name).toBeFocused();
+  await page.goBack();
+  await page.click('#auth-info-login-exists-btn');
   await name.fill('maya.okafor@harbour.example');
   await page.fill('#login-already-exists-password-input', 'guess');
   await expect(page.getByText('This account is already in the team')).toBeVisible();

@@ -5,6 +5,7 @@ import {
   afterNextRender,
   inject,
   input,
+  output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -50,6 +51,7 @@ import { whenChecked } from '~/shared/validators/when-checked';
       </div>
     </form>
   `,
+  host: { class: 'page-layer', '(document:keydown.escape)': 'goBack()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginAlreadyExistsComponent extends BaseLoginForm implements OnInit {
@@ -57,6 +59,8 @@ export class LoginAlreadyExistsComponent extends BaseLoginForm implements OnInit
   private readonly fields = viewChild.required(SignInFieldsComponent);
 
   readonly registrationInvite = input.required<RegistrationInvite>();
+  /** Whoever has come here by mistake wants a new account after all. */
+  readonly back = output();
 
   protected readonly isConfirming = signal(false);
 
@@ -72,6 +76,10 @@ export class LoginAlreadyExistsComponent extends BaseLoginForm implements OnInit
 
   protected override isFor() {
     return false;
+  }
+
+  protected goBack() {
+    if (!this.isConfirming() && !this.isLoginProcessing()) this.back.emit();
   }
 
   /** The check of the address ends first: after the confirmation it would find the new member. */

@@ -43,7 +43,11 @@ enum RegistrationStep {
             <congratulation class="step" [email]="invite.email" />
           }
           @case (registrationSteps.LoginExistsUser) {
-            <login-already-exists class="step" [registrationInvite]="invite" />
+            <login-already-exists
+              class="step"
+              [registrationInvite]="invite"
+              (back)="registrationStep.set(registrationSteps.Password)"
+            />
           }
         }
       </page-form>
