@@ -14,6 +14,7 @@ import { QuizState } from '../../data/quiz/quiz.state';
 import { QuizStatus, QuizType } from '../../data/quizzes.enums';
 import { QuizIndividualResultsState } from '../../data/results/quiz-individual-results.state';
 import { AccessFlag, PermissionSection } from '~/core/enums/access';
+import { DeviceSize } from '~/core/enums/layout';
 import dayjs from '~/core/helpers/dayjs';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { PlatformState } from '~/core/layout/platform.state';
@@ -69,6 +70,16 @@ it('takes back what an accident has left, unless the quiz has begun since', () =
     expect([page['quizForm']().value.name, errorToasts()]).toEqual([name, toasts]);
     TestBed.resetTestingModule();
   }
+});
+
+it('can be saved on a tablet that was turned upright before a chosen file came', () => {
+  const { page, hold } = open(draft);
+  hold({ platformState: { deviceSize: DeviceSize.Mobile } });
+  expect(page['isForPhone']()).toBe(true);
+  const [question] = page['questionsFormArray']()!.controls;
+  question.patchValue({ content: '/api/File/Preview/1' });
+  question.markAsDirty();
+  expect(page['isForPhone']()).toBe(false);
 });
 
 it.each([

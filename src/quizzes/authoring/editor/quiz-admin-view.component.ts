@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -78,8 +78,14 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
 
   protected readonly canEdit = select(QuizSelectors.canEdit);
   private readonly areQuestionsOpen = computed(() => this.canEdit() && this.quiz.status !== QuizStatus.Active);
-  /** On a tablet that is turned upright, what was begun is still written and saved. */
-  protected readonly isForPhone = computed(() => this.isMobile() && !this.haveChanges());
+  private readonly questionEdits = toSignal(
+    toObservable(this.questionsFormArray).pipe(switchMap(questions => questions?.valueChanges ?? EMPTY)),
+  );
+  /** On a tablet that is turned upright, what was begun is still written and saved, also what a sheet brings later. */
+  protected readonly isForPhone = computed(() => {
+    this.questionEdits();
+    return this.isMobile() && !this.haveChanges();
+  });
   protected readonly canEditQuestions = computed(() => !this.isForPhone() && this.areQuestionsOpen());
   protected readonly canViewAssign = select(QuizSelectors.canAssign);
   protected readonly canViewProgress = select(QuizPermissionSelectors.canViewProgress);
