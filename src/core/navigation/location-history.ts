@@ -18,9 +18,10 @@ export class LocationHistory {
     return this.read().at(-2);
   }
 
-  add(location: string, isReplacement = false) {
+  /** The last ones that it takes the place of: after a step back two, as the page there may have led elsewhere. */
+  add(location: string, replaced = 0) {
     const locations = this.read();
-    if (isReplacement) locations.pop();
+    locations.splice(Math.max(locations.length - replaced, 0));
     if (location !== locations.at(-1)) locations.push(location);
     sessionStorage.setItem(key, JSON.stringify([this.session(), ...locations.slice(-longest)]));
   }

@@ -12,6 +12,7 @@ import { FeatureKind } from '~/core/enums/features';
 import { CloseHelp, OpenHelp } from '~/core/layout/help-panel.actions';
 import { HelpPanelState } from '~/core/layout/help-panel.state';
 import { InfoSidenavService } from '~/core/layout/info-sidenav.service';
+import { NavigationService } from '~/core/navigation/navigation.service';
 import { PageLayers } from '~/core/navigation/page-layers';
 import { wayBack } from '~/core/navigation/way-back';
 import { SidePanels } from '~/frame/info-panel/side-panels';
@@ -91,6 +92,18 @@ it('closes one layer at a time before it leaves the page', async () => {
     '/zel/dashboard',
     'manage-teams',
   ]);
+});
+
+it('leads past a page that leads elsewhere, and to none that was emptied before a page load', async () => {
+  const { router, visit, goBack } = await holdPhone();
+  visit('/zel/quiz/passing/1');
+  visit('/zel/calendar');
+  router.navigateByUrl.mockImplementationOnce((_, extras) => visit('/zel/quiz', extras));
+  goBack();
+  TestBed.inject(NavigationService).isLeaving = true;
+  visit('/zel/library');
+  goBack();
+  expect(router.navigateByUrl.mock.calls.map(([url]) => url)).toEqual(['/zel/quiz/passing/1', '/zel/dashboard']);
 });
 
 it('leads from a conversation that the phone started with to the wall, and closes it', async () => {

@@ -14,6 +14,7 @@ import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { ChangeHiddenPrimaryMenu } from '~/core/menu/primary-menu.actions';
 import { LocationHistory } from '~/core/navigation/location-history';
+import { NavigationService } from '~/core/navigation/navigation.service';
 import { PageLayers } from '~/core/navigation/page-layers';
 import { wayBack } from '~/core/navigation/way-back';
 import { CurrentUserState } from '~/core/session/current-user.state';
@@ -29,6 +30,7 @@ export class DeviceActionsService {
   private readonly lifecycle = inject(AppLifecycle);
   private readonly keyboard = inject(KeyboardEvents);
   private readonly layers = inject(PageLayers);
+  private readonly navigation = inject(NavigationService);
   private readonly openFeature = inject(OpenFeatureService);
   private readonly history = new LocationHistory(() => {
     const { id, currentProgramId } = this.store.selectSnapshot(CurrentUserState.user) ?? {};
@@ -63,9 +65,13 @@ export class DeviceActionsService {
 
   private rememberLocations() {
     this.history.add(this.location.path());
+    // For another team the page is emptied before the next one is loaded.
     return this.router.events
-      .pipe(filter(event => event instanceof NavigationEnd))
-      .subscribe(() => this.history.add(this.location.path(), this.router.currentNavigation()?.extras.replaceUrl));
+      .pipe(filter(event => event instanceof NavigationEnd && !this.navigation.isLeaving))
+      .subscribe(() => {
+        const { replaceUrl, info } = this.router.currentNavigation()?.extras ?? {};
+        this.history.add(this.location.path(), info === wayBack ? 2 : Number(!!replaceUrl));
+      });
   }
 
   /** Closes what lies on top, one layer at a time, before it leaves the page. */
@@ -80,7 +86,7 @@ export class DeviceActionsService {
     if (location && this.openFeature.feature() === FeatureKind.Chat) {
       this.store.dispatch([new CloseConversation(true), new CloseSidenav()]);
     }
-    this.router.navigateByUrl(location ?? ManageTeamsRoute.Root, { replaceUrl: true, state: wayBack });
+    this.router.navigateByUrl(location ?? ManageTeamsRoute.Root, { replaceUrl: true, state: wayBack, info: wayBack });
   }
 }
 

@@ -35,11 +35,11 @@ it('knows the way back past whatever was replaced, also after a page load, but n
   history.add('/zel/calendar');
   expect(history.previous).toBe('/zel/dashboard');
   history.add('/zel/quiz');
-  history.add('/zel/quiz/board', true);
+  history.add('/zel/quiz/board', 1);
   expect(history.previous).toBe('/zel/calendar');
   expect(new LocationHistory(() => 'team 1').previous).toBe('/zel/calendar');
   expect(new LocationHistory(() => 'team 2').previous).toBeUndefined();
-  history.add('/zel/calendar', true);
+  history.add('/zel/calendar', 1);
   expect(history.previous).toBe('/zel/dashboard');
 });
 
