@@ -1,9 +1,10 @@
 import { type Page, expect, startSession, test } from '../client';
-import { phone } from '../controls';
+import { phone, uprightTablet } from '../controls';
 import { Library, textFile } from './library';
 
-async function shareWith(page: Page, name: string) {
+async function shareWith(page: Page, name: string, beforeSaving?: () => Promise<unknown>) {
   await page.locator('zel-tile-item', { has: page.getByText(name, { exact: true }) }).click();
+  await beforeSaving?.();
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.locator('mat-bottom-sheet-container')).toHaveCount(0);
 }
@@ -19,8 +20,14 @@ test('player follows a notification to a file that he can look at and download, 
   await turn('next', { path: 'LibraryFileSharing/*', status: 500, body: {} });
   await coach.choose('New kit.jpg', 'Share');
   await coach.expectRefusal(/couldn’t/);
+  await coach.choose('New kit.jpg', 'Details');
   await coach.choose('New kit.jpg', 'Share');
-  await shareWith(page, 'Goalkeepers');
+  const wide = page.viewportSize()!;
+  await shareWith(page, 'Goalkeepers', async () => {
+    await page.setViewportSize(uprightTablet);
+    await expect(coach.details).toHaveCount(0);
+  });
+  await page.setViewportSize(wide);
   await expect(coach.entry('New kit.jpg').locator('.shared')).toBeVisible();
 
   await player.openTab('Shared');

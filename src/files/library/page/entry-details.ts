@@ -1,8 +1,9 @@
 import { DestroyRef, Injectable, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatBottomSheet, type MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { Store, select } from '@ngxs/store';
 import { Subject } from 'rxjs';
+import { openedSheet } from '~/core/dialogs/opened-sheet';
 import { PlatformState } from '~/core/layout/platform.state';
 import type { FileEntry } from '~/files/data/file-entry';
 import {
@@ -28,7 +29,6 @@ export class EntryDetails {
   private readonly entryId = select(FileEntryDetailsState.entryDetailsId);
   /** The one that a link names; its details open once it is listed. */
   private readonly selectedEntryId = toSignal(this.events.selectedEntryId$);
-  private sheet?: MatBottomSheetRef;
 
   /** The entry that somebody opens from its sheet. */
   readonly open$ = new Subject<FileEntry>();
@@ -41,14 +41,13 @@ export class EntryDetails {
       if (linked) untracked(() => this.followLink(linked.id));
       else if (this.isOpened() && !this.details()) untracked(() => this.onCloseDetailsPanel());
     });
-    effect(() => {
-      const isWanted = !!this.details() && this.isMobile();
-      untracked(() => this.toggleFileInfoPanelBottomSheet(isWanted));
+    const isInSheet = computed(() => !!this.details() && this.isMobile());
+    effect(onCleanup => {
+      if (!isInSheet()) return;
+      const showing = untracked(() => this.showSheet());
+      onCleanup(() => showing.unsubscribe());
     });
-    inject(DestroyRef).onDestroy(() => {
-      this.toggleFileInfoPanelBottomSheet(false);
-      this.onCloseDetailsPanel();
-    });
+    inject(DestroyRef).onDestroy(() => this.onCloseDetailsPanel());
   }
 
   onInfo(id: number) {
@@ -65,19 +64,19 @@ export class EntryDetails {
     this.onInfo(id);
   }
 
-  private toggleFileInfoPanelBottomSheet(open: boolean) {
-    if (open === !!this.sheet) return;
-    this.sheet?.dismiss();
-    this.sheet = open ? this.openSheet() : undefined;
-  }
-
-  private openSheet() {
+  private showSheet() {
+    const close = () => this.onCloseDetailsPanel();
+    // The kit shows one sheet at a time, and another one may hold somebody's work.
+    const other = openedSheet(this.sheets);
+    if (other && !(other.instance instanceof FileInfoPanelBottomSheetComponent)) {
+      return other.afterDismissed().subscribe(close);
+    }
     const sheet = FileInfoPanelBottomSheetComponent.open(this.sheets, this.details()?.name);
-    const close = () => this.sheet === sheet && this.onCloseDetailsPanel();
     sheet.instance.closeDetailsPanel.subscribe(close);
     sheet.instance.open.subscribe(entry => this.open$.next(entry));
-    sheet.afterDismissed().subscribe(close);
-    return sheet;
+    const showing = sheet.afterDismissed().subscribe(close);
+    showing.add(() => sheet.dismiss());
+    return showing;
   }
 
   private find(id?: number | null) {
