@@ -1,4 +1,5 @@
 import { type Page, expect, nextConnection, startSession, test } from '../client';
+import { uprightTablet } from '../controls';
 import { MessageList } from './message-list';
 
 const entries = (page: Page) => page.locator('chat-saved-message');
@@ -25,6 +26,10 @@ test('the saved list pages through all, follows what happens elsewhere, and lead
   const list = new MessageList(page, 'chat-saved-messages');
   const first = entries(page).first();
   await expect(first).toHaveAttribute('data-row', saved[0].uuid);
+  const wide = page.viewportSize()!;
+  await page.setViewportSize(uprightTablet);
+  await expect(page.getByRole('button', { name: 'Back', exact: true })).toBeVisible();
+  await page.setViewportSize(wide);
 
   await call(page, 'PUT', 'Chat/SaveMessage', own.id);
   await expect(first).toHaveAttribute('data-row', own.uuid);

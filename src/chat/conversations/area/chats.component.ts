@@ -67,9 +67,9 @@ export class ChatsComponent implements OnDestroy {
   private readonly layoutView = select(ChatLayoutSelectors.layoutView);
   private readonly isConversationLayout = computed(() => this.layoutView() === ChatLayoutView.Conversation);
   protected readonly isNothingOpen = computed(() => !this.selectedChatId() && this.isConversationLayout());
-  /** The conversation that was open stays so behind the saved messages. */
-  protected readonly hasOwnHeading = computed(
-    () => !this.isMobile() && this.layoutView() === ChatLayoutView.SavedMessages,
+  /** The saved messages have a heading of their own, but on a narrow screen no other way back. */
+  protected readonly hasToolbar = computed(() =>
+    this.layoutView() === ChatLayoutView.SavedMessages ? this.isMobile() : !!this.currentConversation(),
   );
   protected readonly isListShown = computed(() => !this.isMobile() || this.isNothingOpen());
 
