@@ -70,6 +70,15 @@ test('the toolbar and the buttons stay in reach of a long text', async ({ page }
       await expect(page.getByRole('button', { name, exact: true })).toBeInViewport({ ratio: 1 });
     }
   }
+
+  const readPlace = () => page.locator('.dashboard-view').evaluate(({ scrollTop }) => scrollTop);
+  await page.keyboard.press('ControlOrMeta+End');
+  await page.getByRole('button', { name: 'Text size' }).click();
+  await expect(page.getByRole('menu')).toBeVisible();
+  const place = await readPlace();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('menu')).toHaveCount(0);
+  expect(await readPlace()).toBe(place);
 });
 
 test('a text waits in its own team when another window changes the team, and is gone when discarded', async ({
