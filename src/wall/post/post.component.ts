@@ -189,8 +189,9 @@ export class PostComponent implements EditedPost {
   }
 
   protected onCancel() {
+    const hasBoth = this.isEditMode() && !!this.post()?.unsentComment;
     this.unsavedChanges
-      .unlessKept(this.postForm.hasChanges())
+      .unlessKept(this.postForm.hasChanges() || hasBoth)
       .subscribe(() => this.store.dispatch(new RemovePostFromEdited(this.postId())));
   }
 
