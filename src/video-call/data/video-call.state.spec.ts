@@ -171,6 +171,15 @@ describe('ringing', () => {
     expect([!!state().videoCall, device.isSounding]).toEqual([goesOn, goesOn]);
   });
 
+  it.each([
+    ['is told of the end of a phone’s call that began before the page', true, ['LeftVideoConference 1']],
+    ['hears nothing of another window’s call', false, []],
+  ])('the server %s', (_, ringsOnDevice, expected) => {
+    const { store, told } = setUpCalls({ ringsOnDevice });
+    store.dispatch([roomOpened(1), new Calls.LeftCurrentVideoConference('room-1')]);
+    expect(told()).toEqual(expected);
+  });
+
   it('ends a call for which nobody could be rung, and its wait does not end the next', async () => {
     const { store, enter, answer, state, device, errorToasts } = setUpCalls();
     enter(1);

@@ -6,6 +6,7 @@ import { OnlyCall } from './only-call';
 import { CallApiService } from '../call-api.service';
 import { type VideoCallContext, noCall } from '../video-call-state.model';
 import * as VideoCallActions from '../video-call.actions';
+import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
 import { MessageType } from '~/core/enums/chat';
 import type { ChatMessage } from '~/core/models/chat-message';
 import { CurrentUserState } from '~/core/session/current-user.state';
@@ -43,7 +44,7 @@ export class CallCourse {
 
   leave({ getState, dispatch }: VideoCallContext, room: string | undefined) {
     const { videoCall } = getState();
-    if (!videoCall || videoCall.room !== room) return;
+    if (!videoCall || videoCall.room !== room) return this.reportEndOnDevice(room);
     // Before the call ends here: whoever waits for that asks for the next room at once.
     const left = this.api.leftVideoConference(videoCall.conversationId);
     return dispatch(new VideoCallActions.StopVideoCall()).pipe(switchMap(() => left));
@@ -83,6 +84,13 @@ export class CallCourse {
 
   stopIn({ getState, dispatch }: VideoCallContext, conversationId: number) {
     if (getState().videoCall?.conversationId === conversationId) dispatch(new VideoCallActions.StopVideoCall());
+  }
+
+  /** A phone's meeting outlives the page in which it began. */
+  private reportEndOnDevice(room: string | undefined) {
+    const started = this.store.selectSnapshot(ConversationsSelectors.startedVideoCall);
+    const conversation = started.find(({ videoCallRoomName }) => videoCallRoomName === room);
+    return this.device.ringsOnDevice && conversation ? this.api.leftVideoConference(conversation.id) : undefined;
   }
 
   leaveOnDevice(conversationId: number) {
