@@ -67,7 +67,7 @@ export class Caller {
   }
 
   /** Of the title bar. */
-  button(name: 'maximize' | 'minimize' | 'go-to-chat' | 'start-record' | 'stop-record') {
+  button(name: 'maximize' | 'minimize' | 'go-to-chat' | 'start-record' | 'stop-record' | 'hang-up') {
     return this.page.locator(`#video-call-${name}-btn`);
   }
 

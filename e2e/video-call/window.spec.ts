@@ -218,11 +218,14 @@ test('on a phone’s screen the notice fits, and the meeting covers the page', a
   await ring('player', coachAndPlayer);
   await expect(coach.notices).toBeInViewport({ ratio: 1 });
   await expectRoomToHit(coach.page, ':not(.call-info *, :has(.call-info), .call-info)');
+  await coach.page.route('**/meeting/frame.html*', route => route.abort(), { times: 1 });
   await coach.answer(coachAndPlayer);
+  await coach.button('hang-up').tap();
+  await coach.joinButton.tap();
   await expectBox(coach, [0, 0, 390, 844]);
-  // The browser asks, since this is the tab's first page.
-  coach.page.once('dialog', question => question.dismiss());
-  await Promise.all([coach.page.waitForEvent('dialog'), coach.page.evaluate(() => history.back())]);
+  // Out of the client: this is the tab's first page.
+  await coach.page.evaluate(() => history.back());
+  await coach.page.getByRole('alertdialog', { name: 'Leave the call?' }).getByRole('button', { name: 'Cancel' }).tap();
   await coach.button('start-record').tap();
   await expect(coach.window.locator('button, .crop')).toHaveAccessibleName('Stop recording');
   await coach.hangUp();

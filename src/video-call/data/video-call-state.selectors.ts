@@ -11,6 +11,7 @@ export class VideoCallStateSelectors {
   static readonly videoCallData = fields.videoCallData;
   static readonly videoCallDetails = fields.videoCallDetails;
   static readonly flyingMode = fields.flyingMode;
+  static readonly isConferenceJoined = fields.isConferenceJoined;
   static readonly isRecordActive = fields.isRecordActive;
   static readonly recordingParticipantName = fields.recordingParticipantName;
 

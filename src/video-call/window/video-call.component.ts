@@ -88,6 +88,7 @@ export class VideoCallComponent implements OnDestroy {
   protected readonly handles = handles;
   protected readonly canStartRecording = select(VideoCallStateSelectors.canStartRecording);
   protected readonly canStopRecording = select(VideoCallStateSelectors.canStopRecording);
+  protected readonly isJoined = select(VideoCallStateSelectors.isConferenceJoined);
   protected readonly recordingParticipantName = select(VideoCallStateSelectors.recordingParticipantName);
   protected readonly maximize = dispatch(VideoCallActions.MaximizeVideoCall);
   protected readonly minimize = dispatch(VideoCallActions.MinimizeVideoCall);
@@ -122,6 +123,10 @@ export class VideoCallComponent implements OnDestroy {
 
   ngOnDestroy() {
     this.delayed.dispatch(new VideoCallActions.StopVideoCall(), stopDelay);
+  }
+
+  protected hangUp() {
+    this.store.dispatch(new VideoCallActions.LeftCurrentVideoConference(this.data()?.room));
   }
 
   protected toggleRecording() {
@@ -161,7 +166,7 @@ export class VideoCallComponent implements OnDestroy {
     const goBack = this.comeToFront();
     const opening = from(this.script.load())
       .pipe(map(MeetingApi => this.enter(MeetingApi, data, container)))
-      .subscribe({ error: failure => this.giveUp(data, failure) });
+      .subscribe({ error: failure => this.giveUp(failure) });
     return () => {
       opening.unsubscribe();
       this.meeting?.end();
@@ -211,9 +216,8 @@ export class VideoCallComponent implements OnDestroy {
     this.meeting.begin();
   }
 
-  /** The title bar has no button that closes the window. */
-  private giveUp({ room }: VideoCallData, failure: unknown) {
-    this.store.dispatch(new VideoCallActions.LeftCurrentVideoConference(room));
+  private giveUp(failure: unknown) {
+    this.hangUp();
     this.failures.tell(failure, 'CHAT.VIDEOCALL.CALL_IS_NOT_AVAILABLE', { keyWins: true });
   }
 }
