@@ -17,7 +17,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Actions, ofActionDispatched } from '@ngxs/store';
 import { type ViewKind, toolbarOf, viewKindOf } from './lightbox-kinds';
 import { LightboxList } from './lightbox-list';
 import { LightboxMultipleComponent } from './lightbox-multiple.component';
@@ -33,10 +32,10 @@ import { takeFocus } from '~/core/dialogs/take-focus';
 import { FileKind } from '~/core/enums/files';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { MediaDataService } from '~/core/images/media-data.service';
+import { closeForChat } from '~/files/data/close-for-chat';
 import type { LightboxDialogData } from '~/files/data/lightbox-dialog-data';
 import type { LightboxFile } from '~/files/data/lightbox-file';
 import { OVERLAY_DIALOG_DATA } from '~/files/data/overlay-dialog.service';
-import { GoToConversation } from '~/video-call/data/video-call.actions';
 
 const views: Record<ViewKind, Type<LightboxView>> = {
   image: LightboxImageComponent,
@@ -102,10 +101,7 @@ export class LightboxMediaDialogComponent implements OnDestroy {
       .keydownEvents()
       .pipe(takeUntilDestroyed())
       .subscribe(event => this.onKey(event));
-    // A call that lies over the viewer leads to the chat, which would open below.
-    inject(Actions)
-      .pipe(ofActionDispatched(GoToConversation), takeUntilDestroyed())
-      .subscribe(() => this.close());
+    closeForChat(() => this.close());
   }
 
   ngOnDestroy() {
