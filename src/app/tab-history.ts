@@ -143,7 +143,7 @@ export class TabHistory extends HashLocationStrategy {
     const page = this.getState();
     this.hold(page);
     history.replaceState(page, '');
-    // It needs the router, which comes after this one.
+    // That service needs the router, and the router this one.
     this.injector
       .get(PageExitService)
       .whenFree()

@@ -1,8 +1,10 @@
-/** A browser without room goes without. */
-export function remember(key: string, value: string) {
+/** A browser without room goes without. Answers whether there was any. */
+export function remember(key: string, value: string, storage = localStorage) {
   try {
-    localStorage.setItem(key, value);
+    storage.setItem(key, value);
+    return true;
   } catch {
-    localStorage.removeItem(key);
+    storage.removeItem(key);
+    return false;
   }
 }

@@ -1,3 +1,4 @@
+import { remember } from '~/core/build/remember';
 import { parseJson } from '~/core/helpers/parse-json';
 
 const start = '/zel/dashboard';
@@ -23,7 +24,7 @@ export class LocationHistory {
     const locations = this.read();
     locations.splice(Math.max(locations.length - replaced, 0));
     if (location !== locations.at(-1)) locations.push(location);
-    sessionStorage.setItem(key, JSON.stringify([this.session(), ...locations.slice(-longest)]));
+    remember(key, JSON.stringify([this.session(), ...locations.slice(-longest)]), sessionStorage);
   }
 
   private read() {

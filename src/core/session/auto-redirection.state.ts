@@ -18,6 +18,7 @@ import { SetCurrentTeamForUser } from './current-user.actions';
 import { CurrentUserState } from './current-user.state';
 import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
+import { remember } from '~/core/build/remember';
 import { NotificationType } from '~/core/enums/notifications';
 import { FeatureRoute, ManageTeamsRoute } from '~/core/enums/routes';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
@@ -219,6 +220,6 @@ function replacePage(path: string[]) {
 
 function openPage(route?: string) {
   if (!route) return new NavigateTo(AppConstants.dashboardPath);
-  localStorage.setItem('fromNotification', 'closeSecondary');
+  remember('fromNotification', 'closeSecondary');
   return new NavigateTo(AppConstants.viewerPath + route);
 }

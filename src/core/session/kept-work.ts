@@ -1,4 +1,5 @@
 import { AppConstants } from '~/core/build/app-constants';
+import { remember } from '~/core/build/remember';
 import { parseJson } from '~/core/helpers/parse-json';
 
 export interface WorkPlace {
@@ -40,7 +41,7 @@ export const KeptWork = {
   /** The session has ended by itself: whoever signs in again finds it as long as the app isn't closed. */
   leaveDevice() {
     for (const key of keysIn(localStorage)) {
-      write(sessionStorage, key, read(key)!);
+      remember(key, read(key)!, sessionStorage);
       localStorage.removeItem(key);
     }
   },
@@ -87,16 +88,7 @@ export const KeptWork = {
 /** Each may have no room left. */
 function store(key: string, text: string) {
   remove(key);
-  return (AppConstants.isNative && write(localStorage, key, text)) || write(sessionStorage, key, text);
-}
-
-function write(storage: Storage, key: string, text: string) {
-  try {
-    storage.setItem(key, text);
-    return true;
-  } catch {
-    return false;
-  }
+  return (AppConstants.isNative && remember(key, text)) || remember(key, text, sessionStorage);
 }
 
 function isOutdated(key: string) {

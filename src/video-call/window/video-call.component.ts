@@ -106,6 +106,7 @@ export class VideoCallComponent implements OnDestroy {
   constructor() {
     const exit = inject(PageExitService);
     exit.askFirst('call', () => !!this.data());
+    // By itself: without a recording nobody waits once more for saves that they have given up.
     exit.askFirst('call', this.isRecording, { rescue: () => this.meeting?.recorder.stop() });
     afterRenderEffect(onCleanup => {
       const data = this.data();

@@ -5,6 +5,7 @@ import { dispatch, select } from '@ngxs/store';
 import { ColumnBlockComponent } from './column-block.component';
 import { PersonWallNotificationComponent } from './person-wall-notification.component';
 import { AppConstants } from '~/core/build/app-constants';
+import { remember } from '~/core/build/remember';
 import { NotificationType } from '~/core/enums/notifications';
 import { FeatureRoute } from '~/core/enums/routes';
 import type { Notification } from '~/core/models/notification';
@@ -46,7 +47,7 @@ export class PersonNotificationsWallComponent {
   /** The team's settings are another area, which a page load opens. */
   protected open(notification: Notification) {
     if (notification.notificationType === NotificationType.JoinProgram) {
-      localStorage.setItem('accessRequestsTab', 'open');
+      remember('accessRequestsTab', 'open');
       this.pageExit.leaveFor(AppConstants.adminZozPath);
       return;
     }
