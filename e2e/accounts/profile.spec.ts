@@ -31,6 +31,8 @@ test('closing saves the changes and the new photo in one request, and they are t
   await expect(page.locator('#mobile')).toHaveValue('+1 (212) 555-0199');
   await page.getByRole('button', { name: 'Show address' }).click();
   await page.getByLabel('City').fill('Bergen');
+  const held = await (await page.request.get('/api/UserProfile')).json();
+  await page.request.put('/api/UserProfile', { data: { ...held, zipCode: '5003' } }); // as a colleague would
 
   await page.setInputFiles('#file', 'server/data/samples/packing-list.txt');
   await expect(page.getByText('This file isn’t an image')).toBeVisible();
@@ -42,7 +44,9 @@ test('closing saves the changes and the new photo in one request, and they are t
 
   await closeProfile(page);
   await expect(page.getByText(saved)).toBeVisible();
-  expect(saves).toMatchObject([{ id: '101', userName: 'coach', lastName: 'Berg', dateOfBirth: '1990-03-07' }]);
+  expect(saves).toMatchObject([
+    { id: '101', userName: 'coach', lastName: 'Berg', zipCode: '5003', dateOfBirth: '1990-03-07' },
+  ]);
   await expect(page.locator('#page-header-avatar .image')).toHaveCSS('background-image', /url/);
 
   await page.goto('/?anew#/manage-teams/teams');

@@ -11,13 +11,18 @@ test('the assign sheet answers what it showed, also where a search hides the gro
   await expect(page.locator('output')).toHaveText(Array(2).fill('{"groupIds":[],"personIds":[1,7,11,16,21]}'));
 });
 
-test('a chosen person keeps their colour', async ({ page }) => {
+test('a chosen person keeps their colour, and stays chosen when a group comes and goes', async ({ page }) => {
   await open(page, 'a team');
   const initials = tile(page, 'Jonas Lind').getByText('JL');
   const colour = await initials.evaluate(element => getComputedStyle(element).color);
   await tile(page, 'Jonas Lind').click();
   await expect(tile(page, 'Jonas Lind')).toHaveClass(/active/);
   await expect(initials).toHaveCSS('color', colour);
+  for (const count of [24, 7]) {
+    await tile(page, 'Team').click();
+    await expect(page.getByRole('heading', { name: `${count} people assigned` })).toBeVisible();
+  }
+  await expect(tile(page, 'Jonas Lind')).toHaveClass(/active/);
 });
 
 test('the assign sheet asks before a stray tap or key takes a choice away', async ({ page }) => {

@@ -101,6 +101,14 @@ test('a link is made and changed, and not lost by a click beside its sheet', asy
   await name.fill('The way');
   await name.press('Enter');
   await expect(stored).toHaveValue(/^<p><a [^>]*>The way<\/a><\/p>$/);
+
+  await pasteScreenshot(text);
+  await text.locator('img').click();
+  await choose('Link');
+  await name.fill('A map');
+  await address.fill('harbour.club');
+  await add.click();
+  await expect(stored).toHaveValue(/The way.*<img .*A map/s);
 });
 
 test.describe('on a phone', () => {
