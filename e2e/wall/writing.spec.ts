@@ -71,7 +71,7 @@ test('the toolbar and the buttons stay in reach of a long text', async ({ page }
     }
   }
 
-  const readPlace = () => page.locator('.dashboard-view').evaluate(({ scrollTop }) => scrollTop);
+  const readPlace = async () => (await editor(page).locator('p').last().boundingBox())!.y;
   await page.keyboard.press('ControlOrMeta+End');
   await page.getByRole('button', { name: 'Text size' }).click();
   await expect(page.getByRole('menu')).toBeVisible();
