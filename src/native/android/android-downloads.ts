@@ -15,10 +15,6 @@ export class AndroidDownloads extends Downloads {
     return this.download(url, name, mimeType);
   }
 
-  downloadOrNavigate(url: string, name?: string, mimeType?: string) {
-    return this.download(url, name, mimeType);
-  }
-
   canSaveToGallery() {
     return false;
   }

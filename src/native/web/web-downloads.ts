@@ -13,11 +13,6 @@ export class WebDownloads extends Downloads {
     DownloadHelper.downloadFileByUrl(FileUrlHelper.withServerOrigin(url), saveName);
   }
 
-  /** Without a page load, which would ask first about what it could cut off. */
-  downloadOrNavigate(url: string, name?: string, mimeType?: string) {
-    return this.download(url, name, mimeType);
-  }
-
   canSaveToGallery() {
     return false;
   }
