@@ -21,6 +21,8 @@ test('a coach changes single dates of a training, the later ones, and all, also 
   await page.click('#assign-button');
   await page.locator('external-user-assign-bottom-sheet').getByText('Jonas Lind').click();
   await page.click('#external-user-assign-save-btn');
+  // Until then "Save" is the sheet's.
+  await expect(page.locator('external-user-assign-bottom-sheet')).toHaveCount(0);
   await turn('next', { path: 'CalendarEvent/Create', status: 500 });
   await save(page);
   await expect(page.locator('.toast-error')).toBeVisible();
