@@ -42,12 +42,22 @@ it.each([
   expect(times(openEventForm())).toBe(expected);
 });
 
+const google = new Calendar({ id: 9, name: 'Private', calendarType: CalendarType.Google });
+
 it('a new event stands in an imported calendar where there is no other', () => {
-  const google = new Calendar({ id: 9, name: 'Private', calendarType: CalendarType.Google });
   setUpEditor().hold({ calendar: { syncCalendarState: { syncCalendars: [google] } } });
   const source = { event: new CalendarEvent(), series: null, isDuplicate: false };
   const form = TestBed.runInInjectionContext(() => new EventForm(source));
   expect(form.eventForm.value.calendar).toBe(google);
+});
+
+it('has what only a team’s event has while a team’s calendar is chosen', () => {
+  const form = openEventForm();
+  const { calendar } = form.eventForm.controls;
+  for (const chosen of [google, new Calendar({ calendarType: CalendarType.System }), google]) {
+    calendar.setValue(chosen);
+    expect(form.isTeamEvent()).toBe(chosen !== google);
+  }
 });
 
 describe('an event from 10:30 to 11:30', () => {

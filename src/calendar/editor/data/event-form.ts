@@ -213,7 +213,8 @@ export class EventForm {
   }
 
   private followCalendar() {
-    this.isTeamEvent.set(this.eventForm.value.calendar?.calendarType === CalendarType.System);
+    const { calendar } = this.eventForm.controls;
+    this.isTeamEvent.set(calendar.value?.calendarType === CalendarType.System);
   }
 
   /** Without any, the series keeps to the weekday of its start. */
