@@ -8,6 +8,9 @@ test('the coach calls the player, who answers; they talk and hang up', async ({ 
   coach.page.on('console', line =>
     logged.push(...line.args().map(arg => arg.jsonValue().then(JSON.stringify, String))),
   );
+  // As if the server had been updated meanwhile.
+  await player.page.waitForLoadState('networkidle');
+  await player.page.route('**/chunk-*.js', route => route.abort());
   const reply = coach.page.waitForResponse('**/Call/StartCall*');
   await coach.start();
   await expect(coach.meeting.locator('h1')).toHaveText('Jonas Lind');

@@ -1,3 +1,4 @@
+import { throwError } from 'rxjs';
 import { VideoCallStateSelectors } from './video-call-state.selectors';
 import * as Calls from './video-call.actions';
 import { MessageType } from '~/core/enums/chat';
@@ -58,6 +59,14 @@ describe('starting', () => {
     expect(state().videoCall).toBeNull();
     enter(1);
     expect(state().videoCall?.room).toBe('room-1');
+  });
+
+  it('says so and asks for no room when the window doesn’t come', () => {
+    const { screens, call, told, state, errorToasts } = setUpCalls();
+    screens.window = () => throwError(() => new TypeError());
+    call(1);
+    expect(errorToasts()).toEqual(notAvailable);
+    expect([told(), state().videoCall]).toEqual([[], null]);
   });
 
   it('leaves the current call first, without waiting for the server', () => {

@@ -3,6 +3,7 @@ import { Store } from '@ngxs/store';
 import { type Observable, first, from, of, switchMap, tap } from 'rxjs';
 import { AnswerWait } from './answer-wait';
 import { CallApiService } from '../call-api.service';
+import { CallScreens } from '../call-screens';
 import type { VideoCallData } from '../video-call-data';
 import type { CurrentCall, VideoCallContext } from '../video-call-state.model';
 import { VideoCallStateSelectors } from '../video-call-state.selectors';
@@ -24,6 +25,7 @@ export class CallStart {
   private readonly device = inject(DeviceCalls);
   private readonly failures = inject(Failures);
   private readonly answerWait = inject(AnswerWait);
+  private readonly screens = inject(CallScreens);
 
   start(context: VideoCallContext, action: Start): Observable<unknown> {
     const { videoCall } = context.getState();
@@ -87,7 +89,10 @@ export class CallStart {
       else if (context.getState().videoCall?.conversationId !== conversationId)
         this.api.leftVideoConference(conversationId);
     };
-    return this.api.startCall(conversationId, fromFeature).pipe(tap({ next: take, error: giveUp }));
+    return this.screens.window().pipe(
+      switchMap(() => this.api.startCall(conversationId, fromFeature)),
+      tap({ next: take, error: giveUp }),
+    );
   }
 
   private enter({ patchState }: VideoCallContext, { conversationId, isStartCall }: Start, data: VideoCallData) {

@@ -3,7 +3,7 @@ import { Store } from '@ngxs/store';
 import { take } from 'rxjs';
 import { heardConversation } from './heard-conversation';
 import type { Notice, ShownNotice } from './notice';
-import { NoticeScreen } from './notice-screen';
+import { CallScreens } from '../call-screens';
 import { ringingTime } from '../call/answer-wait';
 import { DelayedActions } from '../delayed-actions';
 import type { VideoCallContext } from '../video-call-state.model';
@@ -31,7 +31,7 @@ const reloadDelay = 3000;
 @Injectable({ providedIn: 'root' })
 export class IncomingCalls {
   private readonly store = inject(Store);
-  private readonly screen = inject(NoticeScreen);
+  private readonly screens = inject(CallScreens);
   private readonly device = inject(DeviceCalls);
   private readonly delayed = inject(DelayedActions);
 
@@ -57,7 +57,7 @@ export class IncomingCalls {
   async open(conversationId: number, notice: Notice) {
     if (!this.isFree(conversationId)) return null;
     this.awaited.set(conversationId, notice);
-    const screen = await this.screen.load();
+    const screen = await this.screens.notices();
     if (this.awaited.get(conversationId) !== notice) return null;
     this.callOff(conversationId);
     if (!this.isFree(conversationId)) return null;

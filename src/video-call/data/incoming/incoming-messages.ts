@@ -4,8 +4,8 @@ import { Store } from '@ngxs/store';
 import { take, takeUntil, timer } from 'rxjs';
 import { heardConversation } from './heard-conversation';
 import type { Notice } from './notice';
-import { NoticeScreen } from './notice-screen';
 import { shownText } from './shown-text';
+import { CallScreens } from '../call-screens';
 import type { VideoCallStateModel } from '../video-call-state.model';
 import { GoToConversation, MinimizeVideoCall } from '../video-call.actions';
 import { IncomingToastAction } from '~/chat/data/chat.enums';
@@ -27,7 +27,7 @@ const showingTime = 5000;
 @Injectable({ providedIn: 'root' })
 export class IncomingMessages {
   private readonly store = inject(Store);
-  private readonly screen = inject(NoticeScreen);
+  private readonly screens = inject(CallScreens);
   private readonly translate = inject(TranslateService);
   private readonly announcedIds = new Set<number>();
 
@@ -36,7 +36,7 @@ export class IncomingMessages {
     if (!this.isChatHidden(state) || !this.isNews(message)) return;
     const conversation = this.store.selectSnapshot(heardConversation(conversationId));
     if (!conversation) return;
-    const screen = await this.screen.load();
+    const screen = await this.screens.notices();
     if (this.announcedIds.has(conversationId)) return;
 
     const shown = screen.show(this.noticeOf(message, conversation));
