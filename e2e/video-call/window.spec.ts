@@ -228,7 +228,10 @@ test('on a phone’s screen the notice fits, and the meeting covers the page', a
   await coach.page.getByRole('alertdialog', { name: 'Leave the call?' }).getByRole('button', { name: 'Cancel' }).tap();
   await coach.button('start-record').tap();
   await expect(coach.window.locator('button, .crop')).toHaveAccessibleName('Stop recording');
-  await coach.hangUp();
+  // As after a lost connection.
+  await coach.meeting.locator('body').evaluate(() => location.reload());
+  await coach.button('hang-up').tap();
+  await expect(coach.window).toBeHidden();
 });
 
 test('a parent can’t start a call', async ({ enter }) => {
