@@ -111,7 +111,6 @@ export class HistoryWindow {
     patchState({
       currentMessages: [],
       isLastCurrentMessageLoaded: false,
-      editingIds: new Set(),
       ...(shown && openId !== null && { sentSmsIds: new Set(), sentEmailIds: new Set() }),
     });
   }

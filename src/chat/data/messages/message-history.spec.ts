@@ -227,7 +227,9 @@ describe('the window', () => {
     openWith([aMessage(1, { isSms: true })]);
     holdChat({ messages: { editingIds: new Set([1]) } });
     start(action);
-    expect(state()).toMatchObject({ currentMessages: [], isLastCurrentMessageLoaded: false, editingIds: new Set() });
+    // Whoever comes back finds what was being corrected.
+    const editingIds = new Set([1]);
+    expect(state()).toMatchObject({ currentMessages: [], isLastCurrentMessageLoaded: false, editingIds });
     expect([state().sentSmsIds.size, heldOf()]).toEqual([sentIds, [1]]);
   });
 

@@ -11,7 +11,7 @@ const react = (kind: MessageReactionKind) =>
   new ChatMessagesActions.ChatMessagesAddMessageReaction(id, new MessageReaction({ messageId: id, react: kind }));
 
 describe('operations on a message', () => {
-  it('edit the last own text, and only that', () => {
+  it('edit the last own text, and leave other edits open', () => {
     const own = { senderId: 1, ownMessage: true };
     const { store, state } = setUpOpenChat([
       aMessage(1, own),
@@ -22,9 +22,9 @@ describe('operations on a message', () => {
       aMessage(6),
     ]);
     store.dispatch([new ChatMessagesActions.StartEditMessage(id), new ChatMessagesActions.EditLastSentMessage()]);
-    expect([...state().editingIds]).toEqual([100002]);
+    expect([...state().editingIds]).toEqual([id, 100002]);
     store.dispatch(new ChatMessagesActions.FinishEditMessage(100002));
-    expect(state().editingIds.size).toBe(0);
+    expect([...state().editingIds]).toEqual([id]);
   });
 
   it('show a correction at once, and the former text when the server refuses it', () => {

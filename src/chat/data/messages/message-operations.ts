@@ -29,11 +29,9 @@ export class MessageOperations {
     if (editingIds.has(id)) patchState({ editingIds: without(editingIds, id) });
   }
 
-  editLast({ getState, patchState, dispatch }: MessagesContext) {
+  editLast({ getState, dispatch }: MessagesContext) {
     const id = getState().currentMessages.findLast(isOwnText)?.id;
-    if (!id) return;
-    patchState({ editingIds: new Set() });
-    return dispatch(new ChatMessagesActions.StartEditMessage(id));
+    return id ? dispatch(new ChatMessagesActions.StartEditMessage(id)) : undefined;
   }
 
   /** Only the window shows the correction ahead of the server, so the held list knows what to go back to. */
