@@ -84,6 +84,7 @@ const others = {
     'LibraryFileApiService.duplicateEntries',
     'MassUploadApiService.inviteMultiUsers',
     'PersonEditApiService.updatePerson',
+    'PersonEditApiService.updatePersonNotes',
     'ProgramFeaturesApiService.update',
     'QuizApiService.create',
     'RoleProgramApiService.createRole',

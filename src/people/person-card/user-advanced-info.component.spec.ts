@@ -17,11 +17,11 @@ const editable = { id: 2, firstName: 'Jonas', middleName: 'E', lastName: 'Lind',
 const jonas = { ...editable, email: 'jonas@home.example', activeUser: true };
 const anton = { id: 3, lastName: 'Volkov' };
 
-async function open(first: { id: number; mobile?: string } = jonas) {
+async function open(first: { id: number; mobile?: string; notes?: string } = jonas) {
   await TestBed.configureTestingModule({ imports: [UserAdvancedInfoComponent] }).compileComponents();
   const slices = [PersonInfoState, PersonInfoLayoutState, UserRelationsState, HaveChangesState];
   const session = setUpSignedIn(slices, [withNgxsFormPlugin()]);
-  const { store, agreeOnTeam, answer } = session;
+  const { store, http, agreeOnTeam, answer } = session;
   const form = new FormGroup<Record<string, FormControl>>({});
   const fixture = TestBed.createComponent(UserAdvancedInfoComponent);
   fixture.componentRef.setInput('formGroup', form);
@@ -43,14 +43,19 @@ async function open(first: { id: number; mobile?: string } = jonas) {
     answer(`PersonEdit/Get/${latest.id}`, latest);
     agreeOnTeam();
   };
-  const answerNotes = (status = 200) => {
+  /** Up to the request that stores the notes. */
+  const sendNotes = (latest: typeof jonas | null = null) => {
     agreeOnTeam();
+    http.match(({ url }) => url.includes('PersonEdit/Get')).forEach(request => request.flush(latest));
+  };
+  const answerNotes = (status = 200) => {
+    sendNotes();
     answer('PersonEdit/UpdateNotes', null, status);
   };
   load(first);
   const person = store.selectSignal(PersonInfoState.person);
   const canSave = store.selectSignal(UserAdvancedInfoSelectors.canSave);
-  return { ...session, answerNotes, form, card, closed, load, save, type, person, canSave };
+  return { ...session, sendNotes, answerNotes, form, card, closed, load, save, type, person, canSave };
 }
 
 describe('loading', () => {
@@ -115,10 +120,11 @@ describe('saving', () => {
   it('undoes nothing that somebody else has saved since the card was opened', async () => {
     const { save, http, type } = await open();
     type('firstName', 'Ole');
-    save({ ...jonas, mobile: '+45 20 12 34 56' });
+    save({ ...jonas, mobile: '+45 20 12 34 56', notes: '<p>Both feet</p>' });
     expect(http.expectOne('/api/PersonEdit/Update').request.body).toMatchObject({
       firstName: 'Ole',
       mobile: '+45 20 12 34 56',
+      notes: '<p>Both feet</p>',
     });
   });
 
@@ -164,11 +170,11 @@ describe('closing', () => {
     [jonas, [''], []],
     [anton, ['<p>N</p>', '<p></p>'], []],
   ])('sends only notes that differ from the stored ones (%#)', async (person, typed, sent) => {
-    const { http, agreeOnTeam, form, card, closed, type } = await open(person);
+    const { http, sendNotes, form, card, closed, type } = await open(person);
     for (const notes of typed) type('notes', notes);
     card.close();
     card.close();
-    if (sent.length) agreeOnTeam();
+    if (sent.length) sendNotes();
     const requests = http.match('/api/PersonEdit/UpdateNotes');
     expect(requests.map(({ request }) => request.body.notes)).toEqual(sent);
     for (const request of requests) request.flush(null);
@@ -188,13 +194,25 @@ describe('closing', () => {
   });
 
   it('sends the former notes again when they were put back during the save', async () => {
-    const { http, agreeOnTeam, answerNotes, card, type } = await open();
+    const { http, sendNotes, answerNotes, card, type } = await open();
     type('notes', '<p>New</p>');
     card.close();
     type('notes', jonas.notes);
     answerNotes();
-    agreeOnTeam();
+    sendNotes();
     expect(http.expectOne('/api/PersonEdit/UpdateNotes').request.body.notes).toBe(jonas.notes);
+  });
+
+  it.each([
+    ['<p>Left foot</p><p>Fast</p>', '<p>Left foot</p><p>Tall</p><p>Fast</p>'],
+    ['<p>Fast</p>', '<p>Left foot</p><p>Tall</p><p>Fast</p>'],
+    ['<p>Left foot</p><p>Tall</p>', '<p>Left foot</p><p>Tall</p>'],
+  ])('keeps what somebody else has noted since the card was opened (%#)', async (typed, sent) => {
+    const { http, sendNotes, card, type } = await open();
+    type('notes', typed);
+    card.close();
+    sendNotes({ ...jonas, notes: '<p>Left foot</p><p>Tall</p>' });
+    expect(http.expectOne('/api/PersonEdit/UpdateNotes').request.body.notes).toBe(sent);
   });
 
   it('saves the notes alone: another change stays marked, so that the host asks', async () => {

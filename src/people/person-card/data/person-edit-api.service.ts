@@ -14,7 +14,7 @@ export class PersonEditApiService extends ErrorHandlingApiService {
   }
 
   updatePersonNotes(model: PersonNotesModel) {
-    return this.openTeam.sendTo(() => this.httpPut('PersonEdit/UpdateNotes', into(PersonNotesModel), model));
+    return this.httpPut('PersonEdit/UpdateNotes', into(PersonNotesModel), model);
   }
 
   updatePerson(model: PersonEditModel) {

@@ -7,7 +7,7 @@ import { PersonEditApiService } from './person-edit-api.service';
 import { PersonNotesModel } from './person-edit-model';
 import { LeaveEditMode } from './person-info-layout.actions';
 import * as PersonInfoActions from './person-info.actions';
-import { type PersonValues, areSameNotes, editOf, isEdited, valuesOf, withInitials } from './person-values';
+import { type PersonValues, areSameNotes, editOf, isEdited, joinNotes, valuesOf, withInitials } from './person-values';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
@@ -140,8 +140,11 @@ export class PersonInfoState implements NgxsOnInit {
   @Action(PersonInfoActions.UpdatePerson)
   update({ getState, patchState, dispatch }: Context, { person: edit }: PersonInfoActions.UpdatePerson) {
     const before = getState().person;
-    const save = (latest: PersonDetails | null) =>
-      this.api.updatePerson(latest ? editOf(latest, changedFields(edit, before)) : edit);
+    const save = (latest: PersonDetails | null) => {
+      if (!latest) return this.api.updatePerson(edit);
+      const notes = joinNotes(edit.notes, before?.notes, latest.notes);
+      return this.api.updatePerson(editOf(latest, { ...changedFields(edit, before), notes }));
+    };
     return this.openTeam.sendTo(save, this.api.getPerson(edit.id)).pipe(
       filter(Boolean),
       tap(saved => {
@@ -164,10 +167,15 @@ export class PersonInfoState implements NgxsOnInit {
   updateNotes(context: Context) {
     const { getState, patchState, dispatch } = context;
     const teamId = this.teamId();
-    const id = getState().person?.id;
+    const before = getState().person;
     const notes = getState().personForm.model?.notes;
-    if (!id || !notes) return;
-    return this.api.updatePersonNotes(new PersonNotesModel({ id, notes })).pipe(
+    if (!before || !notes) return;
+    const { id } = before;
+    const save = (latest: PersonDetails | null) => {
+      const joint = latest ? joinNotes(notes, before.notes, latest.notes) : notes;
+      return this.api.updatePersonNotes(new PersonNotesModel({ id, notes: joint }));
+    };
+    return this.openTeam.sendTo(save, this.api.getPerson(id)).pipe(
       tap(() => {
         const { person, personForm } = getState();
         if (person?.id === id) {

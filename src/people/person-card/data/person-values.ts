@@ -1,6 +1,7 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
 import { PersonEditModel } from './person-edit-model';
 import { InitialsHelper } from '~/core/helpers/initials.helper';
+import { parseHtml } from '~/core/helpers/parse-html';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { PersonDetails } from '~/core/models/person-details';
 import { FormValidators } from '~/shared/validators/form-validators';
@@ -17,6 +18,7 @@ export const editableFields = {
   notes: [],
 } satisfies Partial<Record<keyof PersonEditModel, ValidatorFn[]>>;
 
+type Notes = string | null | undefined;
 type Edits = Record<keyof typeof editableFields, string | null>;
 
 /** What the card's form holds. */
@@ -47,9 +49,22 @@ export function isEdited(person: PersonDetails, values: Partial<PersonValues> | 
 }
 
 /** An emptied editor leaves an empty paragraph, which says no more than no notes at all. */
-export function areSameNotes(some: string | null | undefined, others: string | null | undefined) {
-  const written = (notes: typeof some) => (!notes || notes === '<p></p>' ? '' : notes);
+export function areSameNotes(some: Notes, others: Notes) {
+  const written = (notes: Notes) => (!notes || notes === '<p></p>' ? '' : notes);
   return written(some) === written(others);
+}
+
+/** What others have stored since `before` stays, and what was written here meanwhile comes after it. */
+export function joinNotes<Written extends Notes>(notes: Written, before: Notes, stored: Notes): Written | string {
+  const [typed, former, latest] = [notes, before, stored].map(text => parseHtml(text));
+  if (former.innerHTML === latest.innerHTML) return notes;
+  const known = new Set([former, latest].flatMap(paragraphsOf));
+  const own = paragraphsOf(typed).filter(paragraph => !known.has(paragraph));
+  return latest.innerHTML + own.join('');
+}
+
+function paragraphsOf({ children }: Element) {
+  return Array.from(children, ({ outerHTML }) => outerHTML);
 }
 
 function pickEdits(source: { [Field in keyof Edits]?: string | null }) {

@@ -44,6 +44,7 @@ it.each([
   cards.open(felix);
   expect([activeRow(), ask.mock.calls.length]).toEqual([jonas, 0]);
   agreeOnTeam();
+  answer('PersonEdit/Get/2', null);
   answer('PersonEdit/UpdateNotes', null, status);
   expect([activeRow(), ask.mock.calls.length]).toEqual([shown, questions]);
 });
