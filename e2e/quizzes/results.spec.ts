@@ -28,7 +28,7 @@ test('a coach marks as fast as she can, and the player finds his score', async (
   await turn('next', { path: 'QuizReview', delay: 700 });
   await markAll();
   await expect(waiting).toHaveCount(1);
-  await turn('next', { path: 'QuizIndividualResult/603', status: 500 });
+  await turn('next', { path: 'QuizIndividualResult/603', status: 500, times: 2 });
   await page.goto('/#/zel/quiz/admin/603');
   await page.getByRole('button', { name: 'Progress' }).click();
   await page.getByRole('button', { name: 'Try again' }).click();
@@ -77,7 +77,29 @@ test('a survey shows shares and who never answered; its results fail to load, an
   await page.getByLabel('Search people').fill('felix');
   await page.locator('quiz-individual-result-list button').click();
   await expect(page.locator('quiz-responses').getByText('No answer')).toHaveCount(5);
+  await page.getByLabel('Search people').press('ControlOrMeta+a');
   expect(await download(page, '#quiz-admin-result-download-results')).toBe('Warm-up routine - Felix Baumann.csv');
+});
+
+test('a quiz’s progress tells of whoever was added, and has answered, while its page was open', async ({
+  page,
+  playwright,
+  baseURL,
+}) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/quiz/admin/601');
+  const progress = page.locator('quiz-results');
+  await page.getByRole('button', { name: 'Progress' }).click();
+  await expect(progress).toContainText('0/6');
+  await page.keyboard.press('Escape');
+  await expect(progress).toHaveCount(0);
+
+  await page.request.put('/api/QuizAssign', { data: { id: 601, groupIds: [1], personIds: [114] } });
+  const player = await playwright.request.newContext({ baseURL });
+  await player.post('/api/Authorization/Login', { data: { userName: 'player', password: 'demo' } });
+  await player.put('/api/QuizAnswer', { data: { quizId: 601, answers: [] } });
+  await page.getByRole('button', { name: 'Progress' }).click();
+  await expect(progress).toContainText('1/7');
 });
 
 test('everybody’s answers close with the right to see them, on their page and over the editor', async ({

@@ -6,10 +6,11 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Store, select } from '@ngxs/store';
 import { QuizResultsAdminComponent } from './quiz-results-admin.component';
 import type { QuizResultsAdminSheetData } from '../data/navigation/quiz-layout.actions';
-import type { QuizQuestion } from '../data/questions/quiz-question';
+import { GetQuestionsList } from '../data/questions/quiz-questions.actions';
+import { QuizQuestionsState } from '../data/questions/quiz-questions.state';
 import { followFirstLoad } from '../data/quiz/quiz-part';
 import { QuizPermissionSelectors } from '../data/quiz/quiz-permission.selectors';
-import { QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE } from '../data/quizzes.token';
+import { QUIZ_QUESTIONS_STATE, QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE } from '../data/quizzes.token';
 import {
   GetPersonQuizIndividualResult,
   GetQuizIndividualResultList,
@@ -20,7 +21,7 @@ import { leaveClosedPage } from '~/frame/shell/data/leave-closed-page';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 
-/** Everybody's results, over the editor, which has loaded them. */
+/** Everybody's results, over the editor. They come anew each time: people answer while it is open. */
 @Component({
   selector: 'quiz-results-admin-bottomsheet',
   imports: [
@@ -55,7 +56,7 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
         <quiz-results-admin
           backId="quiz-results-admin-bottomsheet-back-btn"
           [isMobile]="data.isMobile"
-          [questions]="questions"
+          [questions]="questions()"
           [quizForm]="data.quizForm"
           [quizType]="data.quizType"
           (selectResult)="onSelectResult($event)"
@@ -90,8 +91,13 @@ export class QuizResultsAdminBottomsheetComponent {
   protected readonly sheet = inject(MatBottomSheetRef);
   protected readonly data = inject<QuizResultsAdminSheetData>(MAT_BOTTOM_SHEET_DATA);
   private readonly quizId = this.data.quizForm.controls.id.value!;
-  protected readonly loadStatus = followFirstLoad(this.quizId, QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE);
-  protected readonly questions = this.data.questionsFormArray.getRawValue() as QuizQuestion[];
+  protected readonly loadStatus = followFirstLoad(
+    this.quizId,
+    QUIZ_QUESTIONS_STATE,
+    QUIZ_RESULTS_STATE,
+    QUIZ_RESULT_LIST_STATE,
+  );
+  protected readonly questions = select(QuizQuestionsState.quizQuestions);
 
   static open(sheets: MatBottomSheet, data: QuizResultsAdminSheetData) {
     return sheets.open<QuizResultsAdminBottomsheetComponent, QuizResultsAdminSheetData>(
@@ -101,8 +107,7 @@ export class QuizResultsAdminBottomsheetComponent {
   }
 
   constructor() {
-    // The right to see them may have come after the editor.
-    if (this.store.selectSnapshot(QUIZ_RESULTS_STATE).quizId !== this.quizId) this.load();
+    this.load();
     nameSheet('aria-labelledby', 'quiz-progress-title');
     const translate = inject(TranslateService);
     leaveClosedPage({
@@ -113,7 +118,11 @@ export class QuizResultsAdminBottomsheetComponent {
   }
 
   protected load() {
-    this.store.dispatch([new GetQuizIndividualResultList(this.quizId), new GetPersonQuizIndividualResult(this.quizId)]);
+    this.store.dispatch([
+      new GetQuestionsList(this.quizId),
+      new GetQuizIndividualResultList(this.quizId),
+      new GetPersonQuizIndividualResult(this.quizId),
+    ]);
   }
 
   protected onSelectResult(personId: number | null) {

@@ -67,9 +67,7 @@ export class QuizResultsAdminComponent {
   protected readonly attemptNumber = select(QuizIndividualResultsState.attemptNumber);
 
   protected readonly selectedResult = signal<QuizIndividualResultListItem | null>(null);
-  protected readonly overallResults = computed(() =>
-    getOverallResults(this.completed(), this.quizForm().controls.assignedUsers.value ?? 0),
-  );
+  protected readonly overallResults = computed(() => getOverallResults(this.completed(), this.list().length));
 
   protected onSelect(result: QuizIndividualResultListItem | null) {
     this.panel()?.close();

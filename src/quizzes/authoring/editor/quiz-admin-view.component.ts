@@ -122,9 +122,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
 
     this.loadQuestions();
     this.store.dispatch(new GetQuizAssign(this.id));
-    if (this.isActiveQuiz && this.canViewProgress()) {
-      this.store.dispatch([new GetQuizIndividualResultList(this.id), new GetPersonQuizIndividualResult(this.id)]);
-    }
+    this.loadResults();
     this.actions$
       .pipe(ofActionDispatched(QuizLayoutActions.CloseQuizBasicSettingsBottomSheet), takeUntilDestroyed())
       .subscribe(({ payload }) => this.takeSettings(payload));
@@ -138,6 +136,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   }
 
   protected onDetails() {
+    this.loadResults();
     const hasSubmissions = this.store.selectSnapshot(QuizIndividualResultsSelectors.hasAnyUserSubmitAnswers);
     const isActive = this.quiz.status === QuizStatus.Active;
     this.store.dispatch(
@@ -161,7 +160,6 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
     this.store.dispatch(
       new QuizLayoutActions.OpenQuizResultsAdminBottomSheet({
         quizForm: this.quizForm(),
-        questionsFormArray: this.questionsFormArray()!,
         isMobile: this.isMobile(),
         quizType: this.quizType(),
       }),
@@ -185,6 +183,11 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
 
   private tellBegun() {
     this.store.dispatch(new ShowErrorToastr(this.translate.instant('QUIZ.HAS_BEGUN')));
+  }
+
+  private loadResults() {
+    if (!this.isActiveQuiz || !this.canViewProgress()) return;
+    this.store.dispatch([new GetQuizIndividualResultList(this.id), new GetPersonQuizIndividualResult(this.id)]);
   }
 
   private showLoadedQuestions() {

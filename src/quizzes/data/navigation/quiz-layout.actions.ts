@@ -1,5 +1,4 @@
-import type { FormArray } from '@angular/forms';
-import type { QuestionGroup, QuizGroup } from '../forms/quiz-forms';
+import type { QuizGroup } from '../forms/quiz-forms';
 import type { QuizBasicSettingsSheetData } from '../quiz/quiz-basic-settings-sheet-data';
 import type { QuizType } from '../quizzes.enums';
 import type { AssignPopupData } from '~/shared/assign/assign-popup-data';
@@ -8,7 +7,6 @@ import type { AssignPopupData } from '~/shared/assign/assign-popup-data';
 
 export interface QuizResultsAdminSheetData {
   quizForm: QuizGroup;
-  questionsFormArray: FormArray<QuestionGroup>;
   isMobile: boolean;
   quizType: QuizType;
 }
