@@ -16,7 +16,7 @@ export class LibraryFilesSelectors {
     LibraryFilterState.query,
   ])
   static files(files: FileEntry[], last: FileEntry[], rights: FileEntryOptions, query: string) {
-    const found = [...files.filter(file => matchesQuery(file, query)), ...last];
+    const found = [...files, ...last].filter(file => matchesQuery(file, query));
     const shown = found.filter(({ status }) => status !== FileEntryStatus.Deleted);
     return withModuleRights(shown, rights);
   }

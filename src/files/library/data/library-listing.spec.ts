@@ -143,8 +143,8 @@ describe('the library’s listing', () => {
     expect(isShown()).toBe(false);
   });
 
-  it('holds an upload beyond the page until a page brings it, and not for the next folder', () => {
-    const { store, open, answer, shownIds } = setUp();
+  it('holds an upload beyond the page until a page brings it, not in a search for others, nor for the next folder', () => {
+    const { store, open, answer, shownIds, listing } = setUp();
     const upload = (id: number) => {
       store.dispatch(new UploadedFile(id, 'guid'));
       answer(`LibraryFile/GetFile/${id}`, file(id));
@@ -155,6 +155,9 @@ describe('the library’s listing', () => {
     store.dispatch(new LazyLoadingFiles());
     answer('LibraryFileList/Files', [file(3), file(4)]);
     expect(shownIds()).toEqual([1, 2, 3, 4, 9]);
+    listing.search('other');
+    answer('LibraryFileList/Files', [file(5, { name: 'other' })]);
+    expect(shownIds()).toEqual([5]);
     open({ mode: shared });
     upload(5);
     expect(shownIds()).toEqual([]);
