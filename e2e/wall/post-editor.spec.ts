@@ -109,6 +109,13 @@ test('a link is made and changed, and not lost by a click beside its sheet', asy
   await address.fill('harbour.club');
   await add.click();
   await expect(stored).toHaveValue(/The way.*<img .*A map/s);
+
+  await text.locator('img').click();
+  await page.keyboard.type('By bus');
+  await text.locator('img').click();
+  // As from a phone's keyboard.
+  await page.keyboard.insertText('By car');
+  await expect(stored).toHaveValue(/<img .*By car.*By bus.*A map/s);
 });
 
 test.describe('on a phone', () => {

@@ -1,3 +1,4 @@
+import { NodeSelection } from 'prosemirror-state';
 import { insertTextPlugin } from './plugins/insert-text.plugin';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 import { link, list, newWrapperStyle, openEditor, picture } from '~/testing/editor';
@@ -109,6 +110,17 @@ describe('pasting', () => {
     view.pasteHTML(html, paste);
     view.state.doc.check();
     expect(editor.html).toBe(after);
+  });
+
+  it.each([
+    ['<p>b</p>', '<p>b</p>'],
+    [picture('b.png'), picture('b.png')],
+    ['b', '<p>b</p>'],
+  ])('%s comes below a selected picture', (html, added) => {
+    const { editor, view } = openEditor(`${picture()}<p>c</p>`);
+    view.dispatch(view.state.tr.setSelection(NodeSelection.create(view.state.doc, 0)));
+    view.pasteHTML(html, paste);
+    expect(editor.html).toBe(openEditor(`${picture()}${added}<p>c</p>`).editor.html);
   });
 
   it('leaves an address a text when conversion is off', () => {

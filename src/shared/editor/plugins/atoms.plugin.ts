@@ -1,5 +1,6 @@
-import { Plugin } from 'prosemirror-state';
+import { NodeSelection, Plugin } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
+import { goBelowSelected } from '../commands/insert-commands';
 import { drawNode } from '../document/draw-node';
 import { EditorSchema } from '../document/editor-schema';
 
@@ -10,9 +11,21 @@ export function atomsPlugin() {
   return new Plugin({
     props: {
       nodeViews: Object.fromEntries(atoms.map(({ name }) => [name, node => ({ dom: drawNode(node) })])),
-      handleDOMEvents: { click: keepLinksShut },
+      handleKeyPress: writeBelow,
+      handlePaste: writeBelow,
+      handleDOMEvents: {
+        click: keepLinksShut,
+        // A phone may press no key.
+        beforeinput: (view, { inputType }) => inputType === 'insertText' && writeBelow(view),
+      },
     },
   });
+}
+
+/** What is typed or pasted would take the place of a selected one. */
+function writeBelow({ state, dispatch }: EditorView) {
+  if (state.selection instanceof NodeSelection) dispatch(goBelowSelected(state.tr));
+  return false;
 }
 
 function keepLinksShut({ editable }: EditorView, click: MouseEvent) {

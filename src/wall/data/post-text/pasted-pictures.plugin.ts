@@ -24,7 +24,7 @@ export function pastedPicturesPlugin(pictures: PostPicturesService) {
         return true;
       },
     },
-    // At the end of a text what was pasted is selected, and the next letter would replace it.
+    // At the end of a text what was pasted is selected: the writing goes on below it.
     appendTransaction: (transactions, _, { selection, tr }) =>
       selection instanceof NodeSelection && transactions.some(made => made.getMeta('paste'))
         ? goBelowSelected(tr)
