@@ -48,6 +48,7 @@ test('a coach keeps notes on a player, and changes his details and photo', async
   const chooser = page.waitForEvent('filechooser');
   await page.getByRole('menuitem', { name: 'Change photo' }).click();
   await (await chooser).setFiles('server/data/samples/badge.png');
+  await expect(save).toBeDisabled();
   await card.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   await expect(card.getByRole('button', { name: 'Change photo' })).toBeFocused();
   await save.click();

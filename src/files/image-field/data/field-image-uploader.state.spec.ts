@@ -52,7 +52,8 @@ it.each([
   upload().flush(body, { status, statusText: 'Status' });
   await expect(saved).rejects.toBeDefined();
   expect(seen()).toEqual(before);
-  expect(before).toMatchObject({ path: '/former', uploadState: UploadState.Uploaded });
+  // A page that saves now would leave the picture out.
+  expect(before).toMatchObject({ path: '/former', uploadState: UploadState.Uploaded, isUploading: true });
 });
 
 it('keeps out of the next picture’s upload when the reply to one that was given up comes', async () => {
