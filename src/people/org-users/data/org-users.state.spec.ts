@@ -78,6 +78,16 @@ describe('deleting', () => {
     http.verify();
   });
 
+  it('reads the list anew when somebody has been deleted elsewhere', () => {
+    const { store, http, answer, serve, ids } = setUp();
+    store.dispatch(new OrgUsersActions.SelectOrgUsers(store.selectSnapshot(OrgUsersState.all)));
+    store.dispatch(new OrgUsersActions.DeleteOrgUsers([1, 2]));
+    http.expectOne('/api/AdminPerson/CheckForOwner').flush(false);
+    answer('PersonList', null, 404);
+    serve(rows(1, 3));
+    expect([ids(), store.selectSnapshot(OrgUsersState.selected)]).toEqual([[1, 3], []]);
+  });
+
   it('trims rows and selection, then makes up for a sort that came meanwhile', () => {
     const { store, http, answer, serve, ids } = setUp();
     store.dispatch(new OrgUsersActions.SelectOrgUsers(store.selectSnapshot(OrgUsersState.all)));

@@ -129,6 +129,12 @@ export class OrgUsersState {
     return this.saves.count(deletion).pipe(
       switchMap(() => this.showDeleted(context, ids)),
       this.holdList(context),
+      // Somebody who is gone would have each further deletion refused.
+      tap({
+        error: ({ status }) =>
+          status === 404 &&
+          context.dispatch([new OrgUsersActions.ResetOrgUsers(), new OrgUsersActions.ReloadOrgUsers()]),
+      }),
     );
   }
 
