@@ -163,6 +163,7 @@ test('the join code leads to a request, which comes, goes and is approved withou
   page,
   browser,
   context,
+  turn,
 }) => {
   await context.grantPermissions(['clipboard-read']);
   const newcomer = await browser.newPage();
@@ -185,6 +186,8 @@ test('the join code leads to a request, which comes, goes and is approved withou
   await press(page, 'Deny');
   await confirm(page);
   await expect(requests(page)).toHaveCount(0);
+  // The live line was away: a laptop that slept.
+  await turn('drop', { userName: 'coach', seconds: 1 });
   await ask();
   await expect(requests(page)).toHaveCount(1);
   const [{ id }] = await (await newcomer.request.get('/api/JoinProgramRequestList/Get')).json();

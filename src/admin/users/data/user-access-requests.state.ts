@@ -43,9 +43,15 @@ export class UserAccessRequestsState implements NgxsOnInit {
     return requests;
   }
 
+  /** The roles that have been chosen for those who still wait stay. */
   @Action(UserAccessRequestsActions.LoadAccessRequests)
   load(context: Context) {
-    return this.run(context, this.api.get()).pipe(tap(requests => context.patchState({ requests: requests ?? [] })));
+    return this.run(context, this.api.get()).pipe(
+      tap(listed => {
+        const held = new Map(context.getState().requests.map(request => [request.id, request]));
+        context.patchState({ requests: (listed ?? []).map(request => held.get(request.id) ?? request) });
+      }),
+    );
   }
 
   @Action(UserAccessRequestsActions.ApproveAccessRequest)
@@ -87,14 +93,10 @@ export class UserAccessRequestsState implements NgxsOnInit {
     remove(context, payload);
   }
 
-  /** Only the server's list tells a withdrawn request from a lost call. The roles chosen meanwhile stay. */
+  /** Only the server's list tells a withdrawn request from a lost call. */
   private dropIfWithdrawn(context: Context, { id }: JoinProgramRequest, failure: unknown) {
-    return this.run(context, this.api.get()).pipe(
-      map(listed => {
-        const held = new Map(context.getState().requests.map(request => [request.id, request]));
-        context.patchState({ requests: (listed ?? []).map(request => held.get(request.id) ?? request) });
-        return !listed?.some(request => request.id === id);
-      }),
+    return this.load(context).pipe(
+      map(listed => !listed?.some(request => request.id === id)),
       catchError(() => of(false)),
       tap(isWithdrawn => {
         if (!isWithdrawn) throw failure;
