@@ -19,15 +19,8 @@ describe('a value', () => {
       'wrongUrl',
       FormValidators.urlValidator(),
       {
-        fits: [...blank, 'http://club.org', 'https://www.club.com/a?b=c&d=%20#e'],
-        fails: [
-          'club.com',
-          'ftp://club.com',
-          'HTTPS://club.com',
-          'https://club',
-          'https://club.example',
-          'https://club.com/a b',
-        ],
+        fits: [...blank, 'http://club.org', 'https://www.club.com/a?b=c&d=%20#e', 'https://club.football'],
+        fails: ['club.com', 'ftp://club.com', 'HTTPS://club.com', 'https://club', 'https://club.com/a b'],
       },
     ],
     ['containsNumber', FormValidators.patternContainsNumber(), { fits: [...blank, 'a1b', 7], fails: ['ab'] }],

@@ -5,7 +5,7 @@ export const ValidationPatternConstants = {
   password: /(?=.*[A-Z])(?=.*[a-z])(?=.*\d).{8,}$/,
   containsNumber: /\d/,
   containsUppercase: /[A-Z]/,
-  url: /^https?:\/\/(www\.)?[\w@:%.+~#=-]{2,256}\.[a-z]{2,6}\b[\w@:%.+~#?&/=-]*$/,
+  url: /^https?:\/\/(www\.)?[\w@:%.+~#=-]{2,256}\.[a-z]{2,63}\b[\w@:%.+~#?&/=-]*$/,
   /** North American numbers, and those of the Belarusian mobile operators. */
   mobile: /^\+?(1?\s?[(-.\s]?\d{3}[)-.\s]?|(375|80)?\s?[(-.\s]?(25|29|33|44)[)-.\s]?)\s?\d{3}[-.\s]?\d{4}$/,
   /** Feet and inches: 5'11" */
