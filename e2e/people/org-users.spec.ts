@@ -94,9 +94,8 @@ test('an administrator edits, locks, invites and deletes a user, on a page close
   await expect(page.getByRole('textbox', { name: 'Middle initial' })).toHaveValue('K');
   await expect(page.getByRole('button', { name: 'Image actions' })).toBeVisible();
   await expect(page.getByLabel('Password', { exact: true })).toHaveValue('');
-  const reset = page.waitForResponse('**/api/Person/ResetPassword');
   await press(page, 'Reset password');
-  expect((await reset).ok()).toBe(true);
+  await expect(page.getByText('The password has been reset.')).toBeVisible();
   await expectPrint(page, '#page-toolbar-print-btn');
   expect(await download(page)).toBe('user.pdf');
   await page.locator('zel-user-page').getByRole('button', { name: 'Teams' }).click();
