@@ -123,7 +123,7 @@ describe('changing the library', () => {
   });
 
   it.each([
-    ['Move', new MoveEntries({ ids: [1], to: 12 }), { ids: [1], to: 12 }],
+    ['Move', new MoveEntries({ ids: [1], to: 13 }), { ids: [1], to: 13 }],
     ['Duplicate', new DuplicateEntries([2]), [file(4)]],
     ['Rename', new RenameFile({ id: 2, name: 'z' }), file(2, { name: 'z' })],
     ['CreateFolder', new CreateFolder({ name: 'z', directoryId: null }), folder(14)],
@@ -133,6 +133,15 @@ describe('changing the library', () => {
     open({ folderId: 12, files: [file(1)] });
     answer(`LibraryFile/${path}`, reply);
     expect([shownIds(), successes().length, topUps()]).toEqual([[1], 1, []]);
+  });
+
+  it('lists what arrives in the folder that was opened meanwhile', () => {
+    const { store, open, answer, asked, shownIds } = setUp();
+    store.dispatch(new MoveEntries({ ids: [1], to: 12 }));
+    open({ folderId: 12 });
+    answer('LibraryFile/Move', { ids: [1], to: 12 });
+    asked(/Files$/)[0].flush([file(1)]);
+    expect(shownIds()).toEqual([1]);
   });
 
   it('follows a video’s status and the hub’s dates', () => {

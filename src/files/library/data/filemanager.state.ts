@@ -104,6 +104,8 @@ export class FilemanagerState implements NgxsOnInit {
       tap(reply => {
         const move = { ids: reply?.ids ?? payload.ids, to: reply?.to ?? payload.to };
         if (this.listing.place === place) dispatch(new FileManagerActions.MovedEntries(move, this.listed(move.ids)));
+        // Whoever has gone there meanwhile sees them arrive.
+        else if (this.listing.filter.folderId === move.to) this.listing.renew();
         dispatch(this.success('FM.MESSAGE.MOVE_COMPLETE', reply?.ids?.length || 1));
       }),
     );
