@@ -125,8 +125,11 @@ test.describe('on a phone', () => {
     await startSession(page, 'coach');
     await page.goto(board);
     const search = page.getByRole('textbox', { name: 'Search Quizzes' });
+    await tile(page, 'Offside, once more').dispatchEvent('touchstart');
+    await expect(page.getByText('1 Selected')).toBeVisible();
     await search.fill('bus');
     await expect.poll(() => columns(page)).toEqual({ Drafts: ['The bus trip'] });
+    await expect(page.getByText('1 Selected')).toHaveCount(0);
     await tile(page, 'The bus trip').dispatchEvent('touchstart');
     await page.getByRole('button', { name: 'Delete' }).click();
     await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();

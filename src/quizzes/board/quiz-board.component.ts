@@ -165,6 +165,7 @@ export class QuizBoardComponent extends BaseDirectoryBoard {
 
   /** There are no folders to search. */
   protected override onSearchChange(text: string) {
+    this.clearSelection();
     this.store.dispatch([new SearchQuizzes(text), new ReloadQuizzes()]);
   }
 

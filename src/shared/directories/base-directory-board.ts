@@ -139,7 +139,9 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
     this.onSelectFolder(id);
   }
 
+  /** On phones entries may be chosen by then: among the hits nobody would see them. */
   protected onSearchChange(text: string) {
+    this.clearSelection();
     this.store.dispatch([
       new DirectoriesActions.SetSearchQuery(text),
       new DirectoriesActions.LoadDirectories(this.currentFeature, null),
