@@ -5,6 +5,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { provideToastr } from 'ngx-toastr';
 import { Subject } from 'rxjs';
 import { RootComponent } from './root.component';
+import { PendingSaves } from '~/core/api/pending-saves';
 import { NotificationType } from '~/core/enums/notifications';
 import { LayoutState } from '~/core/layout/layout.state';
 import { UpdateApplication } from '~/core/layout/platform.actions';
@@ -191,4 +192,15 @@ it('leaves the app by the back button, except from the member area', async () =>
   store.dispatch(new UpdateApplication());
   pressBack();
   expect(exitApp).toHaveBeenCalledTimes(2);
+});
+
+it('waits for what is being saved before the back button closes the app', async () => {
+  const { open, pressBack, exitApp } = await start({ isPhone: true });
+  await open('/manage-teams');
+  const reply = new Subject<void>();
+  TestBed.inject(PendingSaves).count(reply).subscribe();
+  pressBack();
+  expect(exitApp).not.toHaveBeenCalled();
+  reply.complete();
+  await vi.waitFor(() => expect(exitApp).toHaveBeenCalledOnce());
 });

@@ -13,5 +13,6 @@ export function askBeforeLeaving() {
   const hasRefused = () =>
     store.selectSnapshot(MessagesState.all).some(({ messages }) => messages.some(({ isSendFailed }) => isSendFailed));
   const hasFiles = () => store.selectSnapshot(FilesState.all).some(({ status }) => unfinished.includes(status!));
-  inject(PageExitService).askFirst('sending', () => hasFiles() || hasRefused());
+  // A phone keeps the messages, and its own side sends the files.
+  inject(PageExitService).askFirst('sending', () => hasFiles() || hasRefused(), { outlivesApp: true });
 }

@@ -36,6 +36,8 @@ import { KeptWork } from '~/core/session/kept-work';
 interface ClaimOptions {
   /** A change of team asks too. */
   endsWithTeam?: boolean;
+  /** A phone gives it back when the app is opened again. */
+  outlivesApp?: boolean;
   /** Begins to save what can be, once people leave all the same. */
   rescue?: () => void;
 }
@@ -107,6 +109,12 @@ export class PageExitService {
       switchMap(() => this.whenRescued()),
       tap(() => this.holdAnswers()),
     );
+  }
+
+  /** The same for a phone's app, which is to close. */
+  whenAppFree(): Observable<unknown> {
+    const isLost = ({ outlivesApp }: Claim) => !outlivesApp;
+    return this.whenGivenUp('load', () => this.losses('load', [...this.claims].filter(isLost)));
   }
 
   /** The same for the session, which ends in the browser's other tabs as well. */
