@@ -203,15 +203,17 @@ describe('closing', () => {
     expect(http.expectOne('/api/PersonEdit/UpdateNotes').request.body.notes).toBe(jonas.notes);
   });
 
+  const both = '<p>Left foot</p><p>Tall</p>';
   it.each([
     ['<p>Left foot</p><p>Fast</p>', '<p>Left foot</p><p>Tall</p><p>Fast</p>'],
     ['<p>Fast</p>', '<p>Left foot</p><p>Tall</p><p>Fast</p>'],
     ['<p>Left foot</p><p>Tall</p>', '<p>Left foot</p><p>Tall</p>'],
-  ])('keeps what somebody else has noted since the card was opened (%#)', async (typed, sent) => {
+    ['<ul><li>Tall</li><li>Fast</li></ul>', '<ul><li>Tall</li></ul><ul><li>Fast</li></ul>', '<ul><li>Tall</li></ul>'],
+  ])('keeps what somebody else has noted since the card was opened (%#)', async (typed, sent, notes = both) => {
     const { http, sendNotes, card, type } = await open();
     type('notes', typed);
     card.close();
-    sendNotes({ ...jonas, notes: '<p>Left foot</p><p>Tall</p>' });
+    sendNotes({ ...jonas, notes });
     expect(http.expectOne('/api/PersonEdit/UpdateNotes').request.body.notes).toBe(sent);
   });
 

@@ -54,17 +54,17 @@ export function areSameNotes(some: Notes, others: Notes) {
   return written(some) === written(others);
 }
 
+const blocks = 'li, :scope > :not(ul, ol)';
+
 /** What others have stored since `before` stays, and what was written here meanwhile comes after it. */
 export function joinNotes<Written extends Notes>(notes: Written, before: Notes, stored: Notes): Written | string {
   const [typed, former, latest] = [notes, before, stored].map(text => parseHtml(text));
   if (former.innerHTML === latest.innerHTML) return notes;
-  const known = new Set([former, latest].flatMap(paragraphsOf));
-  const own = paragraphsOf(typed).filter(paragraph => !known.has(paragraph));
-  return latest.innerHTML + own.join('');
-}
-
-function paragraphsOf({ children }: Element) {
-  return Array.from(children, ({ outerHTML }) => outerHTML);
+  const blocksOf = (text: Element) => Array.from(text.querySelectorAll(blocks));
+  const known = new Set([former, latest].flatMap(blocksOf).map(block => block.outerHTML));
+  for (const block of blocksOf(typed)) if (known.has(block.outerHTML)) block.remove();
+  for (const list of typed.querySelectorAll('ul, ol')) if (!list.childElementCount) list.remove();
+  return latest.innerHTML + typed.innerHTML;
 }
 
 function pickEdits(source: { [Field in keyof Edits]?: string | null }) {
