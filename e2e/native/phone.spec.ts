@@ -165,6 +165,9 @@ android.describe('the back button', () => {
     await expect(page.getByRole('dialog')).toHaveCount(0);
 
     await page.getByRole('link', { name: 'Calendar' }).click();
+    await page.click('#calendar-create-btn');
+    await page.getByLabel('Title').fill('Sprints');
+    await page.getByRole('button', { name: 'Save' }).click();
     await expect(page).toHaveURL(/#\/zel\/calendar$/);
     await page.click('#page-header-avatar');
     await press();

@@ -23,6 +23,7 @@ import {
 import { CalendarPeriodService } from '../events/calendar-period.service';
 import { EventTurn } from '../events/event-turn';
 import { SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
+import { AppConstants } from '~/core/build/app-constants';
 import { CalendarEventType, CalendarType } from '~/core/enums/calendar';
 import { FeatureRoute } from '~/core/enums/routes';
 import { toLocalReading } from '~/core/helpers/all-day-times';
@@ -155,7 +156,8 @@ export class CalendarEventState {
 
   @Action(CalendarEventActions.NavigateBack)
   goBack({ dispatch }: Context) {
-    return dispatch(new Navigate([calendarAddress]));
+    // A phone's own Back would open the editor again, empty. A browser would have the calendar twice.
+    return dispatch(new Navigate([calendarAddress], undefined, { replaceUrl: AppConstants.isNative }));
   }
 
   @Action(CalendarEventActions.ClearCalendarEvent)
