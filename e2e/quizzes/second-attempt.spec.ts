@@ -44,6 +44,8 @@ test('a player fails, tries again, and passes by the mark for that attempt', asy
   await startSession(player, 'player');
   await player.goto(`/#/zel/quiz/passing/${id}`);
   await answer(player, 'Mine!');
+  // His next attempt has begun before she marks the first one.
+  await player.request.post('/api/QuizAnswer', { data: { quizId: id, answers: [] } });
   await openResults();
   await press(page, 'Mark as wrong');
   await expect(page.getByText('Failed')).toBeVisible();
