@@ -4,25 +4,20 @@ import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
 import { finalize, switchMap } from 'rxjs';
+import { injectAllResults } from './inject-all-results';
 import { QuizResultsAdminComponent } from './quiz-results-admin.component';
 import { ResultsToolbarComponent } from './results-toolbar.component';
 import { EraseQuizAssign } from '../data/assignment/quiz-assign.actions';
 import { QuizFormService } from '../data/forms/quiz-form.service';
 import { BaseQuizPage } from '../data/navigation/base-quiz-page';
-import { ClearQuestionsList, GetQuestionsList } from '../data/questions/quiz-questions.actions';
+import { ClearQuestionsList } from '../data/questions/quiz-questions.actions';
 import { QuizQuestionsState } from '../data/questions/quiz-questions.state';
-import { followFirstLoad } from '../data/quiz/quiz-part';
 import { QuizPermissionSelectors } from '../data/quiz/quiz-permission.selectors';
 import { DeleteQuizModel } from '../data/quiz/quiz.actions';
 import { QuizHelper } from '../data/quiz/quiz.helper';
 import { QuizState } from '../data/quiz/quiz.state';
 import { QuizDownloadResultsType } from '../data/quizzes.enums';
-import { QUIZ_QUESTIONS_STATE, QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE } from '../data/quizzes.token';
-import {
-  GetPersonQuizIndividualResult,
-  GetQuizIndividualResultList,
-  SetSelectedPersonId,
-} from '../data/results/quiz-individual-results.actions';
+import { SetSelectedPersonId } from '../data/results/quiz-individual-results.actions';
 import { QuizIndividualResultsState } from '../data/results/quiz-individual-results.state';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
@@ -63,12 +58,7 @@ export class QuizAdminResultComponent extends BaseQuizPage {
   private readonly canViewQuizzes = select(FeaturePermissionSelectors.canViewQuiz);
 
   protected readonly questions = select(QuizQuestionsState.quizQuestions);
-  protected readonly loadStatus = followFirstLoad(
-    this.id,
-    QUIZ_QUESTIONS_STATE,
-    QUIZ_RESULTS_STATE,
-    QUIZ_RESULT_LIST_STATE,
-  );
+  protected readonly results = injectAllResults(this.id);
 
   private readonly selectedPersonId = select(QuizIndividualResultsState.selectedPersonId);
   private readonly attemptNumber = select(QuizIndividualResultsState.attemptNumber);
@@ -89,7 +79,6 @@ export class QuizAdminResultComponent extends BaseQuizPage {
   constructor() {
     super();
     this.onSelectResult(null);
-    this.load();
     inject(DestroyRef).onDestroy(() =>
       this.store.dispatch([new EraseQuizAssign(this.id), new ClearQuestionsList(this.id)]),
     );
@@ -99,14 +88,6 @@ export class QuizAdminResultComponent extends BaseQuizPage {
       name: () => this.translate.instant('QUIZ.DETAILS.VIEW_PROGRESS'),
       leave: () => this.onBack(),
     });
-  }
-
-  protected load() {
-    this.store.dispatch([
-      new GetQuestionsList(this.id),
-      new GetQuizIndividualResultList(this.id),
-      new GetPersonQuizIndividualResult(this.id),
-    ]);
   }
 
   protected onSelectResult(personId: number | null) {

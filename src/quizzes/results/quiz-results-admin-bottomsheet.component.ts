@@ -4,18 +4,12 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Store, select } from '@ngxs/store';
+import { injectAllResults } from './inject-all-results';
 import { QuizResultsAdminComponent } from './quiz-results-admin.component';
 import type { QuizResultsAdminSheetData } from '../data/navigation/quiz-layout.actions';
-import { GetQuestionsList } from '../data/questions/quiz-questions.actions';
 import { QuizQuestionsState } from '../data/questions/quiz-questions.state';
-import { followFirstLoad } from '../data/quiz/quiz-part';
 import { QuizPermissionSelectors } from '../data/quiz/quiz-permission.selectors';
-import { QUIZ_QUESTIONS_STATE, QUIZ_RESULTS_STATE, QUIZ_RESULT_LIST_STATE } from '../data/quizzes.token';
-import {
-  GetPersonQuizIndividualResult,
-  GetQuizIndividualResultList,
-  SetSelectedPersonId,
-} from '../data/results/quiz-individual-results.actions';
+import { SetSelectedPersonId } from '../data/results/quiz-individual-results.actions';
 import { nameSheet } from '~/core/dialogs/name-sheet';
 import { leaveClosedPage } from '~/frame/shell/data/leave-closed-page';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
@@ -45,9 +39,9 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
       </button>
       <h2 id="quiz-progress-title">{{ 'QUIZ.DETAILS.VIEW_PROGRESS' | translate }}</h2>
     </header>
-    @switch (loadStatus()) {
+    @switch (results.status()) {
       @case ('failed') {
-        <zel-load-failure (retry)="load()" />
+        <zel-load-failure (retry)="results.load()" />
       }
       @case ('loading') {
         <zel-loading-rows [rows]="6" />
@@ -90,13 +84,7 @@ export class QuizResultsAdminBottomsheetComponent {
   private readonly store = inject(Store);
   protected readonly sheet = inject(MatBottomSheetRef);
   protected readonly data = inject<QuizResultsAdminSheetData>(MAT_BOTTOM_SHEET_DATA);
-  private readonly quizId = this.data.quizForm.controls.id.value!;
-  protected readonly loadStatus = followFirstLoad(
-    this.quizId,
-    QUIZ_QUESTIONS_STATE,
-    QUIZ_RESULTS_STATE,
-    QUIZ_RESULT_LIST_STATE,
-  );
+  protected readonly results = injectAllResults(this.data.quizForm.controls.id.value!);
   protected readonly questions = select(QuizQuestionsState.quizQuestions);
 
   static open(sheets: MatBottomSheet, data: QuizResultsAdminSheetData) {
@@ -107,7 +95,6 @@ export class QuizResultsAdminBottomsheetComponent {
   }
 
   constructor() {
-    this.load();
     nameSheet('aria-labelledby', 'quiz-progress-title');
     const translate = inject(TranslateService);
     leaveClosedPage({
@@ -115,14 +102,6 @@ export class QuizResultsAdminBottomsheetComponent {
       name: () => translate.instant('QUIZ.DETAILS.VIEW_PROGRESS'),
       leave: () => this.sheet.dismiss(),
     });
-  }
-
-  protected load() {
-    this.store.dispatch([
-      new GetQuestionsList(this.quizId),
-      new GetQuizIndividualResultList(this.quizId),
-      new GetPersonQuizIndividualResult(this.quizId),
-    ]);
   }
 
   protected onSelectResult(personId: number | null) {

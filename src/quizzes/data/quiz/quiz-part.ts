@@ -1,4 +1,4 @@
-import { type Signal, computed, effect, linkedSignal, untracked } from '@angular/core';
+import { type Signal, computed, effect, untracked } from '@angular/core';
 import { type StateContext, type StateToken, select } from '@ngxs/store';
 import { tap } from 'rxjs';
 import { type LoadStatus, joinStatuses } from '~/core/store/load-status';
@@ -30,14 +30,6 @@ export function followParts(quizId: number, ...tokens: StateToken<QuizPart>[]) {
   return computed(() => {
     const areOwn = parts.every(part => part().quizId === quizId);
     return areOwn ? joinStatuses(...parts.map(part => part().status)) : 'loading';
-  });
-}
-
-/** The same for a page that is loaded anew while people work on it: what has shown once stays. */
-export function followFirstLoad(quizId: number, ...tokens: StateToken<QuizPart>[]) {
-  return linkedSignal<LoadStatus, LoadStatus>({
-    source: followParts(quizId, ...tokens),
-    computation: (status, previous) => (previous?.value === 'loaded' ? 'loaded' : status),
   });
 }
 
