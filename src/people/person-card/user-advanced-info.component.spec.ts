@@ -206,9 +206,12 @@ describe('closing', () => {
   const both = '<p>Left foot</p><p>Tall</p>';
   it.each([
     ['<p>Left foot</p><p>Fast</p>', '<p>Left foot</p><p>Tall</p><p>Fast</p>'],
-    ['<p>Fast</p>', '<p>Left foot</p><p>Tall</p><p>Fast</p>'],
-    ['<p>Left foot</p><p>Tall</p>', '<p>Left foot</p><p>Tall</p>'],
-    ['<ul><li>Tall</li><li>Fast</li></ul>', '<ul><li>Tall</li></ul><ul><li>Fast</li></ul>', '<ul><li>Tall</li></ul>'],
+    ['<p>Left foot, fast</p>', '<p>Left foot, fast</p><p>Tall</p>'],
+    ['<p>Left foot, fast</p>', '<p>Left foot, tall, fast</p>', '<p>Left foot, tall </p>'],
+    ['<p>Fast</p>', '<p>Fast</p><p>Tall</p>'],
+    ['<p>Fast</p>', '<p>Right foot</p><p>Fast</p>', '<p>Right foot</p>'],
+    [both, both],
+    [`${both}<p>Fast</p>`, `${both}<p>Fast</p>`],
   ])('keeps what somebody else has noted since the card was opened (%#)', async (typed, sent, notes = both) => {
     const { http, sendNotes, card, type } = await open();
     type('notes', typed);

@@ -1,7 +1,6 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
 import { PersonEditModel } from './person-edit-model';
 import { InitialsHelper } from '~/core/helpers/initials.helper';
-import { parseHtml } from '~/core/helpers/parse-html';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { PersonDetails } from '~/core/models/person-details';
 import { FormValidators } from '~/shared/validators/form-validators';
@@ -48,23 +47,35 @@ export function isEdited(person: PersonDetails, values: Partial<PersonValues> | 
   return !areSameNotes(storedNotes, notes) || JSON.stringify(stored) !== JSON.stringify(typed);
 }
 
-/** An emptied editor leaves an empty paragraph, which says no more than no notes at all. */
 export function areSameNotes(some: Notes, others: Notes) {
-  const written = (notes: Notes) => (!notes || notes === '<p></p>' ? '' : notes);
   return written(some) === written(others);
 }
 
-const blocks = 'li, :scope > :not(ul, ol)';
-
-/** What others have stored since `before` stays, and what was written here meanwhile comes after it. */
+/** Lays what was written here since `before` over what others have stored meanwhile. */
 export function joinNotes<Written extends Notes>(notes: Written, before: Notes, stored: Notes): Written | string {
-  const [typed, former, latest] = [notes, before, stored].map(text => parseHtml(text));
-  if (former.innerHTML === latest.innerHTML) return notes;
-  const blocksOf = (text: Element) => Array.from(text.querySelectorAll(blocks));
-  const known = new Set([former, latest].flatMap(blocksOf).map(block => block.outerHTML));
-  for (const block of blocksOf(typed)) if (known.has(block.outerHTML)) block.remove();
-  for (const list of typed.querySelectorAll('ul, ol')) if (!list.childElementCount) list.remove();
-  return latest.innerHTML + typed.innerHTML;
+  const [typed, former, latest] = [notes, before, stored].map(written);
+  const missing = changeBetween(latest, typed);
+  if (former === latest || missing.start === missing.end) return notes;
+  const [own, theirs] = [typed, latest].map(text => changeBetween(former, text));
+  // Both have changed the same words.
+  if (own.start < theirs.end && theirs.start < own.end) return latest + typed;
+  const shift = own.start < theirs.end ? 0 : latest.length - former.length;
+  return latest.slice(0, own.start + shift) + own.added + latest.slice(own.end + shift);
+}
+
+/** The stretch of `before` that `after` has otherwise. */
+function changeBetween(before: string, after: string) {
+  let start = 0;
+  while (start < before.length && before[start] === after[start]) start++;
+  let [end, last] = [before.length, after.length];
+  for (; end > start && last > start && before[end - 1] === after[last - 1]; end--) last--;
+  return { start, end, added: after.slice(start, last) };
+}
+
+/** As the editor will read it: without spaces at a paragraph's ends. An emptied editor leaves an empty paragraph. */
+function written(notes: Notes) {
+  const text = (notes ?? '').replace(/\s*(<\/?(?:p|li)\b[^>]*>)\s*/g, '$1');
+  return text === '<p></p>' ? '' : text;
 }
 
 function pickEdits(source: { [Field in keyof Edits]?: string | null }) {
