@@ -10,7 +10,6 @@ function read<Value>(field: (wall: DashboardStateModel) => Value, otherwise: Val
   return createSelector([DASHBOARD_STATE], wall => (wall ? field(wall) : otherwise));
 }
 
-const editedPostIds = read(wall => wall.editedPostIds, []);
 /** What is being written in a post that has yet to be loaded, or is gone, doesn't count. */
 const isEditing = read(
   ({ editedPostIds, posts }) => editedPostIds.some(id => !id || posts.some(post => post.id === id)),
@@ -63,8 +62,6 @@ export class DashboardSelectors {
     false,
   );
 
-  static readonly showNewPost = createSelector(
-    [editedPostIds, DashboardPermissionSelectors.canCreateEdit],
-    (editedIds, canCreateEdit) => canCreateEdit && editedIds.includes(0),
-  );
+  /** Whoever may no longer write posts still has the words. */
+  static readonly showNewPost = read(({ editedPostIds }) => editedPostIds.includes(0), false);
 }

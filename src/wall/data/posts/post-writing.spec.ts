@@ -42,12 +42,13 @@ it.each([
 });
 
 it('keeps a text through searches, changes of rights and a refused save', () => {
-  const { store, search, create, write, written, wall, errorToasts } = setUp();
+  const { store, search, create, write, written, errorToasts } = setUp();
   write(0, 'Bus');
   search('hall').flush([]);
   store.dispatch(new HubSetProgram());
   create('Bus').flush(null, { status: 500, statusText: 'No' });
-  expect([written(), wall().editedPostIds, errorToasts()]).toEqual([['Bus'], [0], ['DASHBOARD.SAVE_FAILED']]);
+  expect([written(), errorToasts()]).toEqual([['Bus'], ['DASHBOARD.SAVE_FAILED']]);
+  expect(store.selectSnapshot(DashboardSelectors.showNewPost)).toBe(true);
 });
 
 it('has it wait for its own team', () => {
