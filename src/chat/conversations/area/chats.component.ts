@@ -6,7 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
-import { filter, skip } from 'rxjs';
+import { filter, skip, tap } from 'rxjs';
 import { EmptyDetailsModule } from './empty-details.component';
 import { ChatsListComponent } from '../list/chats-list.component';
 import { ChatPanelComponent } from '../panel/chat-panel.component';
@@ -29,6 +29,8 @@ import { injectOpener } from '~/core/dialogs/inject-opener';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { OffsetByToastModule } from '~/shared/offset-by-toast/offset-by-toast.directive';
+
+const nobody = new Assign({ personIds: [], groupIds: [] });
 
 /** The chat page: the list, what is open beside it, and the information panel. */
 @Component({
@@ -79,6 +81,8 @@ export class ChatsComponent implements OnDestroy {
     source: () => this.isListShown() || this.stands(),
     computation: (isDue, former) => isDue || !!former?.value,
   });
+  /** For whom a conversation couldn't be made: the next try begins with them. */
+  private refused = nobody;
   private readonly openAssignSheet = injectOpener(
     () => import('../panel/chat-user-assign-bottom-sheet.component'),
     ({ ChatUserAssignBottomSheetComponent }) =>
@@ -86,10 +90,13 @@ export class ChatsComponent implements OnDestroy {
         title: this.translate.instant('CHAT.SHARED.START_NEW_CHAT'),
         approveButtonContent: this.translate.instant('CHAT.CHATS.START_CHATTING'),
         icon: 'chat',
-        assigned: new Assign({ personIds: [], groupIds: [] }),
+        assigned: this.refused,
       })
-        .pipe(filter(Boolean))
-        .subscribe(chosen => this.store.dispatch(chatWith(chosen))),
+        .pipe(
+          tap(() => (this.refused = nobody)),
+          filter(Boolean),
+        )
+        .subscribe(chosen => this.store.dispatch(chatWith(chosen)).subscribe({ error: () => (this.refused = chosen) })),
     { ahead: true },
   );
 
