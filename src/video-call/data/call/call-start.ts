@@ -15,6 +15,7 @@ import {
 import { ConversationsState } from '~/chat/data/conversations/conversations.state';
 import { Failures } from '~/core/api/failures';
 import { pausePlayers } from '~/core/helpers/pause-players';
+import { PendingRequests } from '~/core/loading-bar/pending-requests';
 import { DeviceCalls } from '~/native/device-calls';
 
 /** Gets a person into a conversation's meeting, and rings the others. */
@@ -26,6 +27,7 @@ export class CallStart {
   private readonly failures = inject(Failures);
   private readonly answerWait = inject(AnswerWait);
   private readonly screens = inject(CallScreens);
+  private readonly pending = inject(PendingRequests);
 
   start(context: VideoCallContext, action: Start): Observable<unknown> {
     const { videoCall } = context.getState();
@@ -89,10 +91,8 @@ export class CallStart {
       else if (context.getState().videoCall?.conversationId !== conversationId)
         this.api.leftVideoConference(conversationId);
     };
-    return this.screens.window().pipe(
-      switchMap(() => this.api.startCall(conversationId, fromFeature)),
-      tap({ next: take, error: giveUp }),
-    );
+    const room = this.screens.window().pipe(switchMap(() => this.api.startCall(conversationId, fromFeature)));
+    return this.pending.track(room).pipe(tap({ next: take, error: giveUp }));
   }
 
   private enter({ patchState }: VideoCallContext, { conversationId, isStartCall }: Start, data: VideoCallData) {
