@@ -6,7 +6,7 @@ async function shareWith(page: Page, name: string, beforeSaving?: () => Promise<
   await page.locator('zel-tile-item', { has: page.getByText(name, { exact: true }) }).click();
   await beforeSaving?.();
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(page.locator('mat-bottom-sheet-container')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Save' })).toHaveCount(0);
 }
 
 test('player follows a notification to a file that he can look at and download, nothing more', async ({
@@ -27,6 +27,14 @@ test('player follows a notification to a file that he can look at and download, 
     await page.setViewportSize(uprightTablet);
     await expect(coach.details).toHaveCount(0);
   });
+  await expect(coach.details).toBeVisible();
+  await page.setViewportSize(wide);
+  await coach.button('Open').click();
+  await expect(coach.viewer.locator('.content.shown')).toBeVisible();
+  await page.setViewportSize(uprightTablet);
+  await expect(coach.details).toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await expect(coach.details).toBeVisible();
   await page.setViewportSize(wide);
   await expect(coach.entry('New kit.jpg').locator('.shared')).toBeVisible();
 

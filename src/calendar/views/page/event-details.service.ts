@@ -1,6 +1,6 @@
 import { DestroyRef, Injectable, computed, effect, inject, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatBottomSheet, type MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
 import { switchMap, tap } from 'rxjs';
 import { touchesPeriod } from '../../data/calendar-periods';
@@ -25,6 +25,7 @@ import { EventEditorService } from '../../data/open-event/event-editor.service';
 import { CalendarEventDetailBottomSheetComponent } from '../../details/panel/calendar-event-detail-bottom-sheet.component';
 import { injectEventDeletionQuestion } from '../../dialogs/event-deletion-question';
 import { OpenFeatureConversation } from '~/chat/data/chat.actions';
+import { showSheetWhile } from '~/core/dialogs/show-sheet-while';
 import { CalendarType } from '~/core/enums/calendar';
 import { FeatureKind } from '~/core/enums/features';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
@@ -48,7 +49,6 @@ export class EventDetailsService {
   private readonly googleEvents = select(CalendarGoogleEventsSelectors.googleEventsExt);
   private readonly outlookEvents = select(CalendarOutlookEventsSelectors.outlookEventsExt);
   private readonly shownPeriod = select(CalendarViewSelectors.shownPeriod);
-  private sheet?: MatBottomSheetRef;
 
   readonly isOpen = computed(() => !!this.selected());
   readonly delete = oneAtATime(() => {
@@ -75,20 +75,17 @@ export class EventDetailsService {
     // An event that was opened elsewhere, or is about to be, is none of this page's.
     inject(EventTurn).next();
     this.store.dispatch(new ChangeSelectedCalendarEvent(null));
-    effect(() => {
-      const isInSheet = this.isOpen() && this.isMobile();
-      untracked(() => (isInSheet ? this.openSheet() : this.closeSheet()));
-    });
+    showSheetWhile(
+      () => this.isOpen() && this.isMobile(),
+      () => this.openSheet(),
+    );
     effect(() => {
       if (this.isOpen() && !this.isInGrid()) untracked(() => this.close());
     });
     inject(Actions)
       .pipe(ofActionDispatched(CalendarCloseEventDetailsSidenav), takeUntilDestroyed())
       .subscribe(() => this.close());
-    inject(DestroyRef).onDestroy(() => {
-      this.closeSheet();
-      this.close();
-    });
+    inject(DestroyRef).onDestroy(() => this.close());
   }
 
   close() {
@@ -123,25 +120,15 @@ export class EventDetailsService {
   }
 
   private openSheet() {
-    if (this.sheet) return;
     const sheet = CalendarEventDetailBottomSheetComponent.open(this.sheets);
-    this.sheet = sheet;
     sheet.instance.close.subscribe(() => this.close());
     sheet.instance.delete.subscribe(() => this.delete());
     sheet.instance.edit.subscribe(() => this.edit());
     sheet.instance.joinCall.subscribe(event => this.openConversation(event, true));
     sheet.instance.startChat.subscribe(event => this.openConversation(event, false));
     // The person may also have tapped beside it.
-    sheet.afterDismissed().subscribe(() => {
-      if (this.sheet !== sheet) return;
-      this.sheet = undefined;
-      this.close();
-    });
-  }
-
-  private closeSheet() {
-    const { sheet } = this;
-    this.sheet = undefined;
-    sheet?.dismiss();
+    const showing = sheet.afterDismissed().subscribe(() => this.close());
+    showing.add(() => sheet.dismiss());
+    return showing;
   }
 }

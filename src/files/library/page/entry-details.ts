@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { Store, select } from '@ngxs/store';
 import { Subject } from 'rxjs';
-import { openedSheet } from '~/core/dialogs/opened-sheet';
+import { showSheetWhile } from '~/core/dialogs/show-sheet-while';
 import { PlatformState } from '~/core/layout/platform.state';
 import type { FileEntry } from '~/files/data/file-entry';
 import {
@@ -42,11 +42,7 @@ export class EntryDetails {
       else if (this.isOpened() && !this.details()) untracked(() => this.onCloseDetailsPanel());
     });
     const isInSheet = computed(() => !!this.details() && this.isMobile());
-    effect(onCleanup => {
-      if (!isInSheet()) return;
-      const showing = untracked(() => this.showSheet());
-      onCleanup(() => showing.unsubscribe());
-    });
+    showSheetWhile(isInSheet, () => this.showSheet());
     inject(DestroyRef).onDestroy(() => this.onCloseDetailsPanel());
   }
 
@@ -66,11 +62,6 @@ export class EntryDetails {
 
   private showSheet() {
     const close = () => this.onCloseDetailsPanel();
-    // The kit shows one sheet at a time, and another one may hold somebody's work.
-    const other = openedSheet(this.sheets);
-    if (other && !(other.instance instanceof FileInfoPanelBottomSheetComponent)) {
-      return other.afterDismissed().subscribe(close);
-    }
     const sheet = FileInfoPanelBottomSheetComponent.open(this.sheets, this.details()?.name);
     sheet.instance.closeDetailsPanel.subscribe(close);
     sheet.instance.open.subscribe(entry => this.open$.next(entry));
