@@ -30,7 +30,7 @@ export class PostComments {
   open({ patchState, dispatch }: WallContext, { payload: post, messageUid }: OpenPostComments) {
     const { conversationId: id, isDisableComments } = post;
     if (!id || isDisableComments || !this.store.selectSnapshot(DashboardPermissionSelectors.canViewComments)) return;
-    if (this.isMobile()) patchState({ selectedPost: post });
+    patchState({ selectedPost: post });
     returnComment(this.store, id);
     return dispatch(new LoadAllDashboardConversations([id])).pipe(
       takeUntil(this.closings),
