@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { webAddress } from './web-address';
 import { closeOnlyBy } from '~/core/dialogs/close-only-by';
 import { nameSheet } from '~/core/dialogs/name-sheet';
+import { takeFocus } from '~/core/dialogs/take-focus';
 import { UnsavedChangesDialogService } from '~/core/dialogs/unsaved-changes-dialog.service';
 import { FieldInputComponent } from '~/shared/fields/field-input.component';
 import { FormValidators } from '~/shared/validators/form-validators';
@@ -87,7 +88,10 @@ export class HyperlinkDialogComponent {
   /** Answers with the link, or with nothing when the person changed their mind. */
   static open(sheets: MatBottomSheet, data: LinkFields) {
     return sheets
-      .open<HyperlinkDialogComponent, LinkFields, LinkFields>(HyperlinkDialogComponent, { data })
+      .open<HyperlinkDialogComponent, LinkFields, LinkFields>(HyperlinkDialogComponent, {
+        restoreFocus: takeFocus().restoreFocus,
+        data,
+      })
       .afterDismissed();
   }
 
