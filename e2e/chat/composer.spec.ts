@@ -110,12 +110,15 @@ test('a draft survives a visit to another conversation, and goes out whole', asy
     });
     await page.setInputFiles('#file', note('Slow.txt'));
     await expect(coach.strip).toHaveCount(0);
+    await coach.type('The plan');
+    await expect(coach.sendButton).toBeDisabled();
     await coach.open(talks.goalkeepers, 'The plan for today');
     await gate.evaluate(gate => gate.open());
     await page.setInputFiles('#file', note('Quick.txt'));
     await expect(coach.strip).toHaveText([/Quick/]);
     await coach.open(talks.coachAndPlayer, 'Well played today');
     await expect(coach.strip).toHaveText([/Slow/]);
+    await expect(coach.sendButton).toBeEnabled();
   });
 });
 

@@ -84,7 +84,11 @@ export class MessageSendComponent {
   protected readonly draft = select(ConversationsSelectors.notSentMessage);
   protected readonly members = select(ConversationsSelectors.membersWithoutMe);
   protected readonly canAttachCode = select(TeamsSelectors.isUserProgrammer);
-  protected readonly sendDisabled = select(MessagesSelectors.sendDisabled);
+  private readonly isUnsendable = select(MessagesSelectors.sendDisabled);
+  /** A message doesn't leave without a file that was chosen for it. */
+  protected readonly sendDisabled = computed(
+    () => this.isUnsendable() || this.draftFiles.isAwaitedIn(this.conversationId()),
+  );
   protected readonly attachments = select(MessagesSelectors.notSentMessageAttachments);
   protected readonly length = select(MessagesSelectors.currentMessageLength);
   protected readonly isExceedCharactersLimit = select(MessagesSelectors.isExceedCharactersLimit);
