@@ -84,7 +84,7 @@ test('what she deletes is gone from every column, once it is so', async ({ page,
 
 test('a player has a board of his own, and nothing leads him to others’ work', async ({ page }) => {
   await startSession(page, 'player');
-  for (const address of ['quiz-new', 'administrative', 'quiz-results/603', 'admin/609']) {
+  for (const address of ['quiz-new', 'administrative', 'admin/609']) {
     await page.goto(`/#/zel/quiz/${address}`);
     await expect(page).toHaveURL(/quiz\/board$/);
     await expect(tile(page, 'Set pieces')).toBeVisible();
@@ -101,8 +101,14 @@ test('a player has a board of his own, and nothing leads him to others’ work',
   await tile(page, 'Completed').click();
   await tile(page, 'Eating and sleeping').click();
   await expect(page).toHaveURL(/quiz\/613$/);
-  await page.goto('/#/zel/quiz/admin/601');
-  await expect(page).toHaveURL(/passing\/601$/);
+  // From the address of a coach's page, as she shares it.
+  for (const [address, own] of [
+    ['quiz-results/603', 'quiz/603'],
+    ['admin/601', 'passing/601'],
+  ]) {
+    await page.goto(`/#/zel/quiz/${address}`);
+    await expect(page).toHaveURL(new RegExp(`${own}$`));
+  }
 
   await page.setViewportSize({ width: 390, height: 844 });
   await page.goto(board);

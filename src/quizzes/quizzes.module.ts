@@ -84,7 +84,7 @@ const canDeactivate = mapToCanDeactivate([UnsavedChangesGuard]);
             ...quiz(`${QuizRoute.QuizAdminResult}/:id`, QuizLoadResolver, () =>
               import('./results/quiz-admin-result.component').then(m => m.QuizAdminResultComponent),
             ),
-            canActivate: [needsRight(QuizPermissionSelectors.canViewProgress)],
+            canActivate: [needsRight(QuizPermissionSelectors.canViewProgress, QuizRoutes.openQuiz)],
           },
           {
             ...quiz(`${QuizRoute.Passing}/:id`, QuizDetailsResolver, () =>
