@@ -24,7 +24,7 @@ it('keeps up with the time while the page is open', async () => {
     await fixture.whenStable();
     return fixture.nativeElement.textContent.trim();
   };
-  expect(await textAfter(0)).toBe('a few seconds ago, today');
+  for (const minutes of [-3, 0]) expect(await textAfter(minutes)).toBe('a few seconds ago, today');
   expect(await textAfter(5)).toBe('5 minutes ago');
   vi.useRealTimers();
 });

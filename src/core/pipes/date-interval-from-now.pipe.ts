@@ -1,11 +1,14 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { type DateInput, dateOf } from './date-of';
 import { clock } from '~/core/clock';
+import dayjs from '~/core/helpers/dayjs';
 
+/** How long ago something was. Where the computer's clock is slow, that isn't "in 3 minutes". */
 @Pipe({ name: 'dateIntervalFromNow', pure: false })
 export class DateIntervalFromNowPipe implements PipeTransform {
   transform(date: DateInput): string {
     clock();
-    return dateOf(date)?.fromNow() ?? '';
+    const then = dateOf(date);
+    return then?.from(then.isAfter() ? then : dayjs()) ?? '';
   }
 }
