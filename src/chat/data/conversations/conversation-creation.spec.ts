@@ -90,14 +90,18 @@ it.each([
   expect(entered()).toEqual([new NavigateToConversation(8, replaceUrl)]);
 });
 
-it('neither leads away whoever has gone on meanwhile, nor tells of a failure when only the reply was lost', () => {
+it.each([
+  ['leaves alone whoever has gone on meanwhile', false, []],
+  ['leads on whoever has asked again since', true, [new NavigateToConversation(8)]],
+])('%s, and calls it no failure when only the reply was lost', (_, asksAgain, entries) => {
   const { store, creations, announce, entered, errorToasts } = setUp();
   store.dispatch(new OpenPrivateConversation(2));
   vi.spyOn(TestBed.inject(Router), 'routerState', 'get').mockReturnValue({} as RouterState);
+  if (asksAgain) store.dispatch(new OpenPrivateConversation(2));
   const [creation] = creations();
   announce(8, creation.request.body.uuid);
   creation.error(new ProgressEvent('error'));
-  expect(entered()).toEqual([]);
+  expect(entered()).toEqual(entries);
   expect(errorToasts()).toEqual([]);
 });
 

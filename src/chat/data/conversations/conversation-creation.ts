@@ -49,7 +49,7 @@ export class ConversationCreation {
     const wish = new SharedViewModel({ personId, startVideoCall });
     const found = latestWith(personId, this.store.selectSnapshot(ConversationsState.all));
     if (found) return dispatch([new ShowConversations(found.id), entering(found.id, wish)]);
-    if (getState().newChat?.personId === personId) return;
+    if (getState().newChat?.personId === personId) return this.waitHere();
     return dispatch(new ChatActions.CreateConversation(wish));
   }
 
@@ -61,7 +61,7 @@ export class ConversationCreation {
       .selectSnapshot(ConversationsState.all)
       .find(held => held.type === ConversationType.Feature && isAboutSame(held, wish));
     if (found) return dispatch([new ShowConversations(found.id), entering(found.id, wish, fromFeature)]);
-    if (isAboutSame(getState().newChat, wish)) return;
+    if (isAboutSame(getState().newChat, wish)) return this.waitHere();
     return dispatch(new ChatActions.CreateConversation(wish));
   }
 
@@ -75,7 +75,7 @@ export class ConversationCreation {
     dispatch([
       new ChatActions.CreatingConversation(new SharedViewModel({ ...wish, realmId })),
       new CloseConversation(!wish.startVideoCall),
-    ]).subscribe(() => (this.isWaiting = watchPlace(this.router)));
+    ]).subscribe(() => this.waitHere());
     const giveUp = () => {
       if (getState().newChat?.realmId === realmId) dispatch(new ChatActions.CreateConversationFailed());
     };
@@ -93,6 +93,11 @@ export class ConversationCreation {
     patchState({ newChat: null });
     if (newChat.startVideoCall) return dispatch(entering(id, newChat));
     return this.isWaiting() ? dispatch(this.enteringFromList(id)) : undefined;
+  }
+
+  /** Also for whoever has gone on and asks for the same again. */
+  private waitHere() {
+    this.isWaiting = watchPlace(this.router);
   }
 
   /** The way back doesn't stop at a list that was only the place to wait. */
