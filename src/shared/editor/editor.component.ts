@@ -101,9 +101,12 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
   ngOnInit() {
     this.editor = new Editor(this.plugins(), this.hyperlinkPressEnterCommand);
     this.editor.keepInSight(() => {
-      const height = this.toolbar()?.nativeElement.offsetHeight ?? 0;
+      const toolbar = this.toolbar()?.nativeElement;
+      const height = toolbar?.offsetHeight ?? 0;
+      if (this.isMobile()) return { top: 0, bottom: height };
+      const isSticky = !!toolbar && getComputedStyle(toolbar).position === 'sticky';
       // The buttons that stay below a long text may take two rows.
-      return this.isMobile() ? { top: 0, bottom: height } : { top: height, bottom: 2 * height };
+      return isSticky ? { top: height, bottom: 2 * height } : { top: 0, bottom: 0 };
     });
     this.subscriptions.push(
       this.editors.toolbarVisibility$.subscribe(isNeeded => this.isToolbarNeeded.set(isNeeded)),
