@@ -23,9 +23,9 @@ export class MassUploadHelper {
     for (const person of persons) person.email ||= null;
   }
 
-  /** Local midnight of a day written as "MM/DD/YYYY", or with dots, where the day always comes first. */
+  /** Local midnight of a day written as "MM/DD/YYYY". */
   static readDate(text: string | null | undefined) {
-    const date = dayjs(text?.trim(), [DatePatternConstants.standardDate, 'DD.MM.YYYY'], true);
+    const date = dayjs(text?.trim(), DatePatternConstants.standardDate, true);
     return date.isValid() ? date : null;
   }
 

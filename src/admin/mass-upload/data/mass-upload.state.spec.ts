@@ -86,19 +86,13 @@ describe('reading a sheet', () => {
 
   it('makes people of the rows by the latest match, without the titles', () => {
     const { store, read, persons, errorToasts } = setUp();
-    const rows = [
-      ['Ada', 'Berg', '03/07/2009', 'ada@club.example'],
-      ['Ben', null, '', ''],
-      ['Cleo', '', '07.03.2009', ''],
-    ];
-    read(titles, ...rows);
+    read(titles, ['Ada', 'Berg', '03/07/2009', 'ada@club.example'], ['Ben', null, '', '']);
     store.dispatch(new MassUploadActions.Update({ index: 3, key: Field.ignoreColumn }, Field.email));
     store.dispatch(new MassUploadActions.MapEntriesToPersons());
     const dateOfBirth = new Date(2009, 2, 7).toJSON();
     expect(JSON.parse(JSON.stringify(persons()))).toEqual([
       { index: 1, programId: 1, firstName: 'Ada', lastName: 'Berg', dateOfBirth, email: 'ada@club.example' },
       { index: 2, programId: 1, firstName: 'Ben', lastName: '', dateOfBirth: null, email: '' },
-      { index: 3, programId: 1, firstName: 'Cleo', lastName: '', dateOfBirth, email: '' },
     ]);
     expect(errorToasts()).toEqual([]);
   });
