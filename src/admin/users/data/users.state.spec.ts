@@ -278,6 +278,13 @@ describe('a request to join', () => {
     expect(users()[2]).toMatchObject({ personProgramStatus: PersonProgramStatus.Active, statusLabel: 'Active' });
   });
 
+  it('leads into the list also when a colleague has approved it', () => {
+    const { store, answer, ids } = setUpRequest();
+    store.dispatch(new HubActions.HubPersonJoinProgramFinished(3));
+    answer(list, [ada, ben, { id: 3, firstName: 'Nora' }]);
+    expect(ids()).toEqual([1, 2, 3]);
+  });
+
   it.each([
     ['no longer lists it', null, 204, [], 'JOIN_REQUEST_WAS.CANCELED'],
     ['still lists it', [request], 200, [8], 'ACCESS_REQUESTS.APPROVE_FAILED'],

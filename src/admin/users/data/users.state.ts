@@ -210,9 +210,11 @@ export class UsersState implements NgxsOnInit {
     setState(patch({ users: putLast([processingUser({ id, email, firstName, lastName, roleId })]) }));
   }
 
+  /** Whoever isn't listed was let in by a colleague. */
   @Action(HubActions.HubPersonJoinProgramFinished)
-  activate({ setState }: Context, { payload: id }: HubActions.HubPersonJoinProgramFinished) {
+  activate({ getState, setState, dispatch }: Context, { payload: id }: HubActions.HubPersonJoinProgramFinished) {
     setState(patch({ users: changeUser(id, { personProgramStatus: PersonProgramStatus.Active }) }));
+    if (!getState().users.some(user => user.id === id)) dispatch(new UsersActions.LoadUsers());
   }
 
   @Action(RefreshUser)
