@@ -1,5 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
+import { defer, lastValueFrom } from 'rxjs';
 import { Failures } from '~/core/api/failures';
+import { PendingRequests } from '~/core/loading-bar/pending-requests';
 import { FirstPage } from '~/core/start/first-page';
 
 /**
@@ -13,6 +15,7 @@ export function injectOpener<Code, Data = void, Answer = unknown>(
   { ahead = false } = {},
 ) {
   const failures = inject(Failures);
+  const pending = inject(PendingRequests);
   const caller = inject(DestroyRef);
   let isOpening = false;
   if (ahead) inject(FirstPage).afterwards(() => void load().catch(() => undefined));
@@ -20,7 +23,7 @@ export function injectOpener<Code, Data = void, Answer = unknown>(
   return async (data: Data) => {
     if (isOpening) return undefined;
     isOpening = true;
-    const code = await load().catch(failure => failures.tell(failure));
+    const code = await lastValueFrom(pending.track(defer(load))).catch(failure => failures.tell(failure));
     isOpening = false;
     return code && !caller.destroyed ? show(code, data) : undefined;
   };
