@@ -71,6 +71,14 @@ test('the toolbar and the buttons stay in reach of a long text', async ({ page }
     }
   }
 
+  // A line that moved away from under the pointer would take others along, and the next letter would replace them.
+  const { x, y } = (await page.getByRole('button', { name: 'Post', exact: true }).boundingBox())!;
+  await page.mouse.move(x, y - 30);
+  await page.mouse.down();
+  await page.mouse.move(x + 1, y - 30);
+  await page.mouse.up();
+  expect(await page.evaluate(() => getSelection()!.isCollapsed)).toBe(true);
+
   const readPlace = async () => (await editor(page).locator('p').last().boundingBox())!.y;
   await page.keyboard.press('ControlOrMeta+End');
   await page.getByRole('button', { name: 'Text size' }).click();

@@ -26,6 +26,8 @@ export class Editor {
   /** The document that the form knows of. */
   private known: Node;
   private hasEdits = false;
+  /** The selection is a pointer's: a line that moved away from under it would take others along. */
+  private isPointed = false;
 
   constructor(plugins: readonly Plugin[] = [], enterAtLinks: Command = leaveHyperlink) {
     const state = EditorState.create({
@@ -79,14 +81,15 @@ export class Editor {
 
   /** No line is written behind what lies over the text's upper and lower end. */
   keepInSight(covered: () => { top: number; bottom: number }) {
+    const hidden = () => (this.isPointed ? { top: 0, bottom: 0 } : covered());
     const room = (usual: number) => ({
       right: usual,
       left: usual,
       get top() {
-        return usual + covered().top;
+        return usual + hidden().top;
       },
       get bottom() {
-        return usual + covered().bottom;
+        return usual + hidden().bottom;
       },
     });
     this.view.setProps({ scrollThreshold: room(0), scrollMargin: room(5) });
@@ -102,6 +105,7 @@ export class Editor {
     const next = this.view.state.apply(tr);
     // Nobody did it by hand: a picture has come, and its size is noted. That goes along with the next edit.
     if (tr.getMeta('addToHistory') === false && !this.hasEdits) this.known = next.doc;
+    this.isPointed = !!tr.getMeta('pointer');
     this.view.updateState(next);
   }
 
