@@ -1,12 +1,15 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, computed, inject } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { Action, type NgxsOnInit, State, type StateContext, Store } from '@ngxs/store';
+import { pairwise } from 'rxjs';
 import { CalendarBaseLayoutSelectors } from './calendar-base-layout.selectors';
 import * as NavigationBarActions from './calendar-navigation-bar.actions';
 import { CALENDAR_NAVIGATION_BAR_STATE, type CalendarNavigationBarStateModel } from './calendar-navigation-bar.token';
 import { CalendarViewStorage } from './calendar-view-storage';
 import { changePeriod, changePeriodByMonth, onSwipe } from '../period-steps';
 import { getCurrentViewNavigationBarIcon } from '../view-titles';
+import { clock } from '~/core/clock';
 import { CalendarKind, CalendarView, KeyEventsViewMode } from '~/core/enums/calendar';
 import dayjs from '~/core/helpers/dayjs';
 
@@ -35,9 +38,12 @@ export class CalendarNavigationBarState implements NgxsOnInit {
   private readonly storage = inject(CalendarViewStorage);
   private readonly translate = inject(TranslateService);
 
+  private readonly days = toObservable(computed(() => new Date(clock()).toDateString()));
+
   ngxsOnInit(context: Context) {
     context.patchState({ currentCalendarViewMode: this.storage.get(), selectedDate: dayjs() });
     this.describeView(context);
+    this.days.pipe(pairwise()).subscribe(([yesterday]) => this.followToday(context, yesterday));
   }
 
   @Action(NavigationBarActions.ChangeNavigationBarMode)
@@ -104,5 +110,11 @@ export class CalendarNavigationBarState implements NgxsOnInit {
     return dispatch(
       new NavigationBarActions.SetSelectedDate(onSwipe(currentCalendarViewMode, swipeDirection, selectedDate)),
     );
+  }
+
+  /** Whoever has left it at today finds today the next morning. */
+  private followToday({ getState, dispatch }: Context, yesterday: string) {
+    const isLeftAtToday = getState().selectedDate.toDate().toDateString() === yesterday;
+    if (isLeftAtToday) dispatch(new NavigationBarActions.SetSelectedDate(dayjs()));
   }
 }
