@@ -143,7 +143,7 @@ test('players comment on a post, and a link leads to an old comment', async ({ p
   await expect(page.getByText('Is there room for parents on the bus?')).toBeInViewport();
 });
 
-test('a half-written comment is there again after Back', async ({ page }) => {
+test('a half-written comment is there again after Back, and when the tablet is turned', async ({ page }) => {
   await startSession(page, 'player');
   await page.goto('/#/zel/calendar');
   await page.getByRole('link', { name: 'Wall' }).click();
@@ -156,6 +156,8 @@ test('a half-written comment is there again after Back', async ({ page }) => {
   await page.goForward();
   await commentsOf(page, 'Match sheet').click();
   await expect(field).toHaveText('Number 9');
+  await page.setViewportSize(uprightTablet);
+  await expect(page.locator('post-comments-bottom-sheet').getByRole('textbox')).toHaveText('Number 9');
 });
 
 test('a post that was written to do harm does none, while read and while edited', async ({ page, turn }) => {
