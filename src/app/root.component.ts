@@ -6,6 +6,7 @@ import {
   type Signal,
   afterNextRender,
   computed,
+  effect,
   inject,
   viewChild,
 } from '@angular/core';
@@ -36,6 +37,7 @@ import { ToastPositionSwitchService } from '~/core/toasts/toast-position-switch.
 import { HubDisconnect, HubNavigateFromPushNotifications } from '~/hub/hub.actions';
 import { LaunchScreen } from '~/native/launch-screen';
 import { BrowserNotificationService } from '~/notifications/browser-notification.service';
+import { CallScreens } from '~/video-call/data/call-screens';
 import type { VideoCallStateModel } from '~/video-call/data/video-call-state.model';
 import { VIDEO_CALL_STATE } from '~/video-call/data/video-call-state.token';
 import { VideoCallComponent } from '~/video-call/window/video-call.component';
@@ -76,6 +78,10 @@ export class RootComponent extends BaseViewport implements OnInit {
 
   constructor() {
     super();
+    const callScreens = inject(CallScreens);
+    effect(() => {
+      if (!this.isNative && this.call() && this.firstPage.stands()) callScreens.fetchAhead();
+    });
     afterNextRender(() => {
       this.toastr.overlayContainer = this.toastContainer();
       if (this.isMobile) this.toastPositions.startListening();

@@ -1,8 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { from } from 'rxjs';
 import type { Notice, ShownNotice } from './incoming/notice';
-import { AppConstants } from '~/core/build/app-constants';
-import { FirstPage } from '~/core/start/first-page';
 
 const loadNotices = () => import('../notices/notice-toasts');
 const loadWindow = () => import('../window/video-call.component');
@@ -12,10 +10,9 @@ const loadWindow = () => import('../window/video-call.component');
 export class CallScreens {
   private readonly injector = inject(Injector);
 
-  constructor() {
-    if (AppConstants.isNative) return;
-    // An updated server no longer has the files of this page's version.
-    inject(FirstPage).afterwards(() => void Promise.all([loadNotices(), loadWindow()]).catch(() => undefined));
+  /** An updated server no longer has the files of this page's version. */
+  fetchAhead() {
+    Promise.all([loadNotices(), loadWindow()]).catch(() => undefined);
   }
 
   async notices(): Promise<{ show(notice: Notice): ShownNotice }> {
