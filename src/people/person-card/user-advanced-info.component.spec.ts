@@ -210,6 +210,7 @@ describe('closing', () => {
     ['<p>Left foot, fast</p>', '<p>Left foot, tall, fast</p>', '<p>Left foot, tall </p>'],
     ['<p>Fast</p>', '<p>Fast</p><p>Tall</p>'],
     ['<p>Fast</p>', '<p>Right foot</p><p>Fast</p>', '<p>Right foot</p>'],
+    ['<p>Left feet</p>', '<p>Left footer</p><p>Left feet</p>', '<p>Left footer</p>'],
     [both, both],
     [`${both}<p>Fast</p>`, `${both}<p>Fast</p>`],
   ])('keeps what somebody else has noted since the card was opened (%#)', async (typed, sent, notes = both) => {

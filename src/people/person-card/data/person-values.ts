@@ -53,18 +53,23 @@ export function areSameNotes(some: Notes, others: Notes) {
 
 /** Lays what was written here since `before` over what others have stored meanwhile. */
 export function joinNotes<Written extends Notes>(notes: Written, before: Notes, stored: Notes): Written | string {
-  const [typed, former, latest] = [notes, before, stored].map(written);
+  const [typed, former, latest] = [notes, before, stored].map(wordsOf);
   const missing = changeBetween(latest, typed);
-  if (former === latest || missing.start === missing.end) return notes;
-  const [own, theirs] = [typed, latest].map(text => changeBetween(former, text));
+  if (areSameNotes(before, stored) || missing.start === missing.end) return notes;
+  const [own, theirs] = [typed, latest].map(words => changeBetween(former, words));
   // Both have changed the same words.
-  if (own.start < theirs.end && theirs.start < own.end) return latest + typed;
+  if (own.start < theirs.end && theirs.start < own.end) return [...latest, ...typed].join('');
   const shift = own.start < theirs.end ? 0 : latest.length - former.length;
-  return latest.slice(0, own.start + shift) + own.added + latest.slice(own.end + shift);
+  return [...latest.slice(0, own.start + shift), ...own.added, ...latest.slice(own.end + shift)].join('');
+}
+
+/** Whole words and numbers: of two corrections to one date, the letters would make a third. */
+function wordsOf(notes: Notes): string[] {
+  return written(notes).match(/[\p{L}\p{N}]+|./gsu) ?? [];
 }
 
 /** The stretch of `before` that `after` has otherwise. */
-function changeBetween(before: string, after: string) {
+function changeBetween(before: string[], after: string[]) {
   let start = 0;
   while (start < before.length && before[start] === after[start]) start++;
   let [end, last] = [before.length, after.length];
