@@ -25,12 +25,19 @@ test('a coach goes through folders, and finds boards by name, date and people', 
   const search = page.getByRole('textbox', { name: 'Search Positions' });
   await search.fill('brook');
   await expect.poll(() => names(page)).toEqual(['Line-up against Eastbrook']);
-  await page.getByRole('button', { name: 'Filters' }).click();
-  await page.getByRole('menuitemcheckbox', { name: 'Simon Aubert' }).click();
-  await page.keyboard.press('Escape');
-  await expect(page.getByRole('menu')).toHaveCount(0);
+  const filterBy = async (name: string) => {
+    await page.getByRole('button', { name: 'Filters' }).click();
+    await page.getByRole('menuitemcheckbox', { name }).click();
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('menu')).toHaveCount(0);
+  };
+  await filterBy('Simon Aubert');
   await expect.poll(() => names(page)).toEqual(['Line-up against Lakeside']);
   await expect(search).toHaveValue('');
+  await tile(page, 'Line-up against Lakeside').click();
+  await expect(page.getByText('1 Selected')).toBeVisible();
+  await filterBy('Anton Volkov');
+  await expect(page.getByText('1 Selected')).toHaveCount(0);
 
   await page.goBack();
   await expect(page.getByRole('button', { name: /Remove/ })).toHaveCount(0);

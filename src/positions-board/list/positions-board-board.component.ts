@@ -171,9 +171,10 @@ export class PositionsBoardBoardComponent extends BaseDirectoryBoard {
       });
   }
 
-  /** A search ends with it, among the folders too. */
+  /** A search ends with it, among the folders too, and so does a selection, which it may hide. */
   private onFilterChange(people: DatatableFilterValue) {
     const isSearched = !!this.search();
+    this.clearSelection();
     this.store.dispatch(new PositionsBoardsActions.SelectPersonPlayer(people));
     if (isSearched) super.onSearchChange('');
   }
