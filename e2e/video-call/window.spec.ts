@@ -230,6 +230,7 @@ test('on a phone’s screen the notice fits, and the meeting covers the page', a
   await expect(coach.window.locator('button, .crop')).toHaveAccessibleName('Stop recording');
   // As after a lost connection.
   await coach.meeting.locator('body').evaluate(() => location.reload());
+  await expect(coach.button('start-record')).toBeVisible();
   await coach.button('hang-up').tap();
   await expect(coach.window).toBeHidden();
 });

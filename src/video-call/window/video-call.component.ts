@@ -213,10 +213,13 @@ export class VideoCallComponent implements OnDestroy {
       parentNode,
       jwt: data.jwt,
     });
-    // After a lost connection a meeting loads its page anew, and may not come back.
+    // After a lost connection a meeting loads its page anew, without its recorder, and may not come back.
     fromEvent(api.getIFrame(), 'load')
       .pipe(skip(1))
-      .subscribe(() => this.isJoined.set(false));
+      .subscribe(() => {
+        this.meeting?.recorder.stop();
+        this.isJoined.set(false);
+      });
     this.meeting = new Meeting(api, data, this.store);
     this.meeting.begin();
   }
