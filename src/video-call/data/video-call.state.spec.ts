@@ -5,7 +5,7 @@ import { MessageType } from '~/core/enums/chat';
 import { FeatureKind } from '~/core/enums/features';
 import { PlatformKind } from '~/core/enums/layout';
 import { AvailabilityStatus } from '~/core/enums/people';
-import { UpdateAvailabilityStatusForUserByCall } from '~/core/session/current-user.actions';
+import { CurrentUserLogout, UpdateAvailabilityStatusForUserByCall } from '~/core/session/current-user.actions';
 import * as Hub from '~/hub/hub.actions';
 import { pass, setUpCalls } from '~/testing/calls';
 import { aConversation, aMessage } from '~/testing/chat';
@@ -187,6 +187,15 @@ describe('ringing', () => {
     const { store, told } = setUpCalls({ ringsOnDevice });
     store.dispatch([roomOpened(1), new Calls.LeftCurrentVideoConference('room-1')]);
     expect(told()).toEqual(expected);
+  });
+
+  it('ends on the device when its person signs out, wherever it was answered', () => {
+    const { store, enter, device } = setUpCalls();
+    store.dispatch([new Calls.VideoCallWasOpenedOnDevise(2), new CurrentUserLogout()]);
+    expect(device.leave).toHaveBeenLastCalledWith(2);
+    enter(1);
+    store.dispatch(new CurrentUserLogout());
+    expect(device.leave).toHaveBeenLastCalledWith(1);
   });
 
   it('ends a call for which nobody could be rung, and its wait does not end the next', async () => {

@@ -15,6 +15,7 @@ import { type VideoCallContext as Context, type VideoCallStateModel, noCall } fr
 import { VIDEO_CALL_STATE } from './video-call-state.token';
 import * as VideoCallActions from './video-call.actions';
 import { ReceiveMessage } from '~/chat/data/chat-messages.actions';
+import { CurrentUserLogout } from '~/core/session/current-user.actions';
 import * as HubActions from '~/hub/hub.actions';
 
 @State<VideoCallStateModel>({
@@ -115,6 +116,11 @@ export class VideoCallState implements NgxsOnInit {
   @Action(VideoCallActions.DeclineVideoCallInfo)
   decline(context: Context, { conversationId }: VideoCallActions.DeclineVideoCallInfo) {
     return this.course.decline(context, conversationId);
+  }
+
+  @Action(CurrentUserLogout)
+  endWithSession(context: Context) {
+    this.course.endWithSession(context);
   }
 
   @Action(VideoCallActions.GoToTheChatOfVideoCall)

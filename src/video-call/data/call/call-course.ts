@@ -86,6 +86,13 @@ export class CallCourse {
     if (getState().videoCall?.conversationId === conversationId) dispatch(new VideoCallActions.StopVideoCall());
   }
 
+  /** A browser's call ends with its page, a phone's would go on. */
+  endWithSession({ getState }: VideoCallContext) {
+    const { videoCall, deviceCallConversationId } = getState();
+    const conversationId = videoCall?.conversationId ?? deviceCallConversationId;
+    if (conversationId) this.leaveOnDevice(conversationId);
+  }
+
   /** A phone's meeting outlives the page in which it began. */
   private reportEndOnDevice(room: string | undefined) {
     const started = this.store.selectSnapshot(ConversationsSelectors.startedVideoCall);
