@@ -51,8 +51,10 @@ test('the server hears of a failed update, and the shell of the wish to restart'
     await page.clock.fastForward('20:30');
     await expect(restart).toBeVisible({ timeout: 500 });
   }).toPass();
-  // By keyboard: the message covers this button, and then the call the message's.
-  await page.press('#chat-toolbar-start-video-call-btn', 'Enter');
+  const call = page.locator('#chat-toolbar-start-video-call-btn');
+  await expect(call).toBeEnabled();
+  // The message covers this button, and then the call the message's.
+  await call.dispatchEvent('click');
   await expect(page.locator('zel-video-call')).toBeVisible();
   await restart.press('Enter');
   await page.getByRole('alertdialog', { name: 'Leave the call?' }).getByRole('button', { name: 'Leave' }).click();
