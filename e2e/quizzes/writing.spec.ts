@@ -157,6 +157,10 @@ test('what has begun, has ended or came from elsewhere changes only as far as it
   await expect(editor.button('New question')).toHaveCount(0);
   await editor.button('Details').click();
   await expect(sheet.getByLabel('Starts on')).toBeDisabled();
+  await sheet.getByLabel('Ends on').fill(dayFromNow(0));
+  await sheet.getByLabel('End time').fill('12:00 AM');
+  await page.keyboard.press('Tab');
+  await expect(sheet.getByText('This time has passed.')).toBeVisible();
   await sheet.getByLabel('Ends on').fill(dayFromNow(20));
   await sheet.getByRole('button', { name: 'Save' }).click();
   await editor.save();
@@ -172,6 +176,11 @@ test('what has begun, has ended or came from elsewhere changes only as far as it
   }
 
   await editor.open(609);
+  await editor.button('Details').click();
+  await sheet.getByLabel('Starts on').fill(dayFromNow(30));
+  await expect(sheet.getByText('The end has to be later than the start.')).toBeVisible();
+  await sheet.getByLabel('Ends on').fill(dayFromNow(40));
+  await sheet.getByRole('button', { name: 'Save' }).click();
   await editor.save();
   await dialog(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(dialog(page)).toHaveCount(0);

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { merge, switchMap } from 'rxjs';
 import { QuizSettingsFieldsComponent } from './quiz-settings-fields.component';
 import { closesAt, opensAt } from './quiz-times';
+import { judgeDates } from './settings-rules';
 import type { QuizGroup } from '../../data/forms/quiz-forms';
 import { QuizHelper } from '../../data/quiz/quiz.helper';
 
@@ -44,14 +45,12 @@ export class QuizBasicSettingsComponent {
       .subscribe(() => this.followDates());
   }
 
-  /** An end before the start on the same day goes; the dates judge each other anew. */
+  /** An end before the start on the same day goes. */
   private followDates() {
     const form = this.quizForm();
-    const { startDate, endDate, endTime } = form.controls;
+    const { endTime } = form.controls;
     const [opens, closes] = [opensAt(form), closesAt(form)];
     if (endTime.value && opens && closes?.isSame(opens, 'day') && !closes.isAfter(opens)) endTime.setValue(null);
-    startDate.updateValueAndValidity({ emitEvent: false });
-    endDate.updateValueAndValidity({ emitEvent: false });
-    endTime.updateValueAndValidity();
+    judgeDates(form);
   }
 }

@@ -20,6 +20,13 @@ export function setSettingsRules(form: QuizGroup, forms: QuizFormService) {
   form.updateValueAndValidity();
 }
 
+/** The dates limit each other, and the last one its time. */
+export function judgeDates({ controls: { startDate, endDate, endTime } }: QuizGroup) {
+  startDate.updateValueAndValidity({ emitEvent: false });
+  endDate.updateValueAndValidity({ emitEvent: false });
+  endTime.updateValueAndValidity();
+}
+
 /** Time passes while people write. */
 export function checkEnd({ controls: { endDate, endTime } }: QuizGroup) {
   endDate.updateValueAndValidity();
