@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test';
-import { type Page, expect, nextConnection, signIn, startSession, test } from '../client';
+import { QuizStatus } from '../../src/quizzes/data/quizzes.enums';
+import { type Page, expect, signIn, startSession, test } from '../client';
 import { confirm, press, read } from '../steps';
 
 const phone = { width: 390, height: 844 };
@@ -216,14 +217,12 @@ test('answers outlive the end of a session and another team, and come too late a
   await other.goto('/#/manage-teams/teams');
   await press(other, 'North Harbour U17');
   await expect(other.locator('zel main')).toHaveAttribute('aria-busy', 'false');
-  const connection = nextConnection(page);
   await page.goto(setPieces);
   await page.getByRole('button', { name: /What do you call out/ }).click();
   await expect(field(page)).toHaveValue('Mine!');
 
-  const news = (await connection).waitForEvent('framereceived', ({ payload }) => `${payload}`.includes('QuizExpired'));
-  await turn('event', { userName: 'player', event: 'QuizExpired', args: 601 });
-  await news;
+  const ended = { ...(await read(page, 'Quiz/601')), status: QuizStatus.Completed };
+  await turn('next', { path: 'Quiz/601', body: ended });
   await submit(page);
   await confirm(page);
   await expect(page.locator('.toast-error')).toContainText('This quiz has ended');

@@ -121,9 +121,17 @@ it('finds a submission whose reply was lost also after the end', async () => {
   const session = await open();
   const [first] = await session.press('onSubmit');
   first.flush(null, lost);
-  session.hold({ quizDetailsState: { quizDetails: { ...quizDetails, isExpired: true } } });
-  await session.press('onSubmit', { attempts: 2 });
+  await session.press('onSubmit', { attempts: 2, status: QuizStatus.Completed });
   expect(session.successes()).toBe(1);
+});
+
+it.each(['onSave', 'onSubmit'] as const)('sends by %s after the end only if a coach has put it off', async action => {
+  const session = await open();
+  session.hold({ quizDetailsState: { quizDetails: { ...quizDetails, isExpired: true } } });
+  const [request] = await session.press(action, { status: QuizStatus.Active });
+  request.flush(null, lost);
+  expect(await session.press(action, { status: QuizStatus.Completed })).toEqual([]);
+  expect(session.errorToasts().at(-1)).toBe('TOASTR_NOTIFICATION.QUIZ_EXPIRED');
 });
 
 it('sends the answers though their page is left while it asks', async () => {

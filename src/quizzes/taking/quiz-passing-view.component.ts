@@ -103,9 +103,7 @@ export class QuizPassingViewComponent extends BaseQuizPage {
 
   protected readonly onSubmit = oneAtATime(() =>
     this.confirm(this.texts.submitQuestion(this.isComplete())).pipe(
-      switchMap(() =>
-        this.alone(() => (this.isTooLate() ? this.leaveEnded() : this.send(answers => this.submit(answers)))),
-      ),
+      switchMap(() => this.alone(() => this.send(answers => this.submit(answers)))),
       this.failures.say('QUIZ.ANSWERS_NOT_SUBMITTED'),
       tap(() => this.showResults(this.successToast(this.texts.submitted))),
     ),
@@ -166,26 +164,19 @@ export class QuizPassingViewComponent extends BaseQuizPage {
     return questions.every(({ controls }) => controls.status.value === QuestionStatus.Answered);
   }
 
-  /** What may have been submitted in time is looked for first. */
-  private isTooLate() {
-    const details = this.store.selectSnapshot(QuizDetailsState.quizDetails);
-    return details?.id === this.quizId && !!details.isExpired && !this.mayBeSubmitted;
-  }
-
   /**
    * Only what was answered here is laid over what other devices have stored. Once one of them has submitted, nothing is
-   * sent: the server would count it towards the next attempt.
+   * sent: the server would count it towards the next attempt. Nor is it after the end, which a coach may have put off.
    */
   private send(request: (answers: QuizPersonAnswers) => Observable<unknown>) {
     return this.saves.count(this.questions()!.storeDrawings()).pipe(
       filter(() => this.isInItsTeam()),
       switchMap(() => {
         const reading = forkJoin([this.quizApi.getDetails(this.quizId), this.api.get(this.quizId)]);
-        return this.openTeam.sendTo(
-          ([quiz, stored]) =>
-            quiz.attempts > this.quiz.attempts ? this.leaveSubmitted() : request(this.toRequest(quiz, stored)),
-          reading,
-        );
+        return this.openTeam.sendTo(([quiz, stored]) => {
+          if (quiz.attempts > this.quiz.attempts) return this.leaveSubmitted();
+          return quiz.status === QuizStatus.Completed ? this.leaveEnded() : request(this.toRequest(quiz, stored));
+        }, reading);
       }),
     );
   }
