@@ -125,12 +125,17 @@ it('finds a submission whose reply was lost also after the end', async () => {
   expect(session.successes()).toBe(1);
 });
 
-it.each(['onSave', 'onSubmit'] as const)('sends by %s after the end only if a coach has put it off', async action => {
+it.each([
+  ['onSave', 'POST'],
+  ['onSubmit', 'PUT'],
+] as const)('only saves by %s after the end, unless a coach has put it off', async (action, method) => {
   const session = await open();
   session.hold({ quizDetailsState: { quizDetails: { ...quizDetails, isExpired: true } } });
-  const [request] = await session.press(action, { status: QuizStatus.Active });
-  request.flush(null, lost);
-  expect(await session.press(action, { status: QuizStatus.Completed })).toEqual([]);
+  const [inTime] = await session.press(action, { status: QuizStatus.Active });
+  inTime.flush(null, lost);
+  const [late] = await session.press(action, { status: QuizStatus.Completed });
+  late.flush(null, refused);
+  expect([inTime.request.method, late.request.method]).toEqual([method, 'POST']);
   expect(session.errorToasts().at(-1)).toBe('TOASTR_NOTIFICATION.QUIZ_EXPIRED');
 });
 

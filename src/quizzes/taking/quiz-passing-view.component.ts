@@ -4,7 +4,7 @@ import type { FormArray } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { EMPTY, type Observable, catchError, filter, finalize, forkJoin, switchMap, tap, throwError } from 'rxjs';
+import { EMPTY, type Observable, catchError, filter, finalize, forkJoin, of, switchMap, tap, throwError } from 'rxjs';
 import { attemptTexts } from './attempt-texts';
 import { type AttemptWork, resumeAttempt } from './attempt-work';
 import { QuizPassingQuestionsComponent } from './quiz-passing-questions.component';
@@ -166,7 +166,8 @@ export class QuizPassingViewComponent extends BaseQuizPage {
 
   /**
    * Only what was answered here is laid over what other devices have stored. Once one of them has submitted, nothing is
-   * sent: the server would count it towards the next attempt. Nor is it after the end, which a coach may have put off.
+   * sent: the server would count it towards the next attempt. After the end, which a coach may still put off, the answers
+   * are only saved.
    */
   private send(request: (answers: QuizPersonAnswers) => Observable<unknown>) {
     return this.saves.count(this.questions()!.storeDrawings()).pipe(
@@ -175,7 +176,12 @@ export class QuizPassingViewComponent extends BaseQuizPage {
         const reading = forkJoin([this.quizApi.getDetails(this.quizId), this.api.get(this.quizId)]);
         return this.openTeam.sendTo(([quiz, stored]) => {
           if (quiz.attempts > this.quiz.attempts) return this.leaveSubmitted();
-          return quiz.status === QuizStatus.Completed ? this.leaveEnded() : request(this.toRequest(quiz, stored));
+          const answers = this.toRequest(quiz, stored);
+          if (quiz.status !== QuizStatus.Completed) return request(answers);
+          return this.api.save(answers).pipe(
+            catchError((failure: HttpErrorResponse) => (isRefusal(failure) ? of(null) : throwError(() => failure))),
+            switchMap(() => this.leaveEnded()),
+          );
         }, reading);
       }),
     );
