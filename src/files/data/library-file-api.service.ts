@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { type Observable, map, of } from 'rxjs';
+import { type Observable, map, of, tap } from 'rxjs';
 import type { NewTagAssignment, TagAssignment } from './entry-tag';
 import type { FileActivity } from './file-activity';
 import { FileApiService } from './file-api.service';
@@ -155,7 +155,10 @@ export class LibraryFileApiService extends BaseApiService {
   }
 
   moveEntries(request: EntriesMove) {
-    return this.httpPut('LibraryFile/Move', unchanged<EntriesMove>(), request);
+    return this.httpPut('LibraryFile/Move', unchanged<EntriesMove>(), request).pipe(
+      // What is on its way may have missed the move.
+      tap(() => this.clearInFlight(foldersPath(request.to ?? undefined))),
+    );
   }
 
   deleteEntries(ids: number[]) {

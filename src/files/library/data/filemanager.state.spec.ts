@@ -1,5 +1,5 @@
 import { DeleteEntries, DuplicateEntries, FileManagerSuccessResult, MoveEntries } from './file-manager.actions';
-import { CreateFolder, RenameFolder } from './folders.actions';
+import { CreateFolder, LoadFolders, RenameFolder } from './folders.actions';
 import { LibraryEntriesSelectors } from './library-entries.selectors';
 import {
   LazyLoadingFiles,
@@ -137,11 +137,15 @@ describe('changing the library', () => {
 
   it('lists what arrives in the folder that was opened meanwhile', () => {
     const { store, open, answer, asked, shownIds } = setUp();
-    store.dispatch(new MoveEntries({ ids: [1], to: 12 }));
+    store.dispatch(new MoveEntries({ ids: [1, 13], to: 12 }));
     open({ folderId: 12 });
-    answer('LibraryFile/Move', { ids: [1], to: 12 });
+    store.dispatch(new LoadFolders());
+    const [early] = asked(/Folders/);
+    answer('LibraryFile/Move', { ids: [1, 13], to: 12 });
+    early.flush([]);
     asked(/Files$/)[0].flush([file(1)]);
-    expect(shownIds()).toEqual([1]);
+    asked(/Folders/)[0].flush([folder(13)]);
+    expect(shownIds()).toEqual([13, 1]);
   });
 
   it('follows a video’s status and the hub’s dates', () => {
