@@ -53,8 +53,8 @@ export function setUpCalls(deviceFields: Partial<DeviceCalls> = {}, now = new Da
   const call = (id: number) => chat.start(new StartVideoCallInConversation(id, FeatureKind.Chat, true));
   const giveRoom = (id: number) =>
     chat
-      .requestsTo(`Call/StartCall?conversationId=${id}&`)[0]
-      .flush({ room: `room-${id}`, jwt: 'secret', isModerator: true });
+      .requestsTo(`Call/StartCall?conversationId=${id}&`)
+      .forEach(request => request.flush({ room: `room-${id}`, jwt: 'secret', isModerator: true }));
   const enter = (id: number) => {
     call(id);
     giveRoom(id);

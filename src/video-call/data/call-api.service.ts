@@ -3,7 +3,7 @@ import { VideoCallData } from './video-call-data';
 import { VideoCallDetails } from './video-call-details';
 import type { SuccessLog } from '~/core/api/base-api.service';
 import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
-import { into, unchanged } from '~/core/api/mapper';
+import { type Mapper, into, unchanged } from '~/core/api/mapper';
 import { withQuery } from '~/core/api/with-query';
 import type { FeatureKind } from '~/core/enums/features';
 
@@ -20,9 +20,6 @@ const fileExtension = '.webm';
 /** In bytes. Browsers carry 64 KiB for a page that has gone, the form's own text among them. */
 const longestBeacon = 60_000;
 
-/** These GET requests change things: no cache may answer them. */
-const uncached = { 'cache-control': 'no-cache' };
-
 @Injectable({ providedIn: 'root' })
 export class CallApiService extends ErrorHandlingApiService {
   /** A recording would keep the loading bar running. */
@@ -31,7 +28,7 @@ export class CallApiService extends ErrorHandlingApiService {
   /** Null when the server refuses. */
   startCall(conversationId: number, fromFeature: FeatureKind) {
     const path = withQuery('Call/StartCall', { conversationId, fromFeature });
-    return this.httpGet<VideoCallData | null>(path, into(VideoCallData), uncached);
+    return this.command<VideoCallData | null>(path, into(VideoCallData));
   }
 
   getVideoCallDetails() {
@@ -73,7 +70,13 @@ export class CallApiService extends ErrorHandlingApiService {
   }
 
   private tell(path: string, conversationId: number) {
-    return this.httpGet(withQuery(path, { conversationId }), unchanged(), uncached);
+    return this.command(withQuery(path, { conversationId }), unchanged());
+  }
+
+  /** A GET that changes things: neither a cache nor the reply to an earlier one may answer it. */
+  private command<Reply>(path: string, mapper: Mapper<Reply>) {
+    this.clearInFlight(path);
+    return this.httpGet(path, mapper, { 'cache-control': 'no-cache' });
   }
 
   private upload(conversationId: number, file: Blob, model: RecordingChunkModel | { size: number }) {

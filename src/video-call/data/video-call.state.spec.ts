@@ -180,6 +180,16 @@ describe('ringing', () => {
     expect([!!state().videoCall, device.isSounding]).toEqual([goesOn, goesOn]);
   });
 
+  it('rings the others again when the last invitation has had no reply yet', () => {
+    const { store, enter, told } = setUpCalls();
+    enter(1);
+    store.dispatch([roomOpened(1), new Calls.LeftCurrentVideoConference('room-1')]);
+    told();
+    enter(1);
+    store.dispatch(roomOpened(1));
+    expect(told()).toEqual(['InviteToVideoCall 1']);
+  });
+
   it.each([
     ['is told of the end of a phone’s call that began before the page', true, ['LeftVideoConference 1']],
     ['hears nothing of another window’s call', false, []],
