@@ -47,5 +47,4 @@ export const noCall = {
   isRecorderReady: false,
   recordingParticipantName: null,
   shouldInvite2Call: false,
-  deviceCallConversationId: 0,
 } satisfies Partial<VideoCallStateModel>;

@@ -146,6 +146,16 @@ describe('starting', () => {
     store.dispatch(new Calls.ClearVideoCallInfo(1));
     expect(state()).toMatchObject({ videoCall: null, deviceCallConversationId: 0 });
   });
+
+  it('rings the others also when an Android phone ends its last call late', async () => {
+    const { store, call, told, state, device } = setUpCalls({ createsRoom: true, start: async id => `room-${id}` });
+    store.dispatch(new Calls.VideoCallWasOpenedOnDevise(1));
+    call(2);
+    await pass();
+    store.dispatch([new Calls.ClearVideoCallInfo(1), roomOpened(2)]);
+    expect([told(), device.isSounding]).toEqual([['InviteToVideoCall 2'], true]);
+    expect(state().deviceCallConversationId).toBe(0);
+  });
 });
 
 describe('ringing', () => {

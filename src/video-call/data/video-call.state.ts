@@ -20,7 +20,7 @@ import * as HubActions from '~/hub/hub.actions';
 
 @State<VideoCallStateModel>({
   name: VIDEO_CALL_STATE,
-  defaults: { ...noCall, incomingToasters: [], videoCallDetails: null },
+  defaults: { ...noCall, incomingToasters: [], videoCallDetails: null, deviceCallConversationId: 0 },
 })
 @Injectable()
 export class VideoCallState implements NgxsOnInit {

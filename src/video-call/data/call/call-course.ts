@@ -62,7 +62,9 @@ export class CallCourse {
 
   clear({ getState, patchState }: VideoCallContext, conversationId: number) {
     const { videoCall, deviceCallConversationId } = getState();
-    if (conversationId !== deviceCallConversationId && conversationId !== videoCall?.conversationId) return;
+    if (conversationId === deviceCallConversationId) patchState({ deviceCallConversationId: 0 });
+    // An Android phone may report the end of its last call once the next one has begun.
+    if (conversationId !== (videoCall?.conversationId ?? deviceCallConversationId)) return;
     this.answerWait.end();
     patchState(noCall);
   }
