@@ -354,7 +354,10 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
 
   /** The server names nobody once the session is over. */
   private keep(context: Context, current: CurrentUser | null): Observable<unknown> {
-    if (!current) return forgetOnDevice(this.ipc, this.files).pipe(switchMap(() => this.openSignIn(context)));
+    if (!current) {
+      const forgotten = forgetOnDevice(this.ipc, this.files);
+      return forgotten.pipe(switchMap(() => context.dispatch(new CurrentUserActions.Unauthorized())));
+    }
     return this.hold(context, current);
   }
 

@@ -5,7 +5,11 @@ import { MessageType } from '~/core/enums/chat';
 import { FeatureKind } from '~/core/enums/features';
 import { PlatformKind } from '~/core/enums/layout';
 import { AvailabilityStatus } from '~/core/enums/people';
-import { CurrentUserLogout, UpdateAvailabilityStatusForUserByCall } from '~/core/session/current-user.actions';
+import {
+  CurrentUserLogout,
+  Unauthorized,
+  UpdateAvailabilityStatusForUserByCall,
+} from '~/core/session/current-user.actions';
 import * as Hub from '~/hub/hub.actions';
 import { pass, setUpCalls } from '~/testing/calls';
 import { aConversation, aMessage } from '~/testing/chat';
@@ -209,14 +213,15 @@ describe('ringing', () => {
     expect(told()).toEqual(expected);
   });
 
-  it('ends on the device when its person signs out, wherever it was answered', () => {
-    const { store, enter, device } = setUpCalls();
-    store.dispatch([new Calls.VideoCallWasOpenedOnDevise(2), new CurrentUserLogout()]);
-    expect(device.leave).toHaveBeenLastCalledWith(2);
-    enter(1);
-    store.dispatch(new CurrentUserLogout());
-    expect(device.leave).toHaveBeenLastCalledWith(1);
-  });
+  it.each([new CurrentUserLogout(), new Unauthorized()])(
+    'ends on the device after %o, wherever it began',
+    sessionEnd => {
+      const { store, enter, device } = setUpCalls();
+      enter(1);
+      store.dispatch([roomOpened(2), sessionEnd]);
+      for (const id of [1, 2]) expect(device.leave).toHaveBeenCalledWith(id);
+    },
+  );
 
   it('ends a call for which nobody could be rung, and its wait does not end the next', async () => {
     const { store, enter, answer, state, device, errorToasts } = setUpCalls();

@@ -15,7 +15,7 @@ import { type VideoCallContext as Context, type VideoCallStateModel, noCall } fr
 import { VIDEO_CALL_STATE } from './video-call-state.token';
 import * as VideoCallActions from './video-call.actions';
 import { ReceiveMessage } from '~/chat/data/chat-messages.actions';
-import { CurrentUserLogout } from '~/core/session/current-user.actions';
+import { CurrentUserLogout, Unauthorized } from '~/core/session/current-user.actions';
 import * as HubActions from '~/hub/hub.actions';
 
 @State<VideoCallStateModel>({
@@ -118,7 +118,7 @@ export class VideoCallState implements NgxsOnInit {
     return this.course.decline(context, conversationId);
   }
 
-  @Action(CurrentUserLogout)
+  @Action([CurrentUserLogout, Unauthorized])
   endWithSession(context: Context) {
     this.course.endWithSession(context);
   }

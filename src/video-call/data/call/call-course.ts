@@ -88,11 +88,10 @@ export class CallCourse {
     if (getState().videoCall?.conversationId === conversationId) dispatch(new VideoCallActions.StopVideoCall());
   }
 
-  /** A browser's call ends with its page, a phone's would go on. */
+  /** A browser's call ends with its page. A phone's would go on, also one that the page knows nothing of. */
   endWithSession({ getState }: VideoCallContext) {
-    const { videoCall, deviceCallConversationId } = getState();
-    const conversationId = videoCall?.conversationId ?? deviceCallConversationId;
-    if (conversationId) this.leaveOnDevice(conversationId);
+    const started = this.store.selectSnapshot(ConversationsSelectors.startedVideoCall).map(({ id }) => id);
+    for (const id of new Set([getState().videoCall?.conversationId, ...started])) if (id) this.leaveOnDevice(id);
   }
 
   /** A phone's meeting outlives the page in which it began. */
