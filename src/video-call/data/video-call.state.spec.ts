@@ -208,9 +208,10 @@ describe('ringing', () => {
     ['is told of the end of a phone’s call that began before the page', true, ['LeftVideoConference 1']],
     ['hears nothing of another window’s call', false, []],
   ])('the server %s', (_, ringsOnDevice, expected) => {
-    const { store, told } = setUpCalls({ ringsOnDevice });
+    const { store, told, device } = setUpCalls({ ringsOnDevice });
+    device.isSounding = true;
     store.dispatch([roomOpened(1), new Calls.LeftCurrentVideoConference('room-1')]);
-    expect(told()).toEqual(expected);
+    expect([told(), device.isSounding]).toEqual([expected, false]);
   });
 
   it.each([new CurrentUserLogout(), new Unauthorized()])(

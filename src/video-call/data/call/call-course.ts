@@ -44,6 +44,8 @@ export class CallCourse {
 
   leave({ getState, dispatch }: VideoCallContext, room: string | undefined) {
     const { videoCall } = getState();
+    // On a phone the tone of a call outlives the page, too.
+    if (!videoCall) this.answerWait.end();
     if (!videoCall || videoCall.room !== room) return this.reportEndOnDevice(room);
     // Before the call ends here: whoever waits for that asks for the next room at once.
     const left = this.api.leftVideoConference(videoCall.conversationId);
