@@ -117,14 +117,14 @@ describe('saving', () => {
     http.verify();
   });
 
-  it('undoes nothing that somebody else has saved since the card was opened', async () => {
+  it.each(['<p>Both feet</p>', ''])('undoes nothing that somebody else has saved meanwhile (%s)', async notes => {
     const { save, http, type } = await open();
     type('firstName', 'Ole');
-    save({ ...jonas, mobile: '+45 20 12 34 56', notes: '<p>Both feet</p>' });
+    save({ ...jonas, mobile: '+45 20 12 34 56', notes });
     expect(http.expectOne('/api/PersonEdit/Update').request.body).toMatchObject({
       firstName: 'Ole',
       mobile: '+45 20 12 34 56',
-      notes: '<p>Both feet</p>',
+      notes,
     });
   });
 
@@ -206,11 +206,11 @@ describe('closing', () => {
   const both = '<p>Left foot</p><p>Tall</p>';
   it.each([
     ['<p>Left foot</p><p>Fast</p>', '<p>Left foot</p><p>Tall</p><p>Fast</p>'],
-    ['<p>Left foot, fast</p>', '<p>Left foot, fast</p><p>Tall</p>'],
-    ['<p>Left foot, fast</p>', '<p>Left foot, tall, fast</p>', '<p>Left foot, tall </p>'],
-    ['<p>Fast</p>', '<p>Fast</p><p>Tall</p>'],
+    ['<p>Left foot, fast</p>', '<p>Tall</p><p>Left foot, fast</p>'],
+    ['<p>Left foot</p><p>Fast</p>', '<p>Fast</p>', '<p></p>'],
+    ['<p>Fast</p>', '<p>Tall</p><p>Fast</p>'],
     ['<p>Fast</p>', '<p>Right foot</p><p>Fast</p>', '<p>Right foot</p>'],
-    ['<p>Left feet</p>', '<p>Left footer</p><p>Left feet</p>', '<p>Left footer</p>'],
+    ['<p>Left toe</p>', '<p>Right foot</p><p>Left toe</p>', '<p>Right foot </p>'],
     [both, both],
     [`${both}<p>Fast</p>`, `${both}<p>Fast</p>`],
   ])('keeps what somebody else has noted since the card was opened (%#)', async (typed, sent, notes = both) => {

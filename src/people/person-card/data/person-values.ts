@@ -1,6 +1,8 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
 import { PersonEditModel } from './person-edit-model';
+import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 import { InitialsHelper } from '~/core/helpers/initials.helper';
+import { parseHtml } from '~/core/helpers/parse-html';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { PersonDetails } from '~/core/models/person-details';
 import { FormValidators } from '~/shared/validators/form-validators';
@@ -51,30 +53,19 @@ export function areSameNotes(some: Notes, others: Notes) {
   return written(some) === written(others);
 }
 
-/** Lays what was written here since `before` over what others have stored meanwhile. */
+/** What was changed here since `before` joins what others have stored: a paragraph that both have changed is there twice. */
 export function joinNotes<Written extends Notes>(notes: Written, before: Notes, stored: Notes): Written | string {
-  const [typed, former, latest] = [notes, before, stored].map(wordsOf);
-  const missing = changeBetween(latest, typed);
-  if (areSameNotes(before, stored) || missing.start === missing.end) return notes;
-  const [own, theirs] = [typed, latest].map(words => changeBetween(former, words));
-  // Both have changed the same words.
-  if (own.start < theirs.end && theirs.start < own.end) return [...latest, ...typed].join('');
-  const shift = own.start < theirs.end ? 0 : latest.length - former.length;
-  return [...latest.slice(0, own.start + shift), ...own.added, ...latest.slice(own.end + shift)].join('');
+  if (areSameNotes(before, stored)) return notes;
+  const [typed, former, latest] = [notes, before, stored].map(paragraphsOf);
+  const kept = latest.filter(paragraph => typed.includes(paragraph) || !former.includes(paragraph));
+  const added = typed.filter(paragraph => !latest.includes(paragraph) && !former.includes(paragraph));
+  return [...kept, ...added].join('');
 }
 
-/** Whole words and numbers: of two corrections to one date, the letters would make a third. */
-function wordsOf(notes: Notes): string[] {
-  return written(notes).match(/[\p{L}\p{N}]+|./gsu) ?? [];
-}
-
-/** The stretch of `before` that `after` has otherwise. */
-function changeBetween(before: string[], after: string[]) {
-  let start = 0;
-  while (start < before.length && before[start] === after[start]) start++;
-  let [end, last] = [before.length, after.length];
-  for (; end > start && last > start && before[end - 1] === after[last - 1]; end--) last--;
-  return { start, end, added: after.slice(start, last) };
+function paragraphsOf(notes: Notes) {
+  return Array.from(parseHtml(written(notes)).childNodes, node => {
+    return node instanceof Element ? node.outerHTML : HtmlTextHelper.escapeText(node.textContent ?? '');
+  });
 }
 
 /** As the editor will read it: without spaces at a paragraph's ends. An emptied editor leaves an empty paragraph. */
