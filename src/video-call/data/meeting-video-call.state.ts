@@ -7,7 +7,7 @@ import * as MeetingVideoCallActions from './meeting-video-call.actions';
 import { ScheduledMeetings } from './meetings/scheduled-meetings';
 import * as VideoCallActions from './video-call.actions';
 import { updateItems } from '~/core/store/list-operators';
-import { HubUpdateConversation } from '~/hub/hub.actions';
+import { HubSynchronization, HubUpdateConversation } from '~/hub/hub.actions';
 
 @State<MeetingVideoCallStateModel>({ name: 'meetingVideoCallState', defaults: { activeMeetings: [] } })
 @Injectable()
@@ -51,5 +51,11 @@ export class MeetingVideoCallState implements NgxsOnInit {
   @Action(HubUpdateConversation)
   followUpdate(_: MeetingContext, { payload }: HubUpdateConversation) {
     this.meetings.followUpdate(payload);
+  }
+
+  /** What could not be pushed while the connection was lost. */
+  @Action(HubSynchronization)
+  catchUp(_: MeetingContext, { payload }: HubSynchronization) {
+    payload.conversations?.forEach(conversation => this.meetings.followUpdate(conversation));
   }
 }

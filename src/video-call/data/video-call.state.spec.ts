@@ -194,6 +194,14 @@ describe('ringing', () => {
     expect([!!state().videoCall, device.isSounding]).toEqual([goesOn, goesOn]);
   });
 
+  it('rings the others once the connection is back', () => {
+    const { store, enter, told } = setUpCalls();
+    enter(1);
+    const conversations = [aConversation(1, { videoCallRoomName: 'room-1' })];
+    store.dispatch(new Hub.HubSynchronization({ updateTime: 1, conversations }));
+    expect(told()).toEqual(['InviteToVideoCall 1']);
+  });
+
   it('rings the others again when the last invitation has had no reply yet', () => {
     const { store, enter, told } = setUpCalls();
     enter(1);

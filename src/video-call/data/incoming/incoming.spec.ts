@@ -64,6 +64,7 @@ describe('an invitation', () => {
     ['an answer elsewhere', new Hub.HubCurrentUserJoinedToVideoCall(1)],
     ['a refusal elsewhere', new Hub.HubCurrentUserDeclinedVideoCall(1)],
     ['the end of the call', new Hub.HubUpdateConversation(aConversation(1))],
+    ['its end without a connection', new Hub.HubSynchronization({ updateTime: 1, conversations: [aConversation(1)] })],
   ])('goes after %s, even while its code is loading', async (_, ending) => {
     const { store, notices } = setUpCalls();
     store.dispatch([invited(1), ending]);
