@@ -107,14 +107,16 @@ it('lays its own answers over those that another device has stored', async () =>
 });
 
 it.each([
-  ['has ended', QuizStatus.Completed, 'TOASTR_NOTIFICATION.QUIZ_EXPIRED', 1],
+  ['has ended, once they are saved', QuizStatus.Completed, 'TOASTR_NOTIFICATION.QUIZ_EXPIRED', 1],
   ['goes on', QuizStatus.Active, 'QUIZ.ANSWERS_NOT_SUBMITTED', 0],
 ])('leaves a quiz that refuses the answers if it %s', async (_, status, toast, left) => {
   const session = await open();
   const [request] = await session.press('onSubmit');
   request.flush(null, refused);
   session.answer('Quiz/7', { ...quizDetails, status });
-  expect([session.errorToasts(), session.ways()]).toEqual([[toast], left]);
+  const saves = session.http.match({ method: 'POST', url: '/api/QuizAnswer' });
+  saves.forEach(save => save.flush(null));
+  expect([saves.length, session.errorToasts(), session.ways()]).toEqual([left, [toast], left]);
 });
 
 it('finds a submission whose reply was lost also after the end', async () => {

@@ -166,8 +166,7 @@ export class QuizPassingViewComponent extends BaseQuizPage {
 
   /**
    * Only what was answered here is laid over what other devices have stored. Once one of them has submitted, nothing is
-   * sent: the server would count it towards the next attempt. After the end, which a coach may still put off, the answers
-   * are only saved.
+   * sent: the server would count it towards the next attempt.
    */
   private send(request: (answers: QuizPersonAnswers) => Observable<unknown>) {
     return this.saves.count(this.questions()!.storeDrawings()).pipe(
@@ -177,11 +176,7 @@ export class QuizPassingViewComponent extends BaseQuizPage {
         return this.openTeam.sendTo(([quiz, stored]) => {
           if (quiz.attempts > this.quiz.attempts) return this.leaveSubmitted();
           const answers = this.toRequest(quiz, stored);
-          if (quiz.status !== QuizStatus.Completed) return request(answers);
-          return this.api.save(answers).pipe(
-            catchError((failure: HttpErrorResponse) => (isRefusal(failure) ? of(null) : throwError(() => failure))),
-            switchMap(() => this.leaveEnded()),
-          );
+          return quiz.status === QuizStatus.Completed ? this.leaveEnded(answers) : request(answers);
         }, reading);
       }),
     );
@@ -202,22 +197,28 @@ export class QuizPassingViewComponent extends BaseQuizPage {
       .submit(answers)
       .pipe(
         catchError((failure: HttpErrorResponse) =>
-          isRefusal(failure) ? this.leaveIfEnded(failure) : throwError(() => failure),
+          isRefusal(failure) ? this.leaveIfEnded(answers, failure) : throwError(() => failure),
         ),
       );
   }
 
   /** It may have ended while nobody could tell this device. */
-  private leaveIfEnded(refusal: HttpErrorResponse) {
+  private leaveIfEnded(answers: QuizPersonAnswers, refusal: HttpErrorResponse) {
     this.mayBeSubmitted = false;
     return this.quizApi.getDetails(this.quizId).pipe(
       catchError(() => throwError(() => refusal)),
-      switchMap(({ status }) => (status === QuizStatus.Completed ? this.leaveEnded() : throwError(() => refusal))),
+      switchMap(({ status }) =>
+        status === QuizStatus.Completed ? this.leaveEnded(answers) : throwError(() => refusal),
+      ),
     );
   }
 
-  private leaveEnded() {
-    return this.showResults(this.errorToast(this.texts.ended));
+  /** A coach may still put the end off: the answers are saved for that. */
+  private leaveEnded(answers: QuizPersonAnswers) {
+    return this.api.save(answers).pipe(
+      catchError((failure: HttpErrorResponse) => (isRefusal(failure) ? of(null) : throwError(() => failure))),
+      switchMap(() => this.showResults(this.errorToast(this.texts.ended))),
+    );
   }
 
   private leaveSubmitted() {
