@@ -90,6 +90,15 @@ it.each([
   expect(answersOf(form)).toEqual(answers);
 });
 
+it('gives back what “True” and “False” have replaced', () => {
+  const form = question(List, 'We', 'They', 'Nobody');
+  for (const response of [Bool, Multiple, Bool, One]) {
+    form.controls.responseType.setValue(response);
+    rules.switchResponse(form, null);
+  }
+  expect(answersOf(form).map(([content]) => content)).toEqual(['We', 'They', 'Nobody']);
+});
+
 it('never has fewer than two options, and counts them from 1', () => {
   const form = question(List, 'We', 'They', 'Nobody');
   rules.deleteAnswer(form, 0);

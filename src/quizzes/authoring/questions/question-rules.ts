@@ -14,6 +14,8 @@ interface Options {
 
 /** What questions have had as other kinds, for whoever goes back to one of them. */
 const formerOptions = new WeakMap<QuestionGroup, Map<QuestionType, Options>>();
+/** What "True" and "False" have replaced, for whoever takes them back. */
+const replacedAnswers = new WeakMap<FormArray<AnswerGroup>, FormArray<AnswerGroup>>();
 
 /** What becomes of a quiz's questions and their options while they are written. */
 export class QuestionRules {
@@ -60,16 +62,20 @@ export class QuestionRules {
     else this.replaceAnswers(question, isChoice(questionType.value) ? [{}, {}] : [{ isTrue: true }]);
   }
 
-  /** After "True" and "False" the options start empty. */
+  /** After "True" and "False" the options are as they were before, or empty. */
   switchResponse(question: QuestionGroup, former: QuizResponseType | null) {
-    if (question.controls.responseType.value === QuizResponseType.Bool) {
+    const { answers, responseType } = question.controls;
+    if (responseType.value === QuizResponseType.Bool) {
       // Stored as they are, in every language.
       this.replaceAnswers(question, [{ content: 'True' }, { content: 'False' }]);
+      replacedAnswers.set(question.controls.answers, answers);
       return;
     }
+    const replaced = replacedAnswers.get(answers);
+    if (replaced) this.setAnswers(question, replaced);
     for (const { controls } of question.controls.answers.controls) {
       controls.isTrue.setValue(false);
-      if (former === QuizResponseType.Bool) controls.content.setValue('');
+      if (former === QuizResponseType.Bool && !replaced) controls.content.setValue('');
     }
   }
 
