@@ -210,6 +210,7 @@ describe('closing', () => {
     ['<p>Left foot</p><p>Fast</p>', '<p>Fast</p>', '<p></p>'],
     ['<p>Fast</p>', '<p>Tall</p><p>Fast</p>'],
     ['<p>Fast</p>', '<p>Right foot</p><p>Fast</p>', '<p>Right foot</p>'],
+    ['<p>Left foot</p><p>Tall</p><p>Left foot</p>', `${both}<p>Fast</p><p>Left foot</p>`, `${both}<p>Fast</p>`],
     ['<p>Left toe</p>', '<p>Right foot</p><p>Left toe</p>', '<p>Right foot </p>'],
     [both, both],
     [`${both}<p>Fast</p>`, `${both}<p>Fast</p>`],

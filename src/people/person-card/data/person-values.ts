@@ -57,9 +57,18 @@ export function areSameNotes(some: Notes, others: Notes) {
 export function joinNotes<Written extends Notes>(notes: Written, before: Notes, stored: Notes): Written | string {
   if (areSameNotes(before, stored)) return notes;
   const [typed, former, latest] = [notes, before, stored].map(paragraphsOf);
-  const kept = latest.filter(paragraph => typed.includes(paragraph) || !former.includes(paragraph));
-  const added = typed.filter(paragraph => !latest.includes(paragraph) && !former.includes(paragraph));
-  return [...kept, ...added].join('');
+  const [own, theirs] = [typed, latest].map(paragraphs => without(paragraphs, former));
+  const kept = latest.filter(paragraph => typed.includes(paragraph) || theirs.includes(paragraph));
+  // What both begin with, such as all that a save without a reply has stored, is there once.
+  for (; own.length && own[0] === theirs[0]; theirs.shift()) own.shift();
+  return [...kept, ...own].join('');
+}
+
+/** One for one: the same line may stand under two dates. */
+function without(paragraphs: string[], others: string[]) {
+  const left = [...paragraphs];
+  for (const paragraph of others) if (left.includes(paragraph)) left.splice(left.indexOf(paragraph), 1);
+  return left;
 }
 
 function paragraphsOf(notes: Notes) {
