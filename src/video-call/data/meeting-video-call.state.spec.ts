@@ -115,5 +115,11 @@ it.each([
     await giveEvents();
     store.dispatch(new HubUpdateConversation(aConversation(1, { videoCallRoomName: 'room-1' })));
     expect([told(), await noticesAfter(0)]).toEqual([requests, 0]);
+
+    // Somebody writes when the event is over and the call goes on.
+    await pass(75 * minute);
+    push();
+    await giveEvents();
+    expect(told()).toEqual([]);
   },
 );

@@ -38,6 +38,11 @@ export class InviteToVideoCallOtherMembers {
   static readonly type = '[Video Call] Invite to video call other members';
 }
 
+/** The current call began as a scheduled meeting: it rings nobody, however long it takes. */
+export class InviteNobodyToVideoCall {
+  static readonly type = '[Video Call] Invite nobody to video call';
+}
+
 /** Ends the call and tells the server. */
 export class LeftCurrentVideoConference {
   static readonly type = '[Video Call] Left current video conference';

@@ -83,6 +83,11 @@ export class VideoCallState implements NgxsOnInit {
     return this.starts.invite(context);
   }
 
+  @Action(VideoCallActions.InviteNobodyToVideoCall)
+  inviteNobody({ patchState }: Context) {
+    patchState({ shouldInvite2Call: false });
+  }
+
   @Action(VideoCallActions.JoinedToVideoConference)
   reportJoin(context: Context, { conversationId }: VideoCallActions.JoinedToVideoConference) {
     return this.course.reportJoin(context, conversationId);
