@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { BaseHaveChanges } from './base-have-changes';
 import { keepPageWork } from './keep-page-work';
+import { keepUnsavedWork } from './keep-unsaved-work';
 import { PendingSaves } from '~/core/api/pending-saves';
 import { SetIsDisableGuard, SetupIsHaveChanges } from '~/core/layout/have-changes.actions';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
@@ -76,6 +77,15 @@ it.each<[string, (desk: Desk) => void]>([
   const desk = setUp();
   leave(desk);
   expect(desk.reopen()).toBeNull();
+});
+
+it('keeps what nobody is asked about, whatever else was discarded for a page load', () => {
+  const { disableGuard } = setUp();
+  const comment = { teamId: 1, place: 'wall/comments/1', work: 'Half a comment', isAskedAbout: false };
+  TestBed.runInInjectionContext(() => keepUnsavedWork(() => [comment]));
+  disableGuard();
+  unload();
+  expect(KeptWork.take(comment)).toBe('Half a comment');
 });
 
 describe('on a phone', () => {

@@ -16,7 +16,7 @@ export interface UnsavedWork extends WorkPlace {
   work: unknown;
   /** All of it has left for the server. */
   isSent?: boolean;
-  /** Whoever leaves knowingly gives it up, although it is of no team. */
+  /** If so, whoever leaves knowingly gives it up, although it is of no team; if not, it stays whatever was given up. */
   isAskedAbout?: boolean;
 }
 
@@ -39,10 +39,12 @@ export function keepUnsavedWork(unsaved: () => UnsavedWork[]) {
 
   const isOfOpenTeam = ({ teamId }: WorkPlace) => teamId === store.selectSnapshot(CurrentUserState.currentTeamId);
   const isDiscarded = () => store.selectSnapshot(HaveChangesState.isGuardDisabled);
-  const isWanted = (work: UnsavedWork) =>
-    work.isAskedAbout || isOfOpenTeam(work)
+  const isWanted = (work: UnsavedWork) => {
+    if (work.isAskedAbout === false) return true;
+    return work.isAskedAbout || isOfOpenTeam(work)
       ? !page.isLeftKnowingly() && !isDiscarded()
       : work.teamId !== abandonedTeamId;
+  };
   const keep = () => {
     kept.forEach(KeptWork.remove);
     kept = unsaved().filter(work => isWanted(work) && KeptWork.put(work, work.work, work.isSent));

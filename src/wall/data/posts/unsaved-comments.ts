@@ -13,7 +13,8 @@ export function unsavedComments(store: Store) {
   const comments = store.selectSnapshot(ConversationsState.allDashboard);
   return store.selectSnapshot(MessagesState.notSent).flatMap(({ conversationId, body, bodyText }) => {
     const { programId: teamId } = comments.find(({ id }) => id === conversationId) ?? {};
-    return teamId && bodyText?.trim() ? { teamId, place: placeOf(conversationId), work: [body, bodyText] } : [];
+    if (!teamId || !bodyText?.trim()) return [];
+    return { teamId, place: placeOf(conversationId), work: [body, bodyText], isAskedAbout: false };
   });
 }
 
