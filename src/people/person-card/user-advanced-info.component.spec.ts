@@ -29,7 +29,7 @@ async function open(first: { id: number; mobile?: string; notes?: string } = jon
   const card = fixture.componentInstance;
   const closed = vi.fn();
   card.cancelDetails.subscribe(closed);
-  const load = (person: { id: number; mobile?: string }) => {
+  const load = (person: typeof first) => {
     store.dispatch(new LoadPerson(person.id));
     answer(`PersonEdit/Get/${person.id}`, person);
   };
@@ -276,8 +276,8 @@ describe('notes that lose their card', () => {
     type('notes', '<p>New</p>');
     store.dispatch([new PersonInfoActions.UpdatePersonNotes(), new ResetPersonInfo()]);
     answerNotes(500);
-    load(jonas);
-    expect([form.value['notes'], form.dirty]).toEqual(['<p>New</p>', true]);
+    load({ ...jonas, notes: `${jonas.notes}<p>Tall</p>` });
+    expect([form.value['notes'], form.dirty]).toEqual(['<p>Tall</p><p>New</p>', true]);
     load(anton);
     load(jonas);
     expect([form.value['notes'], form.dirty]).toEqual([jonas.notes, false]);

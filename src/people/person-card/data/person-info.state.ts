@@ -38,6 +38,7 @@ interface UnsentNotes {
   teamId: number | null | undefined;
   personId: number;
   notes: string;
+  before: PersonDetails['notes'];
 }
 
 type Context = StateContext<PersonInfoStateModel>;
@@ -90,7 +91,7 @@ export class PersonInfoState implements NgxsOnInit {
       const notes = personForm.model?.notes;
       const isDiscarded = this.store.selectSnapshot(HaveChangesState.isGuardDisabled);
       if (!nextTeamId || !person || !notes || areSameNotes(notes, person.notes) || isDiscarded) return;
-      keep(context, { teamId, personId: person.id, notes });
+      keep(context, { teamId, personId: person.id, notes, before: person.notes });
       const name = PersonNameHelper.getFullname(person);
       context.dispatch(new ShowErrorToastr(this.translate.instant('USER_ADVANCED.NOTES_KEPT', { name })));
     });
@@ -116,7 +117,7 @@ export class PersonInfoState implements NgxsOnInit {
     const { person, unsentNotes } = getState();
     if (!person) return;
     const unsent = unsentNotes.find(({ teamId, personId }) => teamId === this.teamId() && personId === person.id);
-    const notes = unsent?.notes ?? person.notes;
+    const notes = unsent ? joinNotes(unsent.notes, unsent.before, person.notes) : person.notes;
     if (unsent) patchState({ unsentNotes: unsentNotes.filter(other => other !== unsent) });
     dispatch([
       new UpdateFormValue({ path, value: valuesOf({ ...person, notes }) }),
@@ -185,7 +186,10 @@ export class PersonInfoState implements NgxsOnInit {
         }
         dispatch(this.successToast('TOASTR_NOTIFICATION.PERSON_INFO_SAVE'));
       }),
-      tap({ error: () => getState().person?.id !== id && keep(context, { teamId, personId: id, notes }) }),
+      tap({
+        error: () =>
+          getState().person?.id !== id && keep(context, { teamId, personId: id, notes, before: before.notes }),
+      }),
       this.failures.say('USER_ADVANCED.NOTES_FAILED'),
     );
   }
