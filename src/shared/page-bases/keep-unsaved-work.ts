@@ -16,7 +16,7 @@ export interface UnsavedWork extends WorkPlace {
   work: unknown;
   /** All of it has left for the server. */
   isSent?: boolean;
-  /** If so, whoever leaves knowingly gives it up, although it is of no team; if not, it stays whatever was given up. */
+  /** People are asked about it as they leave, and so give it up. By default that holds for the open team's work. */
   isAskedAbout?: boolean;
 }
 
