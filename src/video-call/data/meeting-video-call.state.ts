@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
-import { Action, type NgxsOnInit, Selector, State } from '@ngxs/store';
+import { Action, type NgxsOnInit, Selector, State, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
 import type { ActiveMeeting } from './active-meeting';
 import type { MeetingContext, MeetingVideoCallStateModel } from './meeting-video-call-state.model';
 import * as MeetingVideoCallActions from './meeting-video-call.actions';
 import { ScheduledMeetings } from './meetings/scheduled-meetings';
 import * as VideoCallActions from './video-call.actions';
+import { ConversationsState } from '~/chat/data/conversations/conversations.state';
 import { updateItems } from '~/core/store/list-operators';
 import { HubSynchronization, HubUpdateConversation } from '~/hub/hub.actions';
 
@@ -13,6 +14,7 @@ import { HubSynchronization, HubUpdateConversation } from '~/hub/hub.actions';
 @Injectable()
 export class MeetingVideoCallState implements NgxsOnInit {
   private readonly meetings = inject(ScheduledMeetings);
+  private readonly store = inject(Store);
 
   @Selector()
   static activeMeetings({ activeMeetings }: MeetingVideoCallStateModel) {
@@ -53,9 +55,12 @@ export class MeetingVideoCallState implements NgxsOnInit {
     this.meetings.followUpdate(payload);
   }
 
-  /** What could not be pushed while the connection was lost. */
+  /** What could not be pushed while the connection was lost. By now, the hub may have told something newer. */
   @Action(HubSynchronization)
-  catchUp(_: MeetingContext, { payload }: HubSynchronization) {
-    payload.conversations?.forEach(conversation => this.meetings.followUpdate(conversation));
+  async catchUp(_: MeetingContext, { payload }: HubSynchronization) {
+    await null; // the list of conversations follows first
+    const ids = new Set(payload.conversations?.map(({ id }) => id));
+    const held = this.store.selectSnapshot(ConversationsState.allNotFiltered);
+    held.filter(({ id }) => ids.has(id)).forEach(conversation => this.meetings.followUpdate(conversation));
   }
 }

@@ -194,11 +194,12 @@ describe('ringing', () => {
     expect([!!state().videoCall, device.isSounding]).toEqual([goesOn, goesOn]);
   });
 
-  it('rings the others once the connection is back', () => {
+  it('rings the others once the connection is back', async () => {
     const { store, enter, told } = setUpCalls();
     enter(1);
     const conversations = [aConversation(1, { videoCallRoomName: 'room-1' })];
     store.dispatch(new Hub.HubSynchronization({ updateTime: 1, conversations }));
+    await pass();
     expect(told()).toEqual(['InviteToVideoCall 1']);
   });
 

@@ -74,7 +74,19 @@ describe('an invitation', () => {
     await pass();
     expect(notices).toHaveLength(1);
     store.dispatch(ending);
+    await pass();
     expect(notices).toEqual([]);
+  });
+
+  it('outlasts a synchronization that is older than the call', async () => {
+    const { store, holdConversations, notices } = setUpCalls();
+    holdConversations([aConversation(1, { updateTime: 2, videoCallRoomName: 'room-1' })]);
+    store.dispatch(invited(1));
+    await pass();
+    const conversations = [aConversation(1, { updateTime: 1 })];
+    store.dispatch(new Hub.HubSynchronization({ updateTime: 1, conversations }));
+    await pass();
+    expect(notices).toHaveLength(1);
   });
 
   it('makes way for the next call when it has left the screen by itself', async () => {
