@@ -52,7 +52,7 @@ it('asks before it ends an upload', async () => {
 
   await pick(2);
   await press('#confirm-dialog-confirm-btn');
-  http.expectOne(request);
+  await vi.waitFor(() => http.expectOne(request));
 });
 
 it('lets the open page ask again after a refused team', async () => {
