@@ -57,10 +57,12 @@ export class MeetingVideoCallState implements NgxsOnInit {
 
   /** What could not be pushed while the connection was lost. By now, the hub may have told something newer. */
   @Action(HubSynchronization)
-  async catchUp(_: MeetingContext, { payload }: HubSynchronization) {
-    await null; // the list of conversations follows first
+  catchUp(_: MeetingContext, { payload }: HubSynchronization) {
     const ids = new Set(payload.conversations?.map(({ id }) => id));
-    const held = this.store.selectSnapshot(ConversationsState.allNotFiltered);
-    held.filter(({ id }) => ids.has(id)).forEach(conversation => this.meetings.followUpdate(conversation));
+    // The list of conversations follows first.
+    queueMicrotask(() => {
+      const held = this.store.selectSnapshot(ConversationsState.allNotFiltered);
+      held.filter(({ id }) => ids.has(id)).forEach(conversation => this.meetings.followUpdate(conversation));
+    });
   }
 }
