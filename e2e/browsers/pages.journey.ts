@@ -2,6 +2,8 @@ import { CalendarView } from '../../src/core/enums/calendar';
 import { views } from '../frame/views';
 import { expect, test } from './test';
 
+const softly = expect.configure({ soft: true });
+
 /** Two addresses that differ in an id alone are one page. */
 const pageOf = (address: string) => address.replace(/\d+$/, '');
 const pages = views.filter(
@@ -22,7 +24,8 @@ test('every page shows its heading, and nothing sticks out of its frame', async 
       await tab.evaluate(leaveFor, address);
       await tab.waitForSelector(':is(h1, .toolbar-title):not(.left)');
       if (!clicks.length) await tab.waitForSelector(sign);
-      expect.soft(await tab.evaluate(findOverflow), 'what sticks out').toEqual([]);
+      // A table measures its columns once it is there.
+      await softly.poll(() => tab.evaluate(findOverflow), 'what sticks out').toEqual([]);
     });
   }
 
