@@ -84,7 +84,7 @@ test('menus stand below the toasts', async ({ page }) => {
 
 const deployed = test.extend({ build: builds.web });
 
-deployed('the sign-in page fetches at most 230 kB of script and style', async ({ page }) => {
+deployed('the sign-in page fetches at most 221 kB of script and style', async ({ page }) => {
   await page.goto('/', { waitUntil: 'networkidle' });
   await expect(page.locator('#login-email-input')).toBeVisible();
   const bytes = await page.evaluate(() =>
@@ -94,7 +94,7 @@ deployed('the sign-in page fetches at most 230 kB of script and style', async ({
   );
   test.info().annotations.push({ type: 'bytes', description: String(bytes) });
   expect(bytes).toBeGreaterThan(100_000);
-  expect(bytes).toBeLessThanOrEqual(230_000);
+  expect(bytes).toBeLessThanOrEqual(221_000);
 });
 
 deployed('the chat comes in fewer than 50 script files', async ({ page }) => {

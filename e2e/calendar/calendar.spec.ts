@@ -113,6 +113,29 @@ test('nobody takes a busy week for a free one: without Outlook’s events, and w
   await expect(notices).toHaveText('');
 });
 
+test('on a full day a late party is named under “more”, and on the next it has no hour', async ({ page }) => {
+  await page.clock.setFixedTime('2031-10-08T12:00Z');
+  await startSession(page, 'coach');
+  const at = (time: string) => Date.parse(`2031-10-${time}`) / 1000;
+  for (const [title, start, end] of [
+    ['Sprints', '15T06:00', '15T07:00'],
+    ['Jumps', '15T07:00', '15T08:00'],
+    ['Throws', '15T08:00', '15T09:00'],
+    ['Party', '15T22:00', '16T01:00'],
+  ]) {
+    const data = { title, type: 1, startTime: at(start), endTime: at(end), isAllDay: false };
+    await page.request.post('/api/CalendarEvent/Create', { data });
+  }
+  await page.goto('/#/zel/calendar');
+  const party = page.getByRole('button', { name: /^Party, / });
+  await expect(party).toHaveText('Party');
+  const tooltip = (text: string) => page.locator('mat-tooltip-component', { hasText: text });
+  await party.hover();
+  await expect(tooltip('Wednesday October 15, from 10:00p to 1:00a')).toBeVisible();
+  await page.getByRole('button', { name: /more, Wednesday October 15$/ }).hover();
+  await expect(tooltip(') 10:00p Party')).toBeVisible();
+});
+
 test('a coach adds an account, hides its calendar and removes it', async ({ page }) => {
   await startSession(page, 'coach');
   await page.goto('/#/zel/calendar');

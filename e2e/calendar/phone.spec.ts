@@ -8,7 +8,8 @@ test('a refused save can be tried again at once, above the toast that tells of i
   await startSession(page, 'coach');
   await page.goto('/#/zel/calendar');
   await page.tap('#calendar-create-btn');
-  await page.getByLabel('Title').fill('Sprints');
+  // "Save" lies where "Create" did: at once it would be the second half of a double tap.
+  await page.getByLabel('Title').pressSequentially('Sprints', { delay: 60 });
   await turn('next', { path: 'CalendarEvent/Create', status: 500 });
   const save = page.getByRole('button', { name: 'Save' });
   await save.tap();

@@ -49,8 +49,9 @@ test('one types, the other sees it, and the message stands once on both sides', 
   await player.page.reload();
   await expect(player.field).toHaveText('Ready');
   await expect(player.sendButton).toBeEnabled();
+  await player.page.goto('about:blank');
   await startSession(player.page, 'coach');
-  await player.page.reload();
+  await player.page.goBack();
   await expect(player.field).toHaveText('');
   await elsewhere.close();
 });
@@ -226,6 +227,16 @@ for (const [name, phoneTest] of Object.entries({
     await coach.type('One\n@an\ntwo');
     await page.setInputFiles('#file', picture);
     await expect(preview).toHaveJSProperty('naturalWidth', 1);
+    await phoneTest.step('text and "Send" stay in sight beside the keyboard, upright and sideways', async () => {
+      for (const [width, height] of [
+        [320, 280],
+        [667, 150],
+      ]) {
+        await page.setViewportSize({ width, height });
+        for (const part of [coach.field, coach.sendButton]) await expect(part).toBeInViewport({ ratio: 1 });
+      }
+      await page.setViewportSize(viewport);
+    });
     const { body } = await coach.send(() => coach.sendButton.click());
     expect(body).toMatch(/^One<br><span .*@Anton.*<\/span> ?two$/);
 

@@ -131,7 +131,7 @@ test.describe('on a wide screen', () => {
     await search(page).fill('zzz');
     await expect(page.getByText('No people or groups match')).toBeVisible();
 
-    await search(page).fill('jon');
+    await search(page).fill('Lind jonas');
     await page.getByRole('button', { name: 'See all' }).first().click();
     await expect(page.locator('chat-filtered-item-header')).toHaveText([/People \(1\)\s*Go back/]);
     await press('ArrowDown', 'Enter');

@@ -242,6 +242,18 @@ test('whoever left answers here hears that another device has used up the attemp
   await expect(page).toHaveURL(/quiz\/601$/);
 });
 
+test('a double press on “Next” leads on by one question, and answers nothing', async ({ page }) => {
+  await page.setViewportSize({ ...laptop, height: 650 });
+  await startSession(page, 'player');
+  await page.goto(setPieces);
+  for (let number = 2; number <= 7; number++) {
+    await page.getByRole('button', { name: 'Next' }).dblclick({ delay: 200 });
+    await expect(question(page, `Question ${number}/7`)).toBeVisible();
+  }
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await expect(page.getByRole('img', { name: 'Skipped' })).toHaveCount(6);
+});
+
 test('a coach answers a whole quiz without a mouse', async ({ page }) => {
   const { keyboard } = page;
   const focused = page.locator(':focus');

@@ -101,6 +101,18 @@ test('what is missing in a quiz shows, and is not saved; a survey needs less', a
   await expect(tile(page, 'Corners?')).toBeVisible();
 });
 
+test('a press on an answer’s label leads into that answer', async ({ page }) => {
+  await begin(page, 'Quiz');
+  const editor = new QuizEditor(page);
+  await editor.button('Questions').click();
+  await editor.button('New question').click();
+  for (const [index, text] of ['Yes', 'No'].entries()) {
+    await page.locator('answers-list-edit label').getByText('Answer').nth(index).click();
+    await page.keyboard.type(text);
+    await expect(editor.answers.nth(index)).toHaveValue(text);
+  }
+});
+
 test('a draft comes back as she left it: rewritten, moved, copied, shortened', async ({ page }) => {
   const editor = new QuizEditor(page);
   await page.setViewportSize({ width: 1024, height: 768 });

@@ -1,3 +1,4 @@
+import type { Request } from '@playwright/test';
 import { type Page, expect, startSession, test } from '../client';
 import { expectPrint } from '../printing';
 import { confirm, download, read } from '../steps';
@@ -53,9 +54,14 @@ test('an administrator scrolls, searches, filters and sorts the teams, deletes h
   await test.step('the last text wins against a slow server', async () => {
     let answer!: () => void;
     const isAnswered = new Promise<void>(resolve => (answer = resolve));
-    await page.route('**/ProgramList/Search', route => isAnswered.then(() => route.continue()), { times: 1 });
+    // The end of the list may still be asked for.
+    const isCamp = (request: Request) => !!request.postData()?.includes('camp');
+    await page.route('**/ProgramList/Search', async route => {
+      if (isCamp(route.request())) await isAnswered;
+      await route.continue();
+    });
     await page.locator('zel-search button').click();
-    const asked = page.waitForRequest('**/ProgramList/Search');
+    const asked = page.waitForRequest(isCamp);
     await page.fill('zel-search input', 'camp');
     await asked;
     await page.fill('zel-search input', 'harbour');

@@ -118,3 +118,27 @@ test('an administrator sorts, edits, duplicates, finds and deletes notifications
   await expect(rows(page)).toHaveCount(0);
   await expect(page.locator('#page-toolbar-delete-btn')).toBeDisabled();
 });
+
+test('a notification opens as it is stored, whatever a colleague has done meanwhile', async ({ page }) => {
+  await page.goto('/#/org-settings/notifications');
+  const holiday = page.getByRole('button', { name: 'Holiday opening hours', exact: true });
+  await expect(holiday).toBeVisible();
+  const [stored] = await (
+    await page.request.post('/api/SystemNotificationList/Get', { data: { query: 'Holiday' } })
+  ).json();
+  const path = `/api/SystemNotification/Get/${stored.id}`;
+  await page.request.put('/api/SystemNotification/Update', { data: { ...stored, title: 'Closed', sendTime: 1 } });
+  await expect.poll(async () => (await (await page.request.get(path)).json()).isSent).toBe(true);
+
+  await holiday.click();
+  const dialog = dialogOf(page);
+  await expect(dialog).toContainText('already been sent');
+  await expect(dialog.getByRole('textbox', { name: 'Title' })).toHaveValue('Closed');
+  await page.keyboard.press('Escape');
+  await expect(rows(page).first()).toContainText(/Closed.*Sent/s);
+
+  await page.request.post('/api/SystemNotification/Delete', { data: [stored.id] });
+  await page.getByRole('button', { name: 'Closed', exact: true }).click();
+  await expect(page.getByText('This notification no longer exists.')).toBeVisible();
+  await expect(dialog).toBeHidden();
+});

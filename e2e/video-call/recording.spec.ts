@@ -49,7 +49,7 @@ test('two recordings in a row are two whole files, and the others know of them',
   const leastSeconds = (Date.now() - begun) / 1000;
   await coach.button('stop-record').evaluate((button: HTMLElement) => {
     button.click();
-    button.click();
+    setTimeout(() => button.click());
   });
   const first = await nextFile(request);
   const mostSeconds = (Date.now() - beforeStart) / 1000;
@@ -59,10 +59,10 @@ test('two recordings in a row are two whole files, and the others know of them',
 
   await turn('next', { path: 'Call/Recording', status: 500, times: 2 });
   await record(coach, 3);
-  await coach.button('stop-record').click();
-  await expect(bar).toBeHidden();
-  await expect(admin.button('start-record')).toBeVisible();
+  await coach.button('stop-record').dblclick({ delay: 200 });
   expect(await secondsOf(coach, await nextFile(request, first))).toBeGreaterThan(3);
+  await expect(bar).toBeHidden();
+  for (const caller of [coach, admin]) await expect(caller.button('start-record')).toBeVisible();
   await expect(coach.errorToasts).toBeHidden();
 });
 

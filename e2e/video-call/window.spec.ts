@@ -159,6 +159,30 @@ test('a small call stays in front of the viewer, whose video pauses for it', asy
   await expect(page).toHaveURL(/chats\/5$/);
 });
 
+test('what opens beside a small call can be used, and the call can be left', async ({ enter }) => {
+  const coach = await enter('coach', coachAndPlayer);
+  const { page } = coach;
+  const sheet = page.getByRole('dialog', { name: 'Start a new conversation' });
+  const viewer = page.locator('zel-lightbox-media-dialog');
+  await coach.start();
+  await coach.button('go-to-chat').click();
+  await expectBox(coach, [980, 0, 380, 266]);
+  await page.click('#chats-create-btn');
+  await sheet.getByRole('button', { name: 'Dario Conti' }).click();
+  await expectInFront(sheet.getByRole('button', { name: 'Start chatting' }));
+  await sheet.getByRole('button', { name: 'Dario Conti', pressed: true }).click();
+  await page.keyboard.press('Escape');
+  await expect(sheet).toHaveCount(0);
+
+  await drag(coach, '.crop-bottom:not(.crop-left, .crop-right)', 0, 1000);
+  await page.evaluate(() => (location.hash = '#/zel/library/my/root'));
+  await page.locator('.board-tile[aria-label="Passing drill.mp4"]').press('Enter');
+  for (const name of ['Download', 'Close']) await expectInFront(viewer.getByRole('button', { name }));
+  await expect(coach.meeting.locator('#meeting-hang-up-btn')).toBeInViewport({ ratio: 1 });
+  await viewer.getByRole('button', { name: 'Close' }).click();
+  await expectBox(coach, [980, 0, 380, page.viewportSize()!.height]);
+});
+
 test('over a full-page meeting the notices show markup as typed, and lead on', async ({
   enter,
   request,
@@ -230,7 +254,7 @@ test('on a phone’s screen the notice fits, and the meeting covers the page', a
   await expect(coach.window.locator('button, .crop')).toHaveAccessibleName('Stop recording');
   // As after a lost connection.
   await coach.meeting.locator('body').evaluate(() => location.reload());
-  await expect(coach.button('start-record')).toBeVisible();
+  await expect(coach.window.locator('button, .crop')).toHaveAccessibleName('Hang up');
   await coach.button('hang-up').tap();
   await expect(coach.window).toBeHidden();
 });

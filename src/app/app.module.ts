@@ -7,11 +7,7 @@ import { HaveChangesModule } from '~/core/layout/have-changes.module';
 import { LayoutModule } from '~/core/layout/layout.module';
 import { PlatformModule } from '~/core/layout/platform.module';
 import { NavigationModule } from '~/core/navigation/navigation.module';
-import { ExternalLinksModule } from '~/core/session/external-links.module';
-import { FeatureModule } from '~/core/session/feature.module';
-import { PersonPreferencesModule } from '~/core/session/person-preferences.module';
 import { SessionModule } from '~/core/session/session.module';
-import { TeamsModule } from '~/core/session/teams.module';
 import { TranslationModule } from '~/core/texts/translation.module';
 import { ZelThemeModule } from '~/core/theme/zel-theme.module';
 import { ToastModule } from '~/core/toasts/toast.module';
@@ -28,17 +24,13 @@ import { NativeModule } from '~/native/native.module';
     AppRoutingModule,
     SessionModule,
     BrowserModule,
-    ExternalLinksModule,
-    FeatureModule,
     HaveChangesModule,
     HttpProvidersModule,
     IpcModule,
     LayoutModule,
     NavigationModule,
-    PersonPreferencesModule,
     PlatformModule,
     NativeModule,
-    TeamsModule,
     ToastModule,
     TranslationModule,
     ZelHubModule,

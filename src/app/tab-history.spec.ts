@@ -91,6 +91,21 @@ it('asks on the client’s first page before Back leads out, each time', async (
   await shows('/below');
 });
 
+it.each([
+  ['at first', 2, {}],
+  ['after a reload', 3, { isLowest: true }],
+])('asks nothing where nothing lies below, %s', async (_, length, state) => {
+  const { whenFree, open, shows } = await openPages('/a');
+  vi.spyOn(history, 'length', 'get').mockReturnValue(length);
+  await TestBed.inject(Router).navigateByUrl('/a', { replaceUrl: true, state });
+  open('sheet');
+  history.back();
+  await shows('/a');
+  history.back();
+  await new Promise(arrive => addEventListener('popstate', arrive, { once: true }));
+  expect(whenFree).not.toHaveBeenCalled();
+});
+
 it('takes away a layer with Forward as well, which then leads on', async () => {
   const { moves, open, shows } = await openPages('/a', '/b', '/c');
   history.back();

@@ -5,7 +5,7 @@ import { NavigationService } from '~/core/navigation/navigation.service';
 import { PageExitService } from '~/core/navigation/page-exit.service';
 import { PageLayers } from '~/core/navigation/page-layers';
 
-type Entry = { ɵrouterPageId?: number } | null;
+type Entry = { ɵrouterPageId?: number; isLowest?: boolean } | null;
 
 const firstEntry = 0;
 /** Lies below the first one, so that a Back which closes a layer there doesn't leave the client. */
@@ -33,6 +33,8 @@ export class TabHistory extends HashLocationStrategy {
   private undoneTo?: number;
   private lostStep?: ReturnType<typeof setTimeout>;
   private hasFloor = false;
+  /** No Back leads out of the client. The entries keep it for a reload. */
+  private isLowest = false;
   private floorLaying?: Subscription;
 
   override onPopState(tell: LocationChangeListener) {
@@ -54,7 +56,7 @@ export class TabHistory extends HashLocationStrategy {
   override replaceState(state: Entry, title: string, path: string, query: string) {
     const entry = state ?? { ɵrouterPageId: this.openEntry };
     this.hold(entry);
-    super.replaceState(entry, title, path, query);
+    super.replaceState({ ...entry, isLowest: this.isLowest }, title, path, query);
   }
 
   override getState() {
@@ -77,6 +79,7 @@ export class TabHistory extends HashLocationStrategy {
     this.isRestoring = false;
     this.navigation.isLeaving = false;
     this.floorLaying?.unsubscribe();
+    this.isLowest ||= !!entry?.isLowest;
     if (this.place !== firstEntry || this.hasFloor) return;
     const isHere = () => this.place === firstEntry;
     this.floorLaying = this.layers.opened.pipe(filter(isHere), take(1)).subscribe(() => this.layFloor());
@@ -127,6 +130,9 @@ export class TabHistory extends HashLocationStrategy {
     const page = history.state;
     history.replaceState({ ...page, ɵrouterPageId: floor }, '');
     history.pushState(page, '');
+    // Whatever lay above has gone.
+    this.isLowest ||= history.length === 2;
+    history.replaceState({ ...page, isLowest: this.isLowest }, '');
   }
 
   /**
@@ -143,6 +149,7 @@ export class TabHistory extends HashLocationStrategy {
     const page = this.getState();
     this.hold(page);
     history.replaceState(page, '');
+    if (this.isLowest) return true;
     // That service needs the router, and the router this one.
     this.injector
       .get(PageExitService)

@@ -15,6 +15,7 @@ import { Failures } from '~/core/api/failures';
 import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 import { ForgotPassword } from '~/core/session/current-user.actions';
 import { whenEnded } from '~/core/store/when-ended';
+import { ValueByTypeDirective } from '~/shared/fields/value-by-type.directive';
 import { FormValidators } from '~/shared/validators/form-validators';
 import { whenChecked } from '~/shared/validators/when-checked';
 
@@ -36,6 +37,7 @@ enum ForgotPasswordStep {
     ReactiveFormsModule,
     RouterLink,
     TranslatePipe,
+    ValueByTypeDirective,
   ],
   templateUrl: './forgot-password.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -61,7 +63,7 @@ export class ForgotPasswordComponent {
       .pipe(
         filter(Boolean),
         map(() => this.forgotGroup.getRawValue()),
-        switchMap(request => this.forgotPassword(request).pipe(map(() => request.userName.trim()))),
+        switchMap(request => this.forgotPassword(request).pipe(map(() => request.userName))),
         this.failures.say('FORGOT_PASSWORD.FAILED'),
         whenEnded(() => this.isSending.set(false)),
         takeUntilDestroyed(this.destroyRef),

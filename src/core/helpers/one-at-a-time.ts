@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { EMPTY, type Observable, defer, finalize } from 'rxjs';
+import { isSecondHalf } from '~/core/gestures/second-half';
 
 /** Milliseconds that a button may wait without a sign of it. */
 const patience = 200;
@@ -17,12 +18,12 @@ type Topic = string | number | readonly number[];
 export function oneAtATime<Topics extends Topic[]>(act: (...topics: Topics) => Observable<unknown> | void) {
   const running = signal<readonly string[]>([]);
   const isSlow = signal(false);
-  let pressedAt = -Infinity;
+  let first: Event | undefined;
 
   const press = (...topics: Topics) => {
     const key = JSON.stringify(topics);
-    if (running().includes(key) || isSecondClick(pressedAt)) return;
-    pressedAt = performance.now();
+    if (running().includes(key) || isSecond(first)) return;
+    first = window.event;
     running.update(keys => [...keys, key]);
     const timer = setTimeout(() => isSlow.set(true), patience);
     const free = () => {
@@ -42,8 +43,9 @@ export function oneAtATime<Topics extends Topic[]>(act: (...topics: Topics) => O
   return Object.assign(press, { isRunning: computed(() => !!running().length), isSlow: isSlow.asReadonly() });
 }
 
-/** A quick reply may come between the two clicks of a double click. */
-function isSecondClick(pressedAt: number) {
+/** A quick reply may come between the halves of a double press. */
+function isSecond(first?: Event) {
   const { event } = window;
-  return event instanceof MouseEvent && event.detail > 1 && performance.now() - pressedAt < doubleClickTime;
+  if (!(first instanceof MouseEvent && event instanceof MouseEvent)) return false;
+  return isSecondHalf(event, first) && event.timeStamp - first.timeStamp < doubleClickTime;
 }

@@ -1,9 +1,8 @@
 import { NgModule } from '@angular/core';
 import { provideStates } from '@ngxs/store';
-import { AllTeamsState } from './all-teams.state';
 import { AuthState } from './auth.state';
 import { CurrentTeamState } from './current-team.state';
 import { CurrentUserState } from './current-user.state';
 
-@NgModule({ providers: [provideStates([AuthState, AllTeamsState, CurrentTeamState, CurrentUserState])] })
+@NgModule({ providers: [provideStates([AuthState, CurrentTeamState, CurrentUserState])] })
 export class SessionModule {}

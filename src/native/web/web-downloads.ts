@@ -2,15 +2,20 @@ import { Injectable } from '@angular/core';
 import { Downloads } from '../downloads';
 import { DownloadHelper } from '~/core/helpers/download.helper';
 import { FileUrlHelper } from '~/core/helpers/file-url.helper';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 
 @Injectable()
 export class WebDownloads extends Downloads {
+  private readonly save = oneAtATime((url: string, saveName: string) =>
+    DownloadHelper.downloadFileByUrl(FileUrlHelper.withServerOrigin(url), saveName),
+  );
+
   async download(url: string, _name?: string, _mimeType?: string) {
-    DownloadHelper.downloadFileByUrl(FileUrlHelper.withServerOrigin(url));
+    this.save(url, '');
   }
 
   async downloadOrOpen(url: string, _name?: string, _mimeType?: string, saveName = '') {
-    DownloadHelper.downloadFileByUrl(FileUrlHelper.withServerOrigin(url), saveName);
+    this.save(url, saveName);
   }
 
   canSaveToGallery() {

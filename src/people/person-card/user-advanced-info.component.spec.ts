@@ -205,13 +205,14 @@ describe('closing', () => {
 
   const both = '<p>Left foot</p><p>Tall</p>';
   it.each([
-    ['<p>Left foot</p><p>Fast</p>', '<p>Left foot</p><p>Tall</p><p>Fast</p>'],
-    ['<p>Left foot, fast</p>', '<p>Tall</p><p>Left foot, fast</p>'],
+    ['<p>Left foot</p><p>Fast</p>', '<p>Left foot</p><p>Fast</p><p>Tall</p>'],
+    ['<p>Left foot, fast</p>', '<p>Left foot, fast</p><p>Tall</p>'],
+    ['<p></p>', '<p>Left foot, fast</p>', '<p>Left foot, fast</p>'],
     ['<p>Left foot</p><p>Fast</p>', '<p>Fast</p>', '<p></p>'],
-    ['<p>Fast</p>', '<p>Tall</p><p>Fast</p>'],
-    ['<p>Fast</p>', '<p>Right foot</p><p>Fast</p>', '<p>Right foot</p>'],
-    ['<p>Left foot</p><p>Tall</p><p>Left foot</p>', `${both}<p>Fast</p><p>Left foot</p>`, `${both}<p>Fast</p>`],
-    ['<p>Left toe</p>', '<p>Right foot</p><p>Left toe</p>', '<p>Right foot </p>'],
+    ['<p>Fast</p>', '<p>Fast</p><p>Tall</p>'],
+    ['<p>Fast</p>', '<p>Fast</p><p>Right foot</p>', '<p>Right foot</p>'],
+    ['<p>Left foot</p><p>Tall</p><p>Left foot</p>', `${both}<p>Left foot</p><p>Fast</p>`, `${both}<p>Fast</p>`],
+    ['<p>Left toe</p>', '<p>Left toe</p><p>Right foot</p>', '<p>Right foot </p>'],
     [both, both],
     [`${both}<p>Fast</p>`, `${both}<p>Fast</p>`],
   ])('keeps what somebody else has noted since the card was opened (%#)', async (typed, sent, notes = both) => {
@@ -277,7 +278,7 @@ describe('notes that lose their card', () => {
     store.dispatch([new PersonInfoActions.UpdatePersonNotes(), new ResetPersonInfo()]);
     answerNotes(500);
     load({ ...jonas, notes: `${jonas.notes}<p>Tall</p>` });
-    expect([form.value['notes'], form.dirty]).toEqual(['<p>Tall</p><p>New</p>', true]);
+    expect([form.value['notes'], form.dirty]).toEqual(['<p>New</p><p>Tall</p>', true]);
     load(anton);
     load(jonas);
     expect([form.value['notes'], form.dirty]).toEqual([jonas.notes, false]);

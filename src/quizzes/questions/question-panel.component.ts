@@ -22,6 +22,7 @@ import { PhonePanelComponent } from './phone-panel.component';
       </button>
       @if (isLast() && canSubmit()) {
         <button
+          class="irrevocable"
           matButton="filled"
           type="button"
           [disabled]="isBusy()"

@@ -15,6 +15,7 @@ import { QuestionStatus } from '../data/quizzes.enums';
 import { BaseQuestionNavigator } from '../questions/base-question-navigator';
 import { QuestionPanelComponent } from '../questions/question-panel.component';
 import { QuizQuestionListComponent } from '../questions/quiz-question-list.component';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 
 /** The questions one by one, and what is answered to them. */
 @Component({
@@ -29,6 +30,24 @@ import { QuizQuestionListComponent } from '../questions/quiz-question-list.compo
   ],
   templateUrl: './quiz-passing-questions.component.html',
   styleUrl: '../questions/question-layout.scss',
+  styles: `
+    /* "Next" stays under the pointer, however long the next question is. */
+    footer {
+      position: sticky;
+      z-index: 1;
+      bottom: -24px; /* the page's padding */
+      justify-content: flex-end;
+      max-width: 720px;
+      margin-bottom: -24px;
+      padding-bottom: 24px;
+      border-top: 1px solid var(--hairline);
+      background: var(--sheet);
+    }
+
+    :host(:not(.mobile)) .question {
+      scroll-padding-bottom: 84px; /* what has the focus shows above it */
+    }
+  `,
   host: { '[inert]': 'isSending()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -41,6 +60,12 @@ export class QuizPassingQuestionsComponent extends BaseQuestionNavigator {
   readonly isSending = input(false);
 
   readonly submit = output<void>();
+
+  /** 1 leads on, -1 back. A double press would pass over a question that nobody has seen. */
+  protected readonly move = oneAtATime((by: number) => {
+    this.leaveQuestion();
+    this.onSwitchQuestion(by > 0);
+  });
 
   constructor() {
     super();
@@ -66,11 +91,6 @@ export class QuizPassingQuestionsComponent extends BaseQuestionNavigator {
   protected override onSelect(question: QuestionGroup) {
     this.leaveQuestion();
     super.onSelect(question);
-  }
-
-  protected override onSwitchQuestion(next: boolean) {
-    this.leaveQuestion();
-    super.onSwitchQuestion(next);
   }
 
   protected onAddAnswer(answer: PersonAnswer) {

@@ -9,6 +9,10 @@ import { DisableControlDirective } from './disable-control.directive';
 import { FieldInputComponent } from './field-input.component';
 import { FieldSelectComponent } from './field-select.component';
 import { FieldToggleComponent } from './field-toggle.component';
+import { FormatterDirective } from './formatter.directive';
+import { ValueByTypeDirective } from './value-by-type.directive';
+import { FormValidators } from '~/shared/validators/form-validators';
+import { PhoneFormatter } from '~/shared/validators/phone-formatter';
 
 beforeEach(() => TestBed.configureTestingModule({ providers: [provideTranslateService()] }));
 
@@ -159,6 +163,29 @@ it('goes with a form, a control alone or a model', async () => {
 
   type(age, '');
   expect(screen.form.value).toEqual({ age: null });
+});
+
+it('leaves out the blanks around a phone number and an address, and no others', async () => {
+  @Component({
+    imports: [FieldInputComponent, FormatterDirective, ReactiveFormsModule, ValueByTypeDirective],
+    template: `
+      <input type="tel" [formatter]="format" [formControl]="phone" />
+      <input valueByType inputmode="email" [formControl]="email" />
+      <zel-field-input type="password" [formControl]="password" />
+    `,
+  })
+  class Screen {
+    format = PhoneFormatter.mobile;
+    phone = new FormControl('', FormValidators.patternMobile());
+    email = new FormControl('', FormValidators.emailValidator());
+    password = new FormControl('');
+  }
+  const { element, screen } = await show(Screen);
+  const typed = [' 555 123 4567\u00a0', 'coach@club.example ', ' secret '];
+  for (const [index, field] of element.querySelectorAll('input').entries()) type(field, typed[index]);
+  const { phone, email, password } = screen;
+  expect([phone.valid, email.valid]).toEqual([true, true]);
+  expect([phone.value, email.value, password.value]).toEqual(['555 123 4567', 'coach@club.example', ' secret ']);
 });
 
 it('shows a switch as it was when the form puts its value back', async () => {

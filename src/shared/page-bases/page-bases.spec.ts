@@ -310,16 +310,20 @@ it('saves what can be before the page goes, and waits for it', async () => {
   await vi.waitFor(() => expect(leaving).toHaveBeenCalledOnce());
 });
 
-it('asks nothing when a link opens the mail app, for which browsers announce a page load', async () => {
-  await openEditPage(true);
-  const link = Object.assign(document.createElement('a'), { href: 'mailto:ann@club.example' });
+it.each([
+  ['mailto:ann@club.example', true, true],
+  ['tel:+4512345678', true, true],
+  ['mailto:ann@club.example', false, false],
+  ['#/zel/chat', true, false],
+])('opens %s beside a page that would lose something (%s): %s', async (href, isThreatened, isBeside) => {
+  await openEditPage(isThreatened);
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  const link = Object.assign(document.createElement('a'), { href });
   document.body.append(link);
-  link.addEventListener('click', event => event.preventDefault());
-  link.click();
-  expect(asks()).toBe(false);
+  const isFollowed = link.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
+  expect([open.mock.calls.length, isFollowed]).toEqual(isBeside ? [1, false] : [0, true]);
   link.remove();
-  document.body.click();
-  await vi.waitUntil(asks);
+  open.mockRestore();
 });
 
 it('asks before a sign-out when another tab would lose something, and waits for nobody when there is none', async () => {

@@ -26,26 +26,42 @@ async function open() {
   const [excel, print]: HTMLElement[] = fixture.nativeElement.querySelectorAll('button');
   await fixture.whenStable();
   const save = vi.spyOn(DownloadHelper, 'downloadFile').mockReturnValue();
-  return { page: fixture.componentInstance, settle: () => fixture.whenStable(), excel, print, http, types, save };
+  /** A press is over a moment after its reply. */
+  const settle = () => fixture.whenStable().then(() => new Promise(resolve => setTimeout(resolve)));
+  return { page: fixture.componentInstance, settle, excel, print, http, types, save };
 }
 
 afterEach(() => vi.restoreAllMocks());
 
 it('exports once at a time, and again after a failure or an empty reply', async () => {
-  const { excel, http, types, save } = await open();
-  const answer = (size: number, status = 200) =>
+  const { excel, http, types, save, settle } = await open();
+  const answer = async (size: number, status = 200) => {
     http.expectOne('/api/export/users').flush(new Blob(['x'.repeat(size)]), { status, statusText: '' });
+    await settle();
+  };
 
   excel.click();
   excel.click();
-  answer(0);
+  await answer(0);
   excel.click();
-  answer(1, 500);
+  await answer(1, 500);
   expect(save).not.toHaveBeenCalled();
   expect(types()).toEqual(['[ToastNotification] Show error toastr']);
   excel.click();
-  answer(1);
+  await answer(1);
   expect(save).toHaveBeenCalledExactlyOnceWith(expect.any(Blob), 'export.xlsx');
+});
+
+it('exports once for a double press, however quick the reply', async () => {
+  const { excel, http, settle } = await open();
+  const press = async (detail: number) => {
+    excel.dispatchEvent(new MouseEvent('click', { detail }));
+    const requests = http.match('/api/export/users');
+    requests.forEach(request => request.flush(new Blob()));
+    await settle();
+    return requests.length;
+  };
+  expect([await press(1), await press(2)]).toEqual([1, 0]);
 });
 
 it('sends the filter of the page, or else the order of the names', async () => {

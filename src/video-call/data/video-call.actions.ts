@@ -103,6 +103,11 @@ export class SetRecorderVideoCallIsReady {
   static readonly type = '[Video Call] Set recorder video call is ready';
 }
 
+/** After a lost connection the meeting loads its page anew, without its recorder, and may not come back. */
+export class LoseMeeting {
+  static readonly type = '[Video Call] Lose meeting';
+}
+
 export class StartRecordVideoCall {
   static readonly type = '[Video Call] Start record video call';
 }

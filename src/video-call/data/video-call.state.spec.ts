@@ -89,6 +89,13 @@ describe('starting', () => {
 
   it.each([
     ['ends', 'another one', 2, [new Calls.JoinedToVideoConference()], ['LeftVideoConference 1']],
+    [
+      'ends while its meeting loads anew',
+      'another one',
+      2,
+      [new Calls.JoinedToVideoConference(), new Calls.LoseMeeting()],
+      ['LeftVideoConference 1'],
+    ],
     ['ends, unknown to the server,', 'the same one', 1, [new Calls.JoinedToVideoConference()], []],
     ['goes on, if it was still to be joined,', 'another one', 2, [], null],
   ])('%s when %s is joined in another window', async (_, __, conversationId, actions, expected) => {

@@ -158,6 +158,11 @@ export class VideoCallState implements NgxsOnInit {
     patchState({ isRecorderReady: true });
   }
 
+  @Action(VideoCallActions.LoseMeeting)
+  loseMeeting({ patchState }: Context) {
+    patchState({ isConferenceJoined: false, isRecorderReady: false, recordingParticipantName: null });
+  }
+
   @Action(VideoCallActions.StartRecordVideoCall)
   startRecording(context: Context) {
     this.recording.start(context);

@@ -63,9 +63,14 @@ export class MeetingRecorder {
         this.stop();
         break;
       case 'recorder_stop':
-        this.stop();
-        this.confirmStop();
+        this.finish();
     }
+  }
+
+  /** Nothing more comes of the last recording. */
+  finish() {
+    this.stop();
+    this.confirmStop();
   }
 
   end() {

@@ -45,6 +45,13 @@ export class Meeting {
     shareScreensInShell(this.api);
   }
 
+  /** Its page has been loaded anew. Those who still record tell whoever comes back. */
+  restart() {
+    this.recording = [];
+    this.store.dispatch(new VideoCallActions.LoseMeeting());
+    this.recorder.finish();
+  }
+
   end() {
     this.isEnded = true;
     this.recorder.end();

@@ -46,9 +46,9 @@ describe('a join code', () => {
     http.verify();
   });
 
-  it('is sent with the text around it, as one segment of the path', () => {
+  it('is sent with the text around it, but no blanks, as one segment of the path', () => {
     const { send, http } = setUp();
-    send(`../${code}?`);
+    send(` ../${code}? `);
     http.expectOne(`/api/JoinCode/GetJoinCode/..%2F${code}%3F`);
   });
 

@@ -63,7 +63,7 @@ export class JoinTeamState {
   /** The errors are stored first: screens judge a new result by whether their field is valid. */
   @Action(JoinTeamActions.SendJoinCode, { cancelUncompleted: true })
   sendCode({ getState, patchState, dispatch }: Context) {
-    const code = () => getState().codeForm.model?.code ?? '';
+    const code = () => getState().codeForm.model?.code?.trim() ?? '';
     if (!holdsJoinCode(code())) return patchState({ codeErrors: { programNotFound: true } });
     return this.api.getJoinCode(code()).pipe(
       this.failures.say('TEAMS_MANAGEMENT.JOIN_TEAM.SEARCH_FAILED'),

@@ -13,7 +13,7 @@ export class MassUploadHelper {
         .filter(({ entryField }) => entryField !== MassUploadEntryField.ignoreColumn)
         .map(({ entryField, entryFieldValue: text }) => [
           MassUploadEntryField[entryField],
-          entryField === MassUploadEntryField.dateOfBirth ? this.readDate(text) : (text ?? ''),
+          entryField === MassUploadEntryField.dateOfBirth ? this.readDate(text) : (text?.trim() ?? ''),
         ]);
       return { index, programId, ...Object.fromEntries(properties) };
     });

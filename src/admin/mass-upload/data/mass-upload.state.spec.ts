@@ -86,7 +86,7 @@ describe('reading a sheet', () => {
 
   it('makes people of the rows by the latest match, without the titles', () => {
     const { store, read, persons, errorToasts } = setUp();
-    read(titles, ['Ada', 'Berg', '03/07/2009', 'ada@club.example'], ['Ben', null, '', '']);
+    read(titles, ['Ada', 'Berg', '03/07/2009', ' ada@club.example '], ['Ben', null, '', '']);
     store.dispatch(new MassUploadActions.Update({ index: 3, key: Field.ignoreColumn }, Field.email));
     store.dispatch(new MassUploadActions.MapEntriesToPersons());
     const dateOfBirth = new Date(2009, 2, 7).toJSON();

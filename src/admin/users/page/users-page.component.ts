@@ -126,6 +126,7 @@ export class UsersPageComponent implements OnDestroy {
     { id: UserCreateMenuItem.Upload, label: 'USERS.CREATE_MENU.UPLOAD' },
   ];
 
+  protected readonly onPrint = oneAtATime(() => this.store.dispatch(new UsersActions.PrintUsers()));
   protected readonly onSendInvite = oneAtATime(() => this.inviteSelected());
   protected readonly onRegenerateJoinCode = oneAtATime(() => this.renewJoinCode());
   private readonly openedFor = this.teamId();
@@ -198,10 +199,6 @@ export class UsersPageComponent implements OnDestroy {
 
   protected onDeleteUsers() {
     this.delete(this.selectedRows());
-  }
-
-  protected onPrint() {
-    this.store.dispatch(new UsersActions.PrintUsers());
   }
 
   protected onSelectCreateMenu(item: UserCreateMenuItem) {

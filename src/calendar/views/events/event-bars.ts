@@ -37,11 +37,9 @@ export function getEventBars(days: WallEvent[][], laneCount: number, firstDay: n
       if (next) places.push(next);
     }
   });
-  return places.map(place => toBar(place, firstDay, firstDay + days.length * secInDay));
-}
-
-/** One that finds its lane late begins there. */
-function toBar({ source, ...place }: Place, from: number, to: number): EventBar {
-  const piece = toPiece(source, from, to);
-  return { ...place, event: { ...piece, isStart: piece.isStart || place.day > 0 } };
+  const end = firstDay + days.length * secInDay;
+  return places.map(({ source, ...place }) => ({
+    ...place,
+    event: toPiece(source, firstDay + place.day * secInDay, end),
+  }));
 }

@@ -27,10 +27,14 @@ export class CalendarMonthCellComponent {
   protected readonly numberOfMoreEvents = computed(() => this.day().events.length - this.laneCount());
   protected readonly hiddenStart = computed(() => getHiddenStart(this.day(), this.laneCount()));
   /** The lanes hold the first ones. */
-  protected readonly moreEvents = computed(() =>
-    this.day()
-      .events.slice(this.laneCount())
-      .map(({ startTime, name }, index) => `${this.laneCount() + index + 1}) ${getProcessedTime(startTime)} ${name}`)
-      .join('\n'),
-  );
+  protected readonly moreEvents = computed(() => {
+    const { date, events } = this.day();
+    return events
+      .slice(this.laneCount())
+      .map(({ startTime, name }, index) => {
+        const hour = startTime < date.unix() ? '' : `${getProcessedTime(startTime)} `;
+        return `${this.laneCount() + index + 1}) ${hour}${name}`;
+      })
+      .join('\n');
+  });
 }

@@ -40,8 +40,13 @@ it('shows the first events of a day, and a hidden one as soon as a lane is free'
     on('A', 10),
     madeEvent('D', '2026-03-10 13:00', '2026-03-12 09:00'),
   );
-  const names = (day: number) => days.find(({ date }) => date.date() === day)!.bars.map(({ event }) => event.name);
-  expect([names(10), names(11)]).toEqual([['A', 'B'], ['D']]);
+  const bars = (day: number) =>
+    days.find(({ date }) => date.date() === day)!.bars.map(({ event }) => [event.name, event.isStart]);
+  expect(bars(10)).toEqual([
+    ['A', true],
+    ['B', true],
+  ]);
+  expect(bars(11), 'it began the day before').toEqual([['D', false]]);
   expect(days[9].events.map(({ name }) => name)).toEqual(['A', 'B', 'C', 'D']);
 });
 

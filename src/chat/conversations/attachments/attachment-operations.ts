@@ -15,6 +15,7 @@ import { ChatNavigate } from '~/chat/data/chat.actions';
 import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
 import { ChatRoute } from '~/core/enums/routes';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { FileService } from '~/core/images/file.service';
 import { MediaDataService } from '~/core/images/media-data.service';
 import { injectLightbox } from '~/files/data/inject-lightbox';
@@ -36,6 +37,13 @@ export class AttachmentOperations {
   private readonly openLightbox = injectLightbox();
   private viewer?: OverlayRef;
   private isCopying = false;
+
+  /** One file comes as it is, several as an archive. */
+  readonly onDownload = oneAtATime((ids: number[]) =>
+    this.store.dispatch(
+      ids.length === 1 ? new AttachmentsActions.DownloadAttachmentFile(ids[0]) : new DownloadMulti(ids),
+    ),
+  );
 
   constructor() {
     inject(Router)
@@ -63,13 +71,6 @@ export class AttachmentOperations {
     if (way === 'device') this.fileService.openFileMobile(entry.source, entry.fileMimeType).catch(() => undefined);
     else if (way === 'viewer') void this.openViewer(entry, device);
     else if (way === 'download') this.onDownload([entry.id]);
-  }
-
-  /** One file comes as it is, several as an archive. */
-  onDownload(ids: number[]) {
-    this.store.dispatch(
-      ids.length === 1 ? new AttachmentsActions.DownloadAttachmentFile(ids[0]) : new DownloadMulti(ids),
-    );
   }
 
   onCopyToLibrary(ids: number[]) {

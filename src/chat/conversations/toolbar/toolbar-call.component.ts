@@ -15,6 +15,7 @@ import { chatVideoGuide } from '../tours/chat-guides';
 import { ChatPermissionSelectors } from '~/chat/data/chat-permission.selectors';
 import { FeatureKind } from '~/core/enums/features';
 import { injectOpener } from '~/core/dialogs/inject-opener';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { TourModule } from '~/frame/tour/tour.module';
 import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
 import { VideoCallStateSelectors } from '~/video-call/data/video-call-state.selectors';
@@ -51,11 +52,12 @@ export class ToolbarCallComponent {
     { ahead: true },
   );
 
-  protected startVideoCall() {
+  /** A phone would open two calls for a double press. */
+  protected readonly startVideoCall = oneAtATime(() => {
     this.store.dispatch(new StartVideoCallInConversation(this.conversationId(), FeatureKind.Chat, true));
-  }
+  });
 
-  protected joinVideoCall() {
+  protected readonly joinVideoCall = oneAtATime(() => {
     this.store.dispatch(new JoinToVideoCall(this.conversationId(), FeatureKind.Chat));
-  }
+  });
 }

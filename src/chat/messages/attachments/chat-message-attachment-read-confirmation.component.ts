@@ -19,6 +19,7 @@ const looks = {
   template: `
     <zel-chat-message-attachment
       class="slim"
+      [class.irrevocable]="isRequestedConfirmation()"
       [iconClass]="isRequestedConfirmation() ? 'warn' : 'accent'"
       [icon]="look().icon"
       [title]="look().title | translate: counts()"

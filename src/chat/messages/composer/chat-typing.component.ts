@@ -34,6 +34,13 @@ import { ConversationsSelectors } from '~/chat/data/conversations/conversations.
     span + span {
       margin-left: 8px;
     }
+
+    // Beside the keyboard of a phone held sideways there is only room to write.
+    @media (height < 270px) {
+      :host {
+        display: none;
+      }
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

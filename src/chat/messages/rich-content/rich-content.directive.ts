@@ -23,7 +23,7 @@ const keyOfInputMethod = 229;
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => RichContentDirective), multi: true }],
   host: {
     '[style.line-height.px]': 'lineHeight()',
-    '[style.max-height.px]': 'maxRows() ? maxRows() * lineHeight() : null',
+    '[style.max-height]': 'maxRows() ? `min(${maxRows() * lineHeight()}px, var(--field-room, 100dvh))` : null',
     '(beforeinput)': 'onBeforeInput($event)',
     '(input)': 'onInput($any($event))',
     '(compositionstart)': 'isComposing = true',

@@ -33,6 +33,14 @@ export class EntryOperations {
 
   readonly onDuplicate = oneAtATime((ids: number[]) => this.store.dispatch(new DuplicateEntries(ids)));
 
+  /** One file comes as it is, anything else as an archive. */
+  readonly onDownload = oneAtATime((ids: number[]) => {
+    const [file] = this.listed(ids);
+    const isSingle = ids.length === 1 && file && file.fileType !== FileKind.Directory;
+    const download = isSingle ? singleDownload(file) : new DownloadMulti(ids);
+    return this.store.dispatch([download, ...ids.map(id => new DismissNotificationsByRouteParam(id))]);
+  });
+
   onCreateFolder() {
     const directoryId = this.listing.filter.folderId;
     this.dispatchOn(this.askForName('FM.CREATE', 'FM.FOLDER_NAME'), name => new CreateFolder({ name, directoryId }));
@@ -55,14 +63,6 @@ export class EntryOperations {
       switchMap(() => this.askForFolder(ids, featureName)),
     );
     this.dispatchOn(answer, ({ itemId }) => new MoveEntries({ ids, to: itemId })).add(() => (this.isMoving = false));
-  }
-
-  /** One file comes as it is, anything else as an archive. */
-  onDownload(ids: number[]) {
-    const [file] = this.listed(ids);
-    const isSingle = ids.length === 1 && file && file.fileType !== FileKind.Directory;
-    const download = isSingle ? singleDownload(file) : new DownloadMulti(ids);
-    this.store.dispatch([download, ...ids.map(id => new DismissNotificationsByRouteParam(id))]);
   }
 
   private onRenameFolder({ id, name }: FileEntry) {

@@ -3,6 +3,7 @@ import { type Observable, of } from 'rxjs';
 import { Failures } from '~/core/api/failures';
 import { DownloadHelper } from '~/core/helpers/download.helper';
 import { FileExtensionHelper } from '~/core/helpers/file-extension.helper';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { MediaDataService } from '~/core/images/media-data.service';
 import { FileApiService } from '~/files/data/file-api.service';
 import { LightboxButtonType } from '~/files/data/files.enums';
@@ -37,9 +38,11 @@ export abstract class LightboxView {
   protected readonly downloadAndClose = this.media.isNative && this.media.isIos ? [Close] : [Download, Close];
   protected readonly defaultButtons = this.downloadAndClose;
 
+  private readonly downloadOnce = oneAtATime(() => this.download());
+
   /** Hears every item of the toolbar. A view that knows more of them passes the rest on to this. */
   executeCommand(command: LightboxButtonType) {
-    if (command === Download) this.download();
+    if (command === Download) this.downloadOnce();
     if (command === Close) this.close.emit();
   }
 

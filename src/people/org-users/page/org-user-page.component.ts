@@ -19,6 +19,7 @@ import { OrgProgramInfoComponent } from './org-program-info.component';
 import { OrgUserContactsComponent } from './org-user-contacts.component';
 import { OrgUserDetailsComponent } from './org-user-details.component';
 import { OrgUserMembershipsComponent } from './org-user-memberships.component';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { FieldImageUploaderSelectors } from '~/files/image-field/data/field-image-uploader.selectors';
 import { OrgUserFormService } from '~/people/org-users/data/org-user-form.service';
@@ -94,8 +95,8 @@ export class OrgUserPageComponent extends BaseHaveChanges implements OnDestroy {
   );
 
   protected readonly onCloseInfo = dispatch(OrgUserActions.ClearOrgUserProgramInfo);
-  protected readonly onDownload = dispatch(OrgUserActions.DownloadOrgUser);
-  protected readonly onPrint = dispatch(OrgUserActions.PrintOrgUser);
+  protected readonly onDownload = oneAtATime(dispatch(OrgUserActions.DownloadOrgUser));
+  protected readonly onPrint = oneAtATime(dispatch(OrgUserActions.PrintOrgUser));
 
   constructor() {
     super();

@@ -1,4 +1,5 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
+import { joinParagraphs } from './join-paragraphs';
 import { PersonEditModel } from './person-edit-model';
 import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 import { InitialsHelper } from '~/core/helpers/initials.helper';
@@ -53,22 +54,11 @@ export function areSameNotes(some: Notes, others: Notes) {
   return written(some) === written(others);
 }
 
-/** What was changed here since `before` joins what others have stored: a paragraph that both have changed is there twice. */
+/** What was changed here since `before` joins what others have stored. */
 export function joinNotes<Written extends Notes>(notes: Written, before: Notes, stored: Notes): Written | string {
   if (areSameNotes(before, stored)) return notes;
   const [typed, former, latest] = [notes, before, stored].map(paragraphsOf);
-  const [own, theirs] = [typed, latest].map(paragraphs => without(paragraphs, former));
-  const kept = latest.filter(paragraph => typed.includes(paragraph) || theirs.includes(paragraph));
-  // What both begin with, such as all that a save without a reply has stored, is there once.
-  for (; own.length && own[0] === theirs[0]; theirs.shift()) own.shift();
-  return [...kept, ...own].join('');
-}
-
-/** One for one: the same line may stand under two dates. */
-function without(paragraphs: string[], others: string[]) {
-  const left = [...paragraphs];
-  for (const paragraph of others) if (left.includes(paragraph)) left.splice(left.indexOf(paragraph), 1);
-  return left;
+  return joinParagraphs(typed, former, latest).join('');
 }
 
 function paragraphsOf(notes: Notes) {

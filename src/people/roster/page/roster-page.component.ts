@@ -63,10 +63,12 @@ export class RosterPageComponent extends BaseHaveChanges {
 
   protected readonly rosterForm = new FormGroup({});
   protected readonly searchTerm = signal('');
-  protected readonly onSave = oneAtATime(() => this.storePersons());
+  protected readonly onEditOrSave = oneAtATime(() =>
+    this.editMode() ? this.storePersons() : this.store.dispatch(new RosterActions.ChangeEditMode(true)),
+  );
   private readonly isCardSaving = followSaves(UpdatePerson, UpdatePersonNotes);
   override readonly isSaving = () =>
-    this.cards.detailsForm.dirty ? this.isCardSaving() && !this.rosterForm.dirty : this.onSave.isRunning();
+    this.cards.detailsForm.dirty ? this.isCardSaving() && !this.rosterForm.dirty : this.onEditOrSave.isRunning();
   protected readonly label = computed(() => this.feature()?.rosterLabel || 'ROSTER.TOOLBAR_LABEL');
   protected readonly rows = computed(() => (this.editMode() ? this.persons() : this.inRosterPersons()));
   protected readonly emptyState = this.canEdit()
@@ -93,12 +95,8 @@ export class RosterPageComponent extends BaseHaveChanges {
     return this.rosterForm.dirty || this.cards.detailsForm.dirty;
   }
 
-  protected onEdit() {
-    this.store.dispatch(new RosterActions.ChangeEditMode(true));
-  }
-
   protected onCancel() {
-    if (this.onSave.isRunning()) return;
+    if (this.onEditOrSave.isRunning()) return;
     this.unsavedChanges.unlessKept(this.rosterForm.dirty).subscribe(() => this.reset());
   }
 

@@ -22,10 +22,11 @@ export class CallCourse {
   private readonly onlyCall = inject(OnlyCall);
 
   reportJoin({ getState, patchState }: VideoCallContext, conversationId?: number) {
-    const id = conversationId || getState().videoCall?.conversationId;
+    const { videoCall } = getState();
+    const id = conversationId || videoCall?.conversationId;
     if (!id) return;
     patchState({ isConferenceJoined: true });
-    this.onlyCall.endOthers(id);
+    this.onlyCall.endOthers(id, videoCall);
     return this.api.joinedToVideoCall(id);
   }
 

@@ -36,6 +36,17 @@ it('finds the others by their first names, then by their last', () => {
 });
 
 it.each([
+  ['Антон Волков', true],
+  ['волков  АНТОН', true],
+  ['Сергеевич', true],
+  ['Антон Волкова', false],
+  ['тон', false],
+])('"%s" finds Антон Сергеевич Волков: %s', (query, isFound) => {
+  const people = ContactHelper.mapToContacts([person(1, 'Антон Сергеевич', 'Волков')]);
+  expect(ChatFilterHelper.getContactsFilteredItems(query, header, people, null, false).length > 0).toBe(isFound);
+});
+
+it.each([
   [false, 6],
   [true, 10],
 ])('counts ten matches; expanded %s, it shows %i', (isExpanded, shown) => {
@@ -66,13 +77,15 @@ describe('group conversations and groups', () => {
     ['der', []],
     ['keep', ['Found_1', '2_3']],
     ['lee', ['Found_3', '3_8', '2_3', '2_1']],
+    ['Anna Lee', ['Found_3', '3_8', '2_3', '2_1']],
+    ['Anna Anand', []],
   ])('"%s" finds %j', (query, keys) => {
     expect(find(query).map(({ uuid }) => uuid)).toEqual(keys);
   });
 
   it('names the matching members first', () => {
-    expect(ChatFilterHelper.getHighlightedPersons('le', [1, 2, 4], contacts)).toBe(
-      'Anna <strong>Le</strong>e, Jo Anand, Hannah &lt;b&gt;',
+    expect(ChatFilterHelper.getHighlightedPersons('anna le', [1, 2, 4], contacts)).toBe(
+      '<strong>Anna Le</strong>e, Jo Anand, Hannah &lt;b&gt;',
     );
   });
 });

@@ -29,6 +29,12 @@ export class DeleteSystemNotifications {
   ) {}
 }
 
+/** Somebody else may have changed it since the list was loaded. */
+export class GetSystemNotification {
+  static readonly type = '[System Notifications] get system notification';
+  constructor(readonly id: number) {}
+}
+
 export class GetSystemNotificationList {
   static readonly type = '[System Notifications] get system notifications list';
   constructor(readonly model: SearchRequest) {}

@@ -39,6 +39,13 @@ export class SystemNotificationState {
       .pipe(tap(list => patchState({ systemNotificationList: list ?? [] })));
   }
 
+  @Action(SystemNotificationActions.GetSystemNotification)
+  refresh({ setState }: Context, { id }: SystemNotificationActions.GetSystemNotification) {
+    return this.api
+      .getSystemNotification(id)
+      .pipe(tap(latest => setState(patch({ systemNotificationList: replace(latest) }))));
+  }
+
   @Action(SystemNotificationActions.BeginSystemNotification)
   begin() {
     this.creation.forget(draft);

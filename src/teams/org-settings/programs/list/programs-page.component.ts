@@ -14,6 +14,7 @@ import * as ProgramsActions from '../data/programs.actions';
 import { ProgramsSelectors } from '../data/programs.selectors';
 import { injectProgramDeletion } from '../program-deletion';
 import { AppConstants } from '~/core/build/app-constants';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { PageExitService } from '~/core/navigation/page-exit.service';
 import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
@@ -66,7 +67,7 @@ export class ProgramsPageComponent {
   protected readonly setSearch = dispatch(ProgramsActions.SetSearchPrograms);
   protected readonly loadMore = dispatch(ProgramsActions.LazyLoadPrograms);
   protected readonly retry = dispatch(ProgramsActions.GetProgramList);
-  protected readonly print = dispatch(ProgramsActions.PrintPrograms);
+  protected readonly print = oneAtATime(dispatch(ProgramsActions.PrintPrograms));
 
   protected readonly listKey = computed(() => searchKey({ ...this.search(), skip: 0 }));
   protected readonly sort = computed(

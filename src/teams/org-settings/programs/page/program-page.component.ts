@@ -74,8 +74,8 @@ export class ProgramPageComponent extends BasePageForm {
 
   protected readonly save = oneAtATime(() => this.storeProgram());
   override readonly isSaving = followSaves(ProgramActions.SaveProgram);
-  protected readonly download = dispatch(ProgramActions.DownloadProgram);
-  protected readonly print = dispatch(ProgramActions.PrintProgram);
+  protected readonly download = oneAtATime(dispatch(ProgramActions.DownloadProgram));
+  protected readonly print = oneAtATime(dispatch(ProgramActions.PrintProgram));
 
   constructor() {
     super();

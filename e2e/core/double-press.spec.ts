@@ -1,0 +1,64 @@
+import type { Locator } from '@playwright/test';
+import { futsal } from '../../server/data/teams';
+import { type Page, expect, startSession, test } from '../client';
+import { phone } from '../controls';
+import { press } from '../steps';
+
+test('of two strangers who ask to join, a double click lets in one', async ({ page }) => {
+  await startSession(page, 'newcomer');
+  const data = { programId: futsal, roleProgramId: 121 };
+  expect((await page.request.post('/api/JoinProgramRequest/SendRequestToProgram', { data })).ok()).toBe(true);
+  await startSession(page, 'tessa.engel');
+  await page.request.put(`/api/Authorization/SetProgram/${futsal}`);
+  await page.goto('/#/team-settings/users');
+  await press(page, 'I agree');
+  const requests = page.locator('zel-access-requests .row');
+  await expect(requests).toHaveCount(2);
+
+  await page.getByRole('button', { name: 'Approve' }).first().click();
+  await expect(requests).toHaveCount(1);
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+  await press(page, 'Approve');
+  await expect(requests).toHaveCount(0);
+});
+
+test.describe('a double tap on a list presses nothing on the page that opens', () => {
+  test.use(phone);
+
+  test('no answer of a quiz', async ({ page }) => {
+    await startSession(page, 'player');
+    await page.goto('/#/zel/quiz/board');
+    const answers = page.getByRole('radio');
+    await tapTwice(page.getByText('Set pieces', { exact: true }), answers.first(), 0.25);
+    await expect(answers.and(page.locator(':checked'))).toHaveCount(0);
+  });
+
+  test('however slow the finger, no answer to a request for one’s position', async ({ page }) => {
+    await startSession(page, 'coach');
+    await page.goto('/#/zel/chat');
+    const decline = page.getByRole('button', { name: 'Decline' });
+    await tapTwice(page.getByRole('button', { name: /Coaching staff/ }), decline, 0.45);
+    await decline.click();
+  });
+});
+
+/** The second tap comes when its page stands, but says that it came after `pause` seconds. */
+async function tapTwice(target: Locator, opened: Locator, pause: number) {
+  const page: Page = target.page();
+  const { x, y, width, height } = (await target.boundingBox())!;
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+  const session = await page.context().newCDPSession(page);
+  const tap = async (timestamp: number) => {
+    await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp });
+    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
+  };
+  const start = Date.now() / 1000;
+  await tap(start);
+  await opened.waitFor();
+  const secondClick = page.evaluate(
+    () => new Promise(resolve => addEventListener('click', resolve, { capture: true, once: true })),
+  );
+  await tap(start + pause);
+  await secondClick;
+}

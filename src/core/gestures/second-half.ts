@@ -1,0 +1,11 @@
+/** Between two taps of a finger that belong together, in milliseconds and pixels. */
+const longestPause = 500;
+const farthest = 24;
+
+/** Whether a click ends a double press that began with `first`. Browsers count a mouse's clicks, but not all count taps. */
+export function isSecondHalf(click: MouseEvent & { pointerType?: string }, first: MouseEvent) {
+  if (click.detail !== 1) return click.detail > 1;
+  const distance = Math.hypot(click.clientX - first.clientX, click.clientY - first.clientY);
+  // Older Safaris don't tell a finger from a mouse.
+  return click.pointerType !== 'mouse' && click.timeStamp - first.timeStamp < longestPause && distance < farthest;
+}
