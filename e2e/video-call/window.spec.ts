@@ -170,8 +170,8 @@ test('what opens beside a small call can be used, and the call can be left', asy
   await page.click('#chats-create-btn');
   await sheet.getByRole('button', { name: 'Dario Conti' }).click();
   await expectInFront(sheet.getByRole('button', { name: 'Start chatting' }));
-  await sheet.getByRole('button', { name: 'Dario Conti', pressed: true }).click();
   await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Discard' }).click();
   await expect(sheet).toHaveCount(0);
 
   await drag(coach, '.crop-bottom:not(.crop-left, .crop-right)', 0, 1000);

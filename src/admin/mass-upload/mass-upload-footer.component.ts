@@ -28,6 +28,7 @@ export class MassUploadFooterComponent extends MassUploadStepBase {
   readonly personsFormArray = input<PersonsForm | null>(null);
 
   protected readonly dontSend = oneAtATime(() => this.store.dispatch(new MassUploadActions.NotSendInvites()));
+  protected readonly previous = oneAtATime(() => this.leaveStep(new MassUploadActions.PreviousStep()));
   protected readonly continueDisabled = select(MassUploadSelectors.continueDisabled);
 
   private readonly status = toSignal(
@@ -54,10 +55,6 @@ export class MassUploadFooterComponent extends MassUploadStepBase {
   /** The review is wider: Cancel comes to stand under a double click on Continue. */
   protected cancel({ detail: clicks }: MouseEvent) {
     if (clicks < 2) this.store.dispatch(new MassUploadActions.Close());
-  }
-
-  protected previous() {
-    this.leaveStep(new MassUploadActions.PreviousStep());
   }
 
   protected continue() {

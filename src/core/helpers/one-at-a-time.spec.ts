@@ -55,15 +55,18 @@ it('works on two things side by side', () => {
 it('takes a double click for one press, however quick the reply', () => {
   const { press, requests } = setUp();
   const button = document.createElement('button');
-  const click = (detail: number) => button.dispatchEvent(new MouseEvent('click', { detail }));
+  const click = (detail: number, timeStamp = 0) =>
+    button.dispatchEvent(Object.defineProperty(new MouseEvent('click', { detail }), 'timeStamp', { value: timeStamp }));
   click(1); // closes a menu, say
   button.addEventListener('click', () => press('copy'));
   click(2);
   expect(requests).toHaveLength(1);
   requests[0].complete();
   vi.runAllTimers();
-  click(3);
+  click(3, 450);
   expect(requests).toHaveLength(1);
+  click(4, 900);
+  expect(requests, 'of somebody who goes on').toHaveLength(2);
 });
 
 it('looks busy only when the answer is slow to come', () => {

@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { EMPTY, type Observable, defer, finalize } from 'rxjs';
-import { isSecondHalf } from '~/core/gestures/second-half';
+import { isHasty, isSecondHalf } from '~/core/gestures/second-half';
 
 /** Milliseconds that a button may wait without a sign of it. */
 const patience = 200;
@@ -18,12 +18,18 @@ type Topic = string | number | readonly number[];
 export function oneAtATime<Topics extends Topic[]>(act: (...topics: Topics) => Observable<unknown> | void) {
   const running = signal<readonly string[]>([]);
   const isSlow = signal(false);
-  let first: Event | undefined;
+  let last: MouseEvent | undefined;
 
   const press = (...topics: Topics) => {
     const key = JSON.stringify(topics);
-    if (running().includes(key) || isSecond(first)) return;
-    first = window.event;
+    if (running().includes(key)) return;
+    const click = window.event instanceof MouseEvent ? window.event : undefined;
+    if (last && click && isSecond(click, last)) {
+      // Whoever goes on at a slower pace means it.
+      last = isHasty(click, last) ? click : undefined;
+      return;
+    }
+    last = click;
     running.update(keys => [...keys, key]);
     const timer = setTimeout(() => isSlow.set(true), patience);
     const free = () => {
@@ -44,8 +50,6 @@ export function oneAtATime<Topics extends Topic[]>(act: (...topics: Topics) => O
 }
 
 /** A quick reply may come between the halves of a double press. */
-function isSecond(first?: Event) {
-  const { event } = window;
-  if (!(first instanceof MouseEvent && event instanceof MouseEvent)) return false;
-  return isSecondHalf(event, first) && event.timeStamp - first.timeStamp < doubleClickTime;
+function isSecond(click: MouseEvent, first: MouseEvent) {
+  return isSecondHalf(click, first) && click.timeStamp - first.timeStamp < doubleClickTime;
 }

@@ -83,6 +83,11 @@ it('keeps a link to a page of the client in the client', () => {
   location.hash = '';
 });
 
+it('leaves alone what has been opened before', () => {
+  addEventListener('click', event => event.preventDefault(), { capture: true, once: true });
+  expect(click('<a href="mailto:ann@club.example"><b>Ann</b></a>').made).toEqual([]);
+});
+
 it('leaves links to the browser, but for a card’s download, which would show a preview', () => {
   const link = click('<a class="file" href="/api/File/Document/7" target="_blank"><b>Plan.pdf</b></a>', false);
   expect(link).toEqual({ made: [], isLeftToBrowser: true });

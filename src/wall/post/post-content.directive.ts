@@ -62,7 +62,8 @@ export class PostContentDirective {
 
   /** Browsers follow links by themselves, but of a file that is to be downloaded they would show a preview. */
   private followLink(click: MouseEvent, link: HTMLElement) {
-    if (!this.links.opensLinks && !link.matches('.file-link')) return;
+    // A mail link may have been opened by `PageExitService`.
+    if (click.defaultPrevented || !(this.links.opensLinks || link.matches('.file-link'))) return;
     click.preventDefault();
     click.stopPropagation();
     const address = addressOf(link) ?? '';

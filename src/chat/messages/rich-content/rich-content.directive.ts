@@ -198,11 +198,12 @@ export class RichContentDirective implements ControlValueAccessor {
   }
 
   /** Tells whether the key has been dealt with. */
-  private takeKey({ key, code, shiftKey, ctrlKey, metaKey, altKey }: KeyboardEvent) {
+  private takeKey({ key, code, shiftKey, ctrlKey, metaKey, altKey, repeat }: KeyboardEvent) {
     switch (key) {
       case 'Enter':
         if (this.isTouchDevice || shiftKey || ctrlKey) this.edit('insertLineBreak');
-        else this.enter.emit();
+        // A key still held from elsewhere, such as a menu, would send what is half written.
+        else if (!repeat) this.enter.emit();
         return true;
       case 'ArrowUp':
         if (this.html) return false;

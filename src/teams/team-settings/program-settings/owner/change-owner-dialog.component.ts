@@ -97,7 +97,7 @@ export class ChangeOwnerDialogComponent {
 
   protected readonly describe = (details: string[]) => details.join(' ');
 
-  /** "Back" becomes "Cancel". */
+  /** At once "Back" becomes "Cancel", which a double press must not reach. */
   protected readonly goBack = oneAtATime(() => {
     if (this.isFirstStep()) this.dialogRef.close();
     else this.step.set(ChangeOwnerStep.SelectNewOwner);
