@@ -18,7 +18,9 @@ test('"@" offers the members, and a pick leaves the next Enter to send', async (
   await expect(page.getByText('No matches')).toBeVisible();
   await coach.press('Backspace');
   await expect(coach.options).toHaveText([/Anton Volkov/]);
-  await coach.press('Tab');
+  // Held a little long.
+  for (let repeat = 0; repeat < 3; repeat++) await page.keyboard.down('Enter');
+  await page.keyboard.up('Enter');
   await coach.type('and @');
   await coach.options.filter({ hasText: 'Jonas' }).click();
   await coach.type('thanks');

@@ -44,6 +44,11 @@ describe.each([
     expect(click(on, after, second)).toBe(isTaken);
   });
 
+  it('spares a neighbour from a third press too', () => {
+    click('#first', 0, first);
+    expect([100, 200].map(after => click('#neighbour', after, second))).toEqual([false, false]);
+  });
+
   it('lets whoever goes on get further, unless in a hurry', () => {
     click('#first', 0, first);
     expect([450, 900, 1100, 1300].map(after => click('#final', after, second))).toEqual([false, true, false, false]);

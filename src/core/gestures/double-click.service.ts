@@ -39,8 +39,8 @@ export class DoubleClickService {
     this.last = press;
     if (!last || !isSecondHalf(click, last.click) || isMeant(press, last)) return;
     stop(click);
-    // Whoever goes on at this pace means it.
-    if (!isHasty(click, last.click)) this.last = undefined;
+    // A third press in such a hurry means the first control too; whoever goes on at a slower pace means it.
+    this.last = isHasty(click, last.click) ? { ...last, click } : undefined;
   }
 }
 

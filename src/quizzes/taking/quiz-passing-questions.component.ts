@@ -45,6 +45,8 @@ import { oneAtATime } from '~/core/helpers/one-at-a-time';
     }
 
     :host(:not(.mobile)) .question {
+      --bars: 240px; /* with the page's own two: a drawing fits between them */
+
       scroll-padding-bottom: 84px; /* what has the focus shows above it */
     }
   `,

@@ -28,6 +28,8 @@ export class CallStart {
   private readonly answerWait = inject(AnswerWait);
   private readonly screens = inject(CallScreens);
   private readonly pending = inject(PendingRequests);
+  /** The conversation for which the device is being asked. */
+  private askedFor = 0;
 
   start(context: VideoCallContext, action: Start): Observable<unknown> {
     const { videoCall } = context.getState();
@@ -66,7 +68,11 @@ export class CallStart {
   }
 
   private async startOnDevice({ getState, patchState }: VideoCallContext, { conversationId, isStartCall }: Start) {
+    // On a slow line people press again.
+    if (this.askedFor === conversationId) return;
+    this.askedFor = conversationId;
     const room = await this.device.start(conversationId).catch(() => null);
+    if (this.askedFor === conversationId) this.askedFor = 0;
     if (!room) return this.sayNotAvailable();
     // The wait of a call that the device has just replaced must not end this one.
     const former = getState().videoCall;
