@@ -247,7 +247,7 @@ test('a double press on “Next” leads on by one question, and answers nothing
   await startSession(page, 'player');
   await page.goto(setPieces);
   for (let number = 2; number <= 7; number++) {
-    await page.getByRole('button', { name: 'Next' }).dblclick({ delay: 200 });
+    await page.getByRole('button', { name: 'Next' }).dblclick();
     await expect(question(page, `Question ${number}/7`)).toBeVisible();
   }
   await expect(page.getByRole('alertdialog')).toHaveCount(0);

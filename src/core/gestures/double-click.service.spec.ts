@@ -5,7 +5,7 @@ beforeEach(() => {
   document.body.innerHTML = `
     <button id="first" aria-label="Stop"></button>
     <button id="neighbour"></button>
-    <button id="final" class="irrevocable"></button>
+    <button id="final" class="single-press"></button>
     <div class="cdk-overlay-pane"><button id="above"></button></div>
     <label>All <input type="checkbox" aria-label="All people" /></label>`;
   TestBed.inject(DoubleClickService);
@@ -33,6 +33,10 @@ describe.each([
   { by: 'a finger', first: finger, second: finger },
   { by: 'a finger in an older Safari', first: {}, second: {} },
 ])('the second half of a double press by $by', ({ first, second }) => {
+  /** One after another, as a browser counts them. */
+  const goOn = (selector: string, times: number[]) =>
+    times.map((after, nth) => click(selector, after, 'detail' in second ? { ...second, detail: nth + 2 } : second));
+
   it.each([
     { on: '#first', after: 100, isTaken: true },
     { on: '#neighbour', after: 250, isTaken: false },
@@ -46,12 +50,12 @@ describe.each([
 
   it('spares a neighbour from a third press too', () => {
     click('#first', 0, first);
-    expect([100, 200].map(after => click('#neighbour', after, second))).toEqual([false, false]);
+    expect(goOn('#neighbour', [100, 200])).toEqual([false, false]);
   });
 
   it('lets whoever goes on get further, unless in a hurry', () => {
     click('#first', 0, first);
-    expect([450, 900, 1100, 1300].map(after => click('#final', after, second))).toEqual([false, true, false, false]);
+    expect(goOn('#final', [450, 900, 1100, 1300])).toEqual([false, true, false, false]);
   });
 
   it.each([{ ariaLabel: 'Start' }, { ariaPressed: 'true' }, { ariaExpanded: 'true' }])(
@@ -62,6 +66,13 @@ describe.each([
       expect(click('#first', 100, second)).toBe(false);
     },
   );
+});
+
+it('leaves the cursor to a dialog that has opened between the halves', () => {
+  const hold = (selector: string, detail: number) =>
+    send(new MouseEvent('mousedown', { detail, bubbles: true, cancelable: true }), selector);
+  click('#first', 0, mouse);
+  expect([hold('#above', 2), hold('#first', 2), hold('#above', 1)]).toEqual([false, true, true]);
 });
 
 it('lets two presses at two places through, and two single clicks at one', () => {

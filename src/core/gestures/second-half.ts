@@ -6,7 +6,7 @@ const hastyTime = 300;
 
 /** Whether a click ends a double press that began with `first`. Browsers count a mouse's clicks, but not all count taps. */
 export function isSecondHalf(click: MouseEvent & { pointerType?: string }, first: MouseEvent) {
-  if (click.detail !== 1) return click.detail > 1;
+  if (click.detail !== 1) return click.detail > first.detail;
   const distance = Math.hypot(click.clientX - first.clientX, click.clientY - first.clientY);
   // Older Safaris don't tell a finger from a mouse.
   return click.pointerType !== 'mouse' && click.timeStamp - first.timeStamp < longestPause && distance < farthest;

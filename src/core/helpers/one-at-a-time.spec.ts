@@ -69,6 +69,14 @@ it('takes a double click for one press, however quick the reply', () => {
   expect(requests, 'of somebody who goes on').toHaveLength(2);
 });
 
+it('takes one double click after another', () => {
+  const { press, requests } = setUp();
+  const row = document.createElement('div');
+  row.addEventListener('dblclick', () => press(String(requests.length)));
+  for (let nth = 0; nth < 2; nth++) row.dispatchEvent(new MouseEvent('dblclick', { detail: 2 }));
+  expect(requests).toHaveLength(2);
+});
+
 it('looks busy only when the answer is slow to come', () => {
   const { press, requests } = setUp();
   const looks = () => [press.isRunning(), press.isSlow()];

@@ -22,7 +22,7 @@ import { PhonePanelComponent } from './phone-panel.component';
       </button>
       @if (isLast() && canSubmit()) {
         <button
-          class="irrevocable"
+          class="single-press"
           matButton="filled"
           type="button"
           [disabled]="isBusy()"

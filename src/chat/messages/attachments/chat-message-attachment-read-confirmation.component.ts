@@ -19,7 +19,7 @@ const looks = {
   template: `
     <zel-chat-message-attachment
       class="slim"
-      [class.irrevocable]="isRequestedConfirmation()"
+      [class.single-press]="isRequestedConfirmation()"
       [iconClass]="isRequestedConfirmation() ? 'warn' : 'accent'"
       [icon]="look().icon"
       [title]="look().title | translate: counts()"
