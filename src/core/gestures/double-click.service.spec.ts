@@ -53,9 +53,10 @@ describe.each([
     expect(goOn('#neighbour', [100, 200])).toEqual([false, false]);
   });
 
-  it('lets whoever goes on get further, unless in a hurry', () => {
-    click('#first', 0, first);
-    expect(goOn('#final', [450, 900, 1100, 1300])).toEqual([false, true, false, false]);
+  it('leaves it at one of what takes single presses, until there is a pause', () => {
+    click('#final', 0, first);
+    expect(goOn('#final', [450, 900])).toEqual([false, false]);
+    expect(click('#final', 1500, first)).toBe(true);
   });
 
   it.each([{ ariaLabel: 'Start' }, { ariaPressed: 'true' }, { ariaExpanded: 'true' }])(

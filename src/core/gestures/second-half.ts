@@ -1,8 +1,6 @@
 /** Between two taps of a finger that belong together, in milliseconds and pixels. */
 const longestPause = 500;
 const farthest = 24;
-/** Milliseconds. Whoever presses one thing after another on purpose is slower. */
-const hastyTime = 300;
 
 /** Whether a click ends a double press that began with `first`. Browsers count a mouse's clicks, but not all count taps. */
 export function isSecondHalf(click: MouseEvent & { pointerType?: string }, first: MouseEvent) {
@@ -10,8 +8,4 @@ export function isSecondHalf(click: MouseEvent & { pointerType?: string }, first
   const distance = Math.hypot(click.clientX - first.clientX, click.clientY - first.clientY);
   // Older Safaris don't tell a finger from a mouse.
   return click.pointerType !== 'mouse' && click.timeStamp - first.timeStamp < longestPause && distance < farthest;
-}
-
-export function isHasty(click: MouseEvent, before: MouseEvent) {
-  return click.timeStamp - before.timeStamp < hastyTime;
 }

@@ -65,7 +65,7 @@ it('takes a double click for one press, however quick the reply', () => {
   vi.runAllTimers();
   click(3, 450);
   expect(requests).toHaveLength(1);
-  click(4, 900);
+  click(4, 1100);
   expect(requests, 'of somebody who goes on').toHaveLength(2);
 });
 

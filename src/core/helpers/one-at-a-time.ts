@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { EMPTY, type Observable, defer, finalize } from 'rxjs';
-import { isHasty, isSecondHalf } from '~/core/gestures/second-half';
+import { isSecondHalf } from '~/core/gestures/second-half';
 
 /** Milliseconds that a button may wait without a sign of it. */
 const patience = 200;
@@ -18,18 +18,14 @@ type Topic = string | number | readonly number[];
 export function oneAtATime<Topics extends Topic[]>(act: (...topics: Topics) => Observable<unknown> | void) {
   const running = signal<readonly string[]>([]);
   const isSlow = signal(false);
-  let last: MouseEvent | undefined;
+  let first: MouseEvent | undefined;
 
   const press = (...topics: Topics) => {
     const key = JSON.stringify(topics);
     if (running().includes(key)) return;
     const click = window.event instanceof MouseEvent ? window.event : undefined;
-    if (last && click && isSecond(click, last)) {
-      // Whoever goes on at a slower pace means it.
-      last = isHasty(click, last) ? click : undefined;
-      return;
-    }
-    last = click;
+    if (first && click && isSecond(click, first)) return;
+    first = click;
     running.update(keys => [...keys, key]);
     const timer = setTimeout(() => isSlow.set(true), patience);
     const free = () => {
