@@ -158,6 +158,18 @@ describe('starting', () => {
     expect(state()).toMatchObject({ videoCall: null, deviceCallConversationId: 0 });
   });
 
+  it('has an Android phone open one call, however often it is asked before the call covers the page', async () => {
+    const start = vi.fn(async (id: number) => `room-${id}`);
+    const { call } = setUpCalls({ createsRoom: true, start });
+    call(1);
+    await pass(400);
+    call(1);
+    expect(start).toHaveBeenCalledOnce();
+    await pass(600);
+    call(1);
+    expect(start).toHaveBeenCalledTimes(2);
+  });
+
   it('rings the others also when an Android phone ends its last call late', async () => {
     const { store, call, told, state, device } = setUpCalls({ createsRoom: true, start: async id => `room-${id}` });
     store.dispatch(new Calls.VideoCallWasOpenedOnDevise(1));

@@ -18,6 +18,9 @@ import { pausePlayers } from '~/core/helpers/pause-players';
 import { PendingRequests } from '~/core/loading-bar/pending-requests';
 import { DeviceCalls } from '~/native/device-calls';
 
+/** Milliseconds that a phone may take to show a call that it has opened. */
+const deviceScreenTime = 1000;
+
 /** Gets a person into a conversation's meeting, and rings the others. */
 @Injectable({ providedIn: 'root' })
 export class CallStart {
@@ -28,7 +31,7 @@ export class CallStart {
   private readonly answerWait = inject(AnswerWait);
   private readonly screens = inject(CallScreens);
   private readonly pending = inject(PendingRequests);
-  /** The conversation for which the device is being asked. */
+  /** The conversation for which the device has been asked, until its call covers the page. */
   private askedFor = 0;
 
   start(context: VideoCallContext, action: Start): Observable<unknown> {
@@ -68,11 +71,11 @@ export class CallStart {
   }
 
   private async startOnDevice({ getState, patchState }: VideoCallContext, { conversationId, isStartCall }: Start) {
-    // On a slow line people press again.
+    // Pressed again meanwhile, it would open a second call.
     if (this.askedFor === conversationId) return;
     this.askedFor = conversationId;
     const room = await this.device.start(conversationId).catch(() => null);
-    if (this.askedFor === conversationId) this.askedFor = 0;
+    setTimeout(() => (this.askedFor = 0), deviceScreenTime);
     if (!room) return this.sayNotAvailable();
     // The wait of a call that the device has just replaced must not end this one.
     const former = getState().videoCall;
