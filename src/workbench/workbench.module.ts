@@ -6,18 +6,13 @@ import { enterAsCoach } from './enter-as-coach';
 import { WorkbenchComponent } from './workbench.component';
 import { OverlaysModule } from '~/core/dialogs/overlays.module';
 import { AllTeamsState } from '~/core/session/all-teams.state';
-import { ExternalLinksModule } from '~/core/session/external-links.module';
-import { FeatureModule } from '~/core/session/feature.module';
-import { PersonPreferencesModule } from '~/core/session/person-preferences.module';
-import { TeamsModule } from '~/core/session/teams.module';
+import { ExternalLinksState } from '~/core/session/external-links.state';
+import { FeatureState } from '~/core/session/features.state';
+import { PersonPreferencesState } from '~/core/session/person-preferences.state';
+import { TeamsState } from '~/core/session/teams.state';
 
 @NgModule({
   imports: [
-    // Slices that benches without a session read too.
-    ExternalLinksModule,
-    FeatureModule,
-    PersonPreferencesModule,
-    TeamsModule,
     OverlaysModule,
     RouterModule.forChild([
       {
@@ -32,6 +27,7 @@ import { TeamsModule } from '~/core/session/teams.module';
       },
     ]),
   ],
-  providers: [provideStates([AllTeamsState])],
+  // Benches without a session read these too.
+  providers: [provideStates([AllTeamsState, ExternalLinksState, FeatureState, PersonPreferencesState, TeamsState])],
 })
 export class WorkbenchModule {}
