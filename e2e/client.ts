@@ -92,6 +92,13 @@ export async function startSession(page: Page, userName: string) {
   expect((await page.request.post('/api/Authorization/Login', { data })).ok()).toBe(true);
 }
 
+/** Ends it quietly: the next request finds out. */
+export async function endSession(page: Page, userName: string) {
+  // Whatever still asks the server would be the first to hear of it.
+  await page.waitForLoadState('networkidle');
+  expect((await page.request.post('/test/sign-out', { data: { userName, isQuiet: true } })).ok()).toBe(true);
+}
+
 /** The next connection to the hub; sockets that the server refuses don't count. */
 export function nextConnection(page: Page) {
   return page.waitForEvent('websocket', socket => socket.waitForEvent('framereceived').then(Boolean, () => false));

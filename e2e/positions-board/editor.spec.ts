@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test';
-import { type Page, expect, signIn, startSession, test } from '../client';
+import { type Page, endSession, expect, signIn, startSession, test } from '../client';
 import { tabTo, uprightTablet } from '../controls';
 import { carry, carryOver, listOf, personIn, putDown } from './carry';
 
@@ -111,13 +111,13 @@ test.describe('on a tablet', () => {
   });
 });
 
-test('what she has laid out outlives the end of her session', async ({ page, turn }) => {
+test('what she has laid out outlives the end of her session', async ({ page }) => {
   await page.goto('/#/zel/positions-board/edit/906');
   await title(page).fill('Near post, again');
   await carry(page, personIn(team(page), 'Anton Volkov'), listOf(page, 'Kicker'));
   const people = await readBoard(page);
   expect(people['Kicker']).toContain('Anton Volkov');
-  await turn('sign-out', { userName: 'coach', isQuiet: true });
+  await endSession(page, 'coach');
   await save(page);
   await expect(page.locator('#login-email-input')).toBeVisible();
   await signIn(page, 'coach');

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { QuizStatus } from '../../src/quizzes/data/quizzes.enums';
-import { type Page, expect, signIn, startSession, test } from '../client';
+import { type Page, endSession, expect, signIn, startSession, test } from '../client';
 import { confirm, press, read } from '../steps';
 
 const phone = { width: 390, height: 844 };
@@ -29,10 +29,8 @@ async function pressBeside(option: Locator) {
 }
 
 /** The next save finds the session ended, and leads to a new one. */
-async function loseSession(page: Page, turn: (name: string, body: object) => Promise<void>) {
-  // Whatever still asks the server would be the first to hear of it.
-  await page.waitForLoadState('networkidle');
-  await turn('sign-out', { userName: 'player', isQuiet: true });
+async function loseSession(page: Page) {
+  await endSession(page, 'player');
   await save(page);
   await confirm(page);
   await expect(page.locator('#login-email-input')).toBeVisible();
@@ -204,7 +202,7 @@ test('answers outlive the end of a session and another team, and come too late a
   test.slow();
   await startSession(page, 'player');
   await write(page, 'Keeper!');
-  await loseSession(page, turn);
+  await loseSession(page);
   await page.goto(setPieces);
   await page.getByRole('button', { name: /What do you call out/ }).click();
   await expect(field(page)).toHaveValue('Keeper!');
@@ -230,10 +228,10 @@ test('answers outlive the end of a session and another team, and come too late a
   expect(await attempts(page)).toBe(0);
 });
 
-test('whoever left answers here hears that another device has used up the attempts', async ({ page, turn }) => {
+test('whoever left answers here hears that another device has used up the attempts', async ({ page }) => {
   await startSession(page, 'player');
   await write(page, 'Keeper!');
-  await loseSession(page, turn);
+  await loseSession(page);
   const submitElsewhere = () => page.request.put('/api/QuizAnswer', { data: { quizId: 601, answers: [] } });
   await submitElsewhere();
   expect((await submitElsewhere()).ok()).toBe(true);

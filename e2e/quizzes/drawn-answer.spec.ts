@@ -1,5 +1,5 @@
 import { builds } from '../builds';
-import { type Page, expect, openTeam, signIn, startSession, test } from '../client';
+import { type Page, endSession, expect, openTeam, signIn, startSession, test } from '../client';
 import { confirm, press, read } from '../steps';
 
 const setPieces = '/zel/quiz/passing/601';
@@ -19,12 +19,12 @@ async function draw(page: Page) {
   await expect(undo(page)).toBeEnabled();
 }
 
-test('lines outlive the session, and are stored from any other question', async ({ page, turn }) => {
+test('lines outlive the session, and are stored from any other question', async ({ page }) => {
   await startSession(page, 'player');
   await page.goto(`/#${setPieces}`);
   await page.getByRole('button', { name: /Draw the wall/ }).click();
   await draw(page);
-  await turn('sign-out', { userName: 'player', isQuiet: true });
+  await endSession(page, 'player');
   await press(page, 'Save and close');
   await confirm(page);
   await expect(page.locator('#login-email-input')).toBeVisible();

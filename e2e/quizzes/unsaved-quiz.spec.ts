@@ -1,4 +1,4 @@
-import { type Page, expect, signIn, startSession, test } from '../client';
+import { type Page, endSession, expect, signIn, startSession, test } from '../client';
 import { uprightTablet } from '../controls';
 import { read } from '../steps';
 import { QuizEditor } from './quiz-editor';
@@ -106,9 +106,9 @@ test('whatever leads away from a quiz asks first, and whatever comes in leaves i
   await expect(sheet.getByLabel('Attempts')).toHaveValue('1');
 });
 
-test('her text outlives the end of her session, and another window’s change of the team', async ({ page, turn }) => {
+test('her text outlives the end of her session, and another window’s change of the team', async ({ page }) => {
   const editor = await write(page);
-  await turn('sign-out', { userName: 'coach', isQuiet: true });
+  await endSession(page, 'coach');
   await editor.save();
   await expect(page.locator('#login-email-input')).toBeVisible();
   await signIn(page, 'coach');
@@ -128,7 +128,7 @@ test('her text outlives the end of her session, and another window’s change of
   await expect(page.getByText('“Offside, once more” saved.')).toBeVisible();
 });
 
-test('a new quiz outlives them too, with the people whom it is for', async ({ page, turn }) => {
+test('a new quiz outlives them too, with the people whom it is for', async ({ page }) => {
   await page.goto('/#/zel/quiz/quiz-new');
   const editor = new QuizEditor(page);
   await editor.title.fill('Penalties');
@@ -138,7 +138,7 @@ test('a new quiz outlives them too, with the people whom it is for', async ({ pa
   await page.locator('assign-bottom-sheet').getByRole('button', { name: 'Save' }).click();
   const assigned = page.getByRole('button', { name: /people assigned/ });
   const count = await assigned.textContent();
-  await turn('sign-out', { userName: 'coach', isQuiet: true });
+  await endSession(page, 'coach');
   await editor.save();
   await expect(page.locator('#login-email-input')).toBeVisible();
   await signIn(page, 'coach');

@@ -1,4 +1,4 @@
-import { type Page, signIn, startSession } from '../client';
+import { type Page, endSession, signIn, startSession } from '../client';
 import { expect, test } from '../workbench';
 
 const place = '/#/workbench/unsaved-work';
@@ -12,10 +12,8 @@ test.beforeEach(async ({ page }) => {
 });
 
 test.describe('when the session ends over a text,', () => {
-  test.beforeEach(async ({ page, turn }) => {
-    // Whatever still asks the server would be the first to hear of it.
-    await page.waitForLoadState('networkidle');
-    await turn('sign-out', { userName: 'coach', isQuiet: true });
+  test.beforeEach(async ({ page }) => {
+    await endSession(page, 'coach');
     await page.getByRole('button', { name: 'Save' }).click();
     await expect(page.locator('#login-email-input')).toBeVisible();
   });

@@ -44,7 +44,7 @@ export class TimeZoneState {
     const kept = LocalStorageService.getTimeZones();
     if (!kept) return this.refresh(context);
     hold(context, kept);
-    this.refresh(context).subscribe();
+    this.refresh(context).subscribe({ error: () => undefined });
   }
 
   @Action(TimeZonesActions.SearchCountriesInTimeZones)
