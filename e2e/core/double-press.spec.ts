@@ -41,6 +41,13 @@ test.describe('a double tap on a list presses nothing on the page that opens', (
     await tapTwice(page.getByRole('button', { name: /Coaching staff/ }), decline, 0.45);
     await decline.click();
   });
+
+  test('not the way back, before one has read that an email is sent', async ({ page }) => {
+    await page.goto('/#/forgot-password');
+    await page.fill('#forgot-password-email-input', 'jonas.lind@harbour.example');
+    await tapTwice(page.getByRole('button', { name: 'Send link' }), page.locator('#forgot-password-back'), 0.45);
+    await expect(page.getByText('We’ve sent an email to jonas.lind@harbour.example.')).toBeVisible();
+  });
 });
 
 /** The second tap comes when its page stands, but says that it came after `pause` seconds. */

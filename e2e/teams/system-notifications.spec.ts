@@ -119,7 +119,7 @@ test('an administrator sorts, edits, duplicates, finds and deletes notifications
   await expect(page.locator('#page-toolbar-delete-btn')).toBeDisabled();
 });
 
-test('a notification opens as it is stored, whatever a colleague has done meanwhile', async ({ page }) => {
+test('a notification opens as it is stored, whatever a colleague has done meanwhile', async ({ page, turn }) => {
   await page.goto('/#/org-settings/notifications');
   const holiday = page.getByRole('button', { name: 'Holiday opening hours', exact: true });
   await expect(holiday).toBeVisible();
@@ -136,6 +136,16 @@ test('a notification opens as it is stored, whatever a colleague has done meanwh
   await expect(dialog.getByRole('textbox', { name: 'Title' })).toHaveValue('Closed');
   await page.keyboard.press('Escape');
   await expect(rows(page).first()).toContainText(/Closed.*Sent/s);
+
+  await test.step('on a slow line the last press counts', async () => {
+    await turn('next', { path: 'SystemNotification/Get/*', delay: 500 });
+    const answered = page.waitForResponse(`**${path}`);
+    await page.getByRole('button', { name: 'Closed', exact: true }).click();
+    await page.click('#page-toolbar-create-btn');
+    await answered;
+    await expect(dialog.getByRole('heading', { level: 2 })).toHaveText('New notification');
+    await page.keyboard.press('Escape');
+  });
 
   await page.request.post('/api/SystemNotification/Delete', { data: [stored.id] });
   await page.getByRole('button', { name: 'Closed', exact: true }).click();

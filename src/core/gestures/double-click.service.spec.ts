@@ -33,9 +33,11 @@ describe.each([
   { by: 'a finger', first: finger, second: finger },
   { by: 'a finger in an older Safari', first: {}, second: {} },
 ])('the second half of a double press by $by', ({ first, second }) => {
-  /** One after another, as a browser counts them. */
+  /** One after another, as Chromium counts them: 2, 3, and 1 again. */
   const goOn = (selector: string, times: number[]) =>
-    times.map((after, nth) => click(selector, after, 'detail' in second ? { ...second, detail: nth + 2 } : second));
+    times.map((after, nth) =>
+      click(selector, after, 'detail' in second ? { ...second, detail: ((nth + 1) % 3) + 1 } : second),
+    );
 
   it.each([
     { on: '#first', after: 100, isTaken: true },
@@ -55,8 +57,8 @@ describe.each([
 
   it('leaves it at one of what takes single presses, until there is a pause', () => {
     click('#final', 0, first);
-    expect(goOn('#final', [450, 900])).toEqual([false, false]);
-    expect(click('#final', 1500, first)).toBe(true);
+    expect(goOn('#final', [450, 900, 1350])).toEqual([false, false, false]);
+    expect(click('#final', 1950, first)).toBe(true);
   });
 
   it.each([{ ariaLabel: 'Start' }, { ariaPressed: 'true' }, { ariaExpanded: 'true' }])(
@@ -67,6 +69,23 @@ describe.each([
       expect(click('#first', 100, second)).toBe(false);
     },
   );
+});
+
+it('stops a second half whose first half has loaded the page anew', () => {
+  expect([2, 3, 1].map(detail => click('#first', 400, { ...mouse, detail }))).toEqual([false, false, true]);
+});
+
+it('opens what was pressed twice, and no tile that has come under the pointer since', () => {
+  const open = (selector: string, detail: number) =>
+    send(new MouseEvent('dblclick', { detail, bubbles: true, cancelable: true }), selector);
+  click('#above', 0, mouse);
+  click('#first', 400, { ...mouse, detail: 2 });
+  expect([open('#first', 2), open('#first', 0)]).toEqual([false, true]);
+
+  click('#first', 1000, mouse);
+  find('#first').ariaPressed = 'true';
+  click('#first', 1200, { ...mouse, detail: 2 });
+  expect(open('#first', 2)).toBe(true);
 });
 
 it('leaves the cursor to a dialog that has opened between the halves', () => {

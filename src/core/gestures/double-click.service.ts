@@ -27,6 +27,12 @@ export class DoubleClickService {
     fromEvent<MouseEvent>(document, 'click', { capture: true })
       .pipe(takeUntilDestroyed())
       .subscribe(click => this.check(click));
+    fromEvent<MouseEvent>(document, 'dblclick', { capture: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(event => {
+        // Enter sends one too, without a count.
+        if (event.detail && pressOf(event).control !== this.last?.control) stop(event);
+      });
     fromEvent<MouseEvent>(document, 'mousedown', { capture: true })
       .pipe(takeUntilDestroyed())
       .subscribe(event => {
@@ -46,10 +52,12 @@ export class DoubleClickService {
     const press = pressOf(click);
     const { last } = this;
     this.last = press;
-    if (!last || !isSecondHalf(click, last.click) || isMeant(press, last)) return;
+    // Without a first half here, a page has been pressed that is gone by now.
+    const isStopped = last ? isSecondHalf(click, last.click) && !isMeant(press, last) : click.detail > 1;
+    if (!isStopped) return;
     stop(click);
     // A third press means the first control too.
-    this.last = { ...last, click };
+    this.last = last && { ...last, click };
   }
 }
 

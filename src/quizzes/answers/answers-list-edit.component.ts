@@ -50,6 +50,7 @@ export class AnswersListEditComponent extends BaseAnswersEdit {
   /** Leads to the next option, and from the last one to a new one. */
   protected onEnter(event: Event, index: number) {
     event.preventDefault();
+    if ((event as KeyboardEvent).repeat) return;
     if (!this.isBool() && index === this.options().length - 1) this.addAnswer.emit();
     this.focusText(index + 1);
   }

@@ -147,6 +147,9 @@ it('has the next letter typed into a new option, however it was added', async ()
   const fields = () => [...element.querySelectorAll('textarea')];
   element.querySelector<HTMLButtonElement>('#answers-list-edit-new-answer-btn')!.click();
   expect(fields().indexOf(document.activeElement as HTMLTextAreaElement)).toBe(2);
-  fields()[2].dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  // Held a little long, it still adds one.
+  for (const repeat of [false, true, true]) {
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', repeat, bubbles: true }));
+  }
   expect(fields().indexOf(document.activeElement as HTMLTextAreaElement)).toBe(3);
 });

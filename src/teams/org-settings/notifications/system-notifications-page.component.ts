@@ -83,7 +83,7 @@ export class SystemNotificationsPageComponent {
       map(({ status }) => status),
     ),
   );
-  private isOpening = false;
+  private openings = 0;
 
   protected readonly isLoading = computed(() => this.listStatus() === ActionStatus.Dispatched);
   protected readonly hasFailed = computed(() => this.listStatus() === ActionStatus.Errored);
@@ -107,17 +107,19 @@ export class SystemNotificationsPageComponent {
     this.edit(row, { id: 0, isSent: false });
   }
 
-  /** Opens what is stored now. The dialog brings the editor, which the list can do without. */
+  /**
+   * Opens what is stored now; of several presses on a slow line the last one counts. The dialog brings the editor, which
+   * the list can do without.
+   */
   protected async edit(row?: SystemNotification, changes?: Partial<SystemNotification>) {
-    if (this.isOpening) return;
-    this.isOpening = true;
+    const opening = ++this.openings;
     const { restoreFocus } = takeFocus();
     try {
       const [{ SystemNotificationDialogComponent }] = await Promise.all([
         import('./system-notification-dialog.component'),
         row && lastValueFrom(this.refresh(row.id)),
       ]);
-      if (this.destroyRef.destroyed) return;
+      if (opening !== this.openings || this.destroyRef.destroyed) return;
       const latest = this.rows().find(({ id }) => id === row?.id) ?? row;
       const systemNotificationModel = new SystemNotification({ ...latest, ...changes });
       const title = this.translate.instant(
@@ -126,8 +128,6 @@ export class SystemNotificationsPageComponent {
       SystemNotificationDialogComponent.open(this.dialog, { title, systemNotificationModel }, restoreFocus);
     } catch (failure) {
       this.failures.tell(failure);
-    } finally {
-      this.isOpening = false;
     }
   }
 
