@@ -87,7 +87,7 @@ test('browses, searches, filters, uploads, deletes and adds; the library then li
   await page.click('#search-bar-search-icon');
   await page.keyboard.type('pla');
   await picker.expectNames(['Season plan.pdf']);
-  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await page.getByRole('checkbox', { name: 'Select all' }).click();
   await picker.add();
   await expect(picker.answer).toHaveText('Season plan.pdf');
 
