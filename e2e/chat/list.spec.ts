@@ -132,7 +132,7 @@ test.describe('on a wide screen', () => {
     await expect(page.getByText('No people or groups match')).toBeVisible();
 
     await search(page).fill('Lind jonas');
-    await page.getByRole('button', { name: 'See all' }).first().click();
+    await page.getByRole('button', { name: 'See all' }).first().dblclick({ delay: 60 });
     await expect(page.locator('chat-filtered-item-header')).toHaveText([/People \(1\)\s*Go back/]);
     await press('ArrowDown', 'Enter');
     await expect(page).toHaveURL(/chats\/5$/);

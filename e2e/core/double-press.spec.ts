@@ -48,6 +48,19 @@ test.describe('a double tap on a list presses nothing on the page that opens', (
     await tapTwice(page.getByRole('button', { name: 'Send link' }), page.locator('#forgot-password-back'), 0.45);
     await expect(page.getByText('We’ve sent an email to jonas.lind@harbour.example.')).toBeVisible();
   });
+
+  test('and no “Dismiss all” that has come to where the last bin was', async ({ page }) => {
+    await startSession(page, 'coach');
+    await page.goto('/#/zel/dashboard');
+    await page.click('#notification-icon-btn');
+    const general = page.locator('zel-notifications-panel section').first();
+    const bins = general.getByRole('button', { name: 'Dismiss: ' });
+    await bins.nth(2).click();
+    await bins.nth(1).click();
+    await expect(bins).toHaveCount(1);
+    await tapTwice(bins, general.locator('zel-empty-state'), 0.45);
+    await press(page, 'Dismiss all: North Harbour U17');
+  });
 });
 
 /** The second tap comes when its page stands, but says that it came after `pause` seconds. */

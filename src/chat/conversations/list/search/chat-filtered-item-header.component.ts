@@ -8,7 +8,7 @@ import type { ChatFilteredItemHeader } from './chat-filtered-item';
   template: `
     @let header = chatFilteredItemHeader();
     <h3>{{ header.title | translate }} ({{ header.itemsCount }})</h3>
-    <button type="button" class="hit-area" tabindex="-1" (click)="expandChanged.emit(header)">
+    <button type="button" class="hit-area single-press" tabindex="-1" (click)="expandChanged.emit(header)">
       {{ (header.expanded ? 'CHAT.CHATS.GO_BACK' : 'CHAT.CHATS.SEE_ALL') | translate }}
     </button>
   `,
