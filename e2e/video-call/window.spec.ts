@@ -159,21 +159,30 @@ test('a small call stays in front of the viewer, whose video pauses for it', asy
   await expect(page).toHaveURL(/chats\/5$/);
 });
 
-test('what opens beside a small call can be used, and the call can be left', async ({ enter }) => {
+test('what opens beside a call can be used, and the call stays in sight', async ({ enter }) => {
   const coach = await enter('coach', coachAndPlayer);
-  const { page } = coach;
+  const { page, window } = coach;
   const sheet = page.getByRole('dialog', { name: 'Start a new conversation' });
   const viewer = page.locator('zel-lightbox-media-dialog');
   await coach.start();
-  await coach.button('go-to-chat').click();
-  await expectBox(coach, [980, 0, 380, 266]);
-  await page.click('#chats-create-btn');
+  await page.locator('#chats-create-btn').press('Enter');
   await sheet.getByRole('button', { name: 'Dario Conti' }).click();
-  await expectInFront(sheet.getByRole('button', { name: 'Start chatting' }));
+  await expectBox(coach, [980, 192, 380, 266]);
+  for (const element of [window, sheet.getByRole('button', { name: 'Start chatting' })]) await expectInFront(element);
+  await window.locator('.title-bar').press('ArrowDown');
+  await expectBox(coach, [980, 216, 380, 266]);
+  await page.keyboard.press('Shift+Tab');
+  await expect(page.locator('app-root :focus')).toHaveCount(0);
+
+  await coach.button('maximize').click();
+  await page.keyboard.press('Escape');
+  await expectBox(coach, [980, 216, 380, 266]);
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Discard' }).click();
   await expect(sheet).toHaveCount(0);
 
+  await coach.button('go-to-chat').click();
+  await expectBox(coach, [980, 0, 380, 266]);
   await drag(coach, '.crop-bottom:not(.crop-left, .crop-right)', 0, 1000);
   await page.evaluate(() => (location.hash = '#/zel/library/my/root'));
   await page.locator('.board-tile[aria-label="Passing drill.mp4"]').press('Enter');
@@ -181,6 +190,13 @@ test('what opens beside a small call can be used, and the call can be left', asy
   await expect(coach.meeting.locator('#meeting-hang-up-btn')).toBeInViewport({ ratio: 1 });
   await viewer.getByRole('button', { name: 'Close' }).click();
   await expectBox(coach, [980, 0, 380, page.viewportSize()!.height]);
+
+  await page.evaluate(() => (location.hash = '#/team-settings/users'));
+  await page.locator('#join-code-fullscreen-btn').press('Enter');
+  const code = await page.locator('zel-join-code-sheet .code').boundingBox();
+  expect(code!.x + code!.width).toBeLessThan(980);
+  await coach.hangUp();
+  await expect(page.getByRole('dialog', { name: 'Join code' })).toBeFocused();
 });
 
 test('over a full-page meeting the notices show markup as typed, and lead on', async ({
