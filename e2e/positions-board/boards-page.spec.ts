@@ -1,4 +1,4 @@
-import { type Page, expect, startSession, test } from '../client';
+import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { phone } from '../controls';
 
 const top = '/#/zel/positions-board/board';
@@ -97,6 +97,21 @@ test('what a colleague has deleted meanwhile says so when it is opened, and leav
   await expect(page.getByText('This folder no longer exists.')).toBeVisible();
   await expect(tile(page, 'First eleven')).toBeVisible();
   await expect(tile(page, 'Match days')).toHaveCount(0);
+});
+
+test('the news after a lost connection takes nothing away from whoever is at work', async ({ page, turn }) => {
+  await Promise.all([nextConnection(page), page.goto(`${top}/3`)]);
+  const board = page.locator('zel-feature-tile').nth(200);
+  await board.click();
+  await board.getByRole('button', { name: 'Actions' }).click();
+  const place = () => page.locator('zel-feature-board').evaluate(list => list.scrollTop);
+  const former = await place();
+  await page.request.put('/api/PositionsBoardDirectory/Rename', { data: { id: 100, name: 'News' } });
+  await turn('drop', { userName: 'coach' });
+  await expect(tile(page, 'News')).toBeAttached();
+  await expect(page.getByRole('menuitem', { name: 'Move' })).toBeVisible();
+  await expect(page.getByText('1 Selected')).toBeVisible();
+  expect([former > 0, await place()]).toEqual([true, former]);
 });
 
 test('the people of a board meet in its chat and its call', async ({ page }) => {

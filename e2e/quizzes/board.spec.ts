@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test';
-import { type Page, expect, startSession, test } from '../client';
+import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { phone } from '../controls';
 
 const board = '/#/zel/quiz/board';
@@ -82,8 +82,9 @@ test('what she deletes is gone from every column, once it is so', async ({ page,
   await expect.poll(async () => (await columns(page))['Drafts']).toEqual(['Where we stand at corners']);
 });
 
-test('a player has a board of his own, and nothing leads him to others’ work', async ({ page }) => {
+test('a player has a board of his own, and nothing leads him to others’ work', async ({ page, turn }) => {
   await startSession(page, 'player');
+  await Promise.all([nextConnection(page), page.goto(board)]);
   for (const address of ['quiz-new', 'administrative', 'admin/609']) {
     await page.goto(`/#/zel/quiz/${address}`);
     await expect(page).toHaveURL(/quiz\/board$/);
@@ -98,6 +99,9 @@ test('a player has a board of his own, and nothing leads him to others’ work',
     });
   await expect(tile(page, 'Administrative')).toHaveCount(0);
   await expect(page.getByRole('button', { name: /New|Actions/ })).toHaveCount(0);
+  await turn('next', { path: 'QuizList/Search', body: [] });
+  await turn('event', { userName: 'player', event: 'QuizExpired', args: 601 });
+  await expect(tile(page, 'Set pieces')).toHaveCount(0);
   await tile(page, 'Completed').click();
   await tile(page, 'Eating and sleeping').click();
   await expect(page).toHaveURL(/quiz\/613$/);

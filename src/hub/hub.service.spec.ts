@@ -87,6 +87,7 @@ describe('HubService', () => {
     store.dispatch(new HubActions.HubReconnect());
     await vi.waitFor(() => expect(connections).toHaveLength(2));
     await turn();
+    expect(store.selectSnapshot(HubStateSelectors.isLost), 'given up on purpose').toBe(false);
     await connections[1].open();
     former.close();
     expect(statuses().at(-1)).toBe('Connected');

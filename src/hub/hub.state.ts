@@ -15,7 +15,7 @@ type OnlinePeople = ReadonlyMap<number, AvailabilityStatus>;
 
 export interface HubStateModel {
   status: HubConnectionStatus | null;
-  /** It was connected, and isn't any more. */
+  /** It was connected, or tried to be, and isn't. */
   isLost: boolean;
   /** By person id. */
   onlinePeople: OnlinePeople;
@@ -67,8 +67,10 @@ export class HubState implements NgxsOnInit {
     return busyStates.includes(this.hub.getConnectionState()) ? undefined : this.hub.reconnect();
   }
 
+  /** For another team, whose data are read anew in any case: this connection isn't lost. */
   @Action(HubActions.HubReconnect)
-  reconnect() {
+  reconnect({ patchState }: Context) {
+    patchState({ status: null });
     return this.hub.reconnect();
   }
 
@@ -85,7 +87,7 @@ export class HubState implements NgxsOnInit {
   @Action(HubActions.HubSetStatus)
   setStatus({ getState, patchState }: Context, { payload: status }: HubActions.HubSetStatus) {
     if (status === HubConnectionStatus.Connected) patchState({ status, isLost: false });
-    else patchState({ status, isLost: wasConnected(getState()), onlinePeople: new Map() });
+    else patchState({ status, isLost: isLost(getState()), onlinePeople: new Map() });
   }
 
   @Action(HubActions.HubSetError)
@@ -130,8 +132,8 @@ export class HubState implements NgxsOnInit {
   }
 }
 
-function wasConnected({ status, isLost }: HubStateModel) {
-  return isLost || status === HubConnectionStatus.Connected;
+function isLost({ status, isLost }: HubStateModel) {
+  return isLost || (status !== null && status !== HubConnectionStatus.Disconnected);
 }
 
 function changePeople({ getState, patchState }: Context, change: (people: Map<number, AvailabilityStatus>) => void) {

@@ -12,6 +12,7 @@ const { Connected, Connecting, Disconnected } = HubConnectionStatus;
 it.each([
   ['when the connection comes back that broke off before it', [Connected, Disconnected], [Connecting, Connected], 1],
   ['when it breaks off and comes back', [Connected], [Disconnected, Connecting, Connected], 1],
+  ['when the first attempts have been in vain', [Connecting, Disconnected], [Connecting, Connected], 1],
   ['not at the first connection', [Disconnected], [Connecting, Connected], 0],
 ])('asks again by itself %s', (_, before, after, times) => {
   const { store } = setUpStore([HubState], [provideTranslateService(), { provide: HubService, useValue: {} }]);

@@ -5,6 +5,7 @@ import { patch } from '@ngxs/store/operators';
 import { tap } from 'rxjs';
 import { GroupApiService } from './group-api.service';
 import * as GroupsActions from './groups.actions';
+import { askForLatest } from '~/core/api/ask-for-latest';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { GroupKind } from '~/core/enums/people';
@@ -50,7 +51,11 @@ export class GroupsListState implements NgxsOnInit {
 
   @Action(GroupsActions.LoadGroups)
   onLoadListWithMembers(context: Context) {
-    return askForTeam(this.store, () => this.api.getList()).pipe(tap(groups => this.hold(context, groups ?? [])));
+    const list = askForLatest(
+      () => context.getState().groups,
+      () => this.api.getList(),
+    );
+    return askForTeam(this.store, () => list).pipe(tap(groups => this.hold(context, groups ?? [])));
   }
 
   @Action(GroupsActions.GroupsAfterTranslateInitialized)

@@ -7,6 +7,7 @@ import { JoinProgramRequestApiService } from './join-program-request-api.service
 import { injectTeamRequests } from './team-requests';
 import * as UserAccessRequestsActions from './user-access-requests.actions';
 import * as UsersActions from './users.actions';
+import { askForLatest } from '~/core/api/ask-for-latest';
 import { Failures } from '~/core/api/failures';
 import type { JoinProgramRequest } from '~/core/models/join-program-request';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
@@ -46,7 +47,11 @@ export class UserAccessRequestsState implements NgxsOnInit {
   /** The roles that have been chosen for those who still wait stay. */
   @Action(UserAccessRequestsActions.LoadAccessRequests)
   load(context: Context) {
-    return this.run(context, this.api.get()).pipe(
+    const list = askForLatest(
+      () => context.getState().requests,
+      () => this.api.get(),
+    );
+    return this.run(context, list).pipe(
       tap(listed => {
         const held = new Map(context.getState().requests.map(request => [request.id, request]));
         context.patchState({ requests: (listed ?? []).map(request => held.get(request.id) ?? request) });

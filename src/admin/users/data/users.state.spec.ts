@@ -89,6 +89,18 @@ describe('the list of users', () => {
     expect(emails()).toEqual([]);
   });
 
+  it('says that it has failed only when it should show others', () => {
+    const { store, answer, ids } = setUp();
+    const fails = () => {
+      store.dispatch(new UsersActions.LoadUsers()).subscribe({ error: () => undefined });
+      answer(list, null, 500);
+      return store.selectSnapshot(UsersState.hasFailed);
+    };
+    expect([fails(), ids()]).toEqual([false, [1, 2]]);
+    store.dispatch(new SetFilterTerms({ items: [7] }));
+    expect(fails()).toBe(true);
+  });
+
   it('is empty when the server has no content', () => {
     const { store, answer } = setUp();
     store.dispatch(new UsersActions.LoadUsers());

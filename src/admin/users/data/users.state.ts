@@ -9,6 +9,7 @@ import { injectTeamRequests } from './team-requests';
 import { UserAccessRequestsState } from './user-access-requests.state';
 import { changeUser, ownIds, processingUser } from './user-rows';
 import * as UsersActions from './users.actions';
+import { askForLatest } from '~/core/api/ask-for-latest';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { PersonProgramStatus } from '~/core/enums/people';
@@ -66,7 +67,10 @@ const ofNoTeam = {
 })
 @Injectable()
 export class UsersState implements NgxsOnInit {
-  readonly ngxsOnInit = forgetWithTeam<UsersStateModel>(patch(ofNoTeam));
+  readonly ngxsOnInit = forgetWithTeam<UsersStateModel>(patch(ofNoTeam), () => {
+    this.lastLoad += 1;
+    this.shownFor = '';
+  });
 
   private readonly api = inject(AdminkelPersonListApiService);
   private readonly creation = new PeopleCreation(this.api, people => this.api.invite(people));
@@ -77,6 +81,8 @@ export class UsersState implements NgxsOnInit {
   private readonly printPdf = injectPrintPdf();
   private readonly run = injectTeamRequests<UsersStateModel>();
   private lastLoad = 0;
+  /** The filter that has found the rows. */
+  private shownFor = '';
   private unansweredCreations = 0;
 
   @Selector()
@@ -113,12 +119,15 @@ export class UsersState implements NgxsOnInit {
   load(context: Context) {
     const load = ++this.lastLoad;
     const teamId = this.store.selectSnapshot(CurrentUserState.currentTeamId) ?? null;
-    const reply = context.dispatch(new SetUsersFilterTeam(teamId)).pipe(switchMap(() => this.api.get(this.search())));
+    const list = askForLatest(
+      () => context.getState().users,
+      () => this.api.get(this.search()).pipe(whileSame(() => this.lastLoad)),
+    );
+    const reply = context.dispatch(new SetUsersFilterTeam(teamId)).pipe(switchMap(() => list));
     return this.run(context, reply).pipe(
-      whileSame(() => this.lastLoad),
       tap({
         next: users => this.show(context, users ?? []),
-        error: () => load === this.lastLoad && context.patchState({ hasFailed: true }),
+        error: () => load === this.lastLoad && context.patchState({ hasFailed: this.shownFor !== this.filter() }),
       }),
     );
   }
@@ -247,6 +256,12 @@ export class UsersState implements NgxsOnInit {
     const seen = roles?.length || statuses?.length ? [...getState().filteredOut, ...getState().users] : [];
     const listedIds = users.map(({ id }) => id);
     patchState({ users, filteredOut: putLast<PersonListEntry>([], listedIds)(seen), hasFailed: false });
+    this.shownFor = this.filter();
+  }
+
+  private filter() {
+    const { roles, statuses } = this.search();
+    return JSON.stringify([roles, statuses]);
   }
 
   private search() {

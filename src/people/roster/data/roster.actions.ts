@@ -2,6 +2,7 @@ import type { RosterPerson, SortOptions } from './roster-person';
 
 export class LoadPersons {
   static readonly type = '[Roster] Load persons';
+  constructor(readonly keepsOrder = false) {}
 }
 
 export class UpdatePersons {

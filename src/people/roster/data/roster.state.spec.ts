@@ -71,6 +71,17 @@ describe('the roster', () => {
     expect(ticked()).toEqual(['Dan']);
   });
 
+  it('is sorted anew by a visit, and not by a renewal', () => {
+    const { store, answer, load, names } = setUp();
+    const former = names();
+    store.dispatch(new RosterActions.SortPersons({ column: 'firstName', isAsc: false }));
+    store.dispatch(new RosterActions.LoadPersons(true));
+    answer('Roster', stored);
+    expect(names()).toEqual(former.toReversed());
+    load();
+    expect(names()).toEqual(former);
+  });
+
   it('holds nothing of a former team, and asks again for a reply that was on its way', () => {
     const { store, answer, edit, tick, workIn, names } = setUp();
     edit();

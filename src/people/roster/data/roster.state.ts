@@ -39,15 +39,16 @@ export class RosterState implements NgxsOnInit {
   private readonly failures = inject(Failures);
 
   @Action(RosterActions.LoadPersons)
-  load({ getState, patchState }: Context) {
+  load({ getState, patchState }: Context, { keepsOrder }: RosterActions.LoadPersons) {
     return askForTeam(this.store, () => this.api.getPersons()).pipe(
       tap(reply => {
-        const { editMode, changedPersons } = getState();
-        const stored = sortPersons(reply ?? [], byFirstName);
+        const { editMode, changedPersons, sortOptions: order } = getState();
+        const sortOptions = (keepsOrder && order) || byFirstName;
+        const stored = sortPersons(reply ?? [], sortOptions);
         patchState({
           persons: withTicks(changedPersons)(stored),
           sourceForChangedPersons: editMode ? ticksOf(stored) : [],
-          sortOptions: byFirstName,
+          sortOptions,
         });
       }),
     );

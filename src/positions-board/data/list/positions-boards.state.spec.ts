@@ -86,11 +86,10 @@ describe('a load', () => {
     store.dispatch(new PositionsBoardsActions.DeletePositionsBoards([7]));
     agreeOnTeam();
     answer('PositionsBoard/Delete', null);
-    const [early, late] = http.match(search);
-    early.flush([board(7), board(8)]);
+    http.expectOne(search).flush([board(7), board(8)]);
     expect(ids()).toEqual([8]);
-    late.flush([board(8)]);
-    expect(ids()).toEqual([8]);
+    http.expectOne(search).flush([board(8), board(9)]);
+    expect(ids()).toEqual([8, 9]);
   });
 
   it('that fails leaves the list, and says so until the next one', () => {

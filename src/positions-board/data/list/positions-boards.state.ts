@@ -1,20 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import {
-  Action,
-  type NgxsOnInit,
-  State,
-  type StateContext,
-  type StateOperator,
-  Store,
-  createPropertySelectors,
-} from '@ngxs/store';
+import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
 import { tap } from 'rxjs';
 import { PositionsBoardListApiService } from './positions-board-list-api.service';
 import * as PositionsBoardsActions from './positions-boards.actions';
 import type { PositionsBoard } from '../board/positions-board';
 import { POSITIONS_BOARDS_STATE, type PositionsBoardsStateModel } from '../positions-board.token';
+import { askForLatest } from '~/core/api/ask-for-latest';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { FeatureKind } from '~/core/enums/features';
@@ -70,8 +63,10 @@ export class PositionsBoardsState implements NgxsOnInit {
     const request = { folderId: id || this.openFolderId(), query, personIds };
     const shownFor = JSON.stringify(request);
     patchState({ isLoading: true, hasFailed: false });
-    return this.api.search(request).pipe(
-      whileSame(() => this.resets),
+    return askForLatest(
+      () => getState().positionsBoards,
+      () => this.api.search(request).pipe(whileSame(() => this.resets)),
+    ).pipe(
       tap({
         next: boards => {
           patchState({ positionsBoards: boards ?? [], shownFor, isLoading: false });
@@ -106,8 +101,7 @@ export class PositionsBoardsState implements NgxsOnInit {
   }
 
   @Action(PositionsBoardsActions.DuplicatePositionsBoard)
-  duplicate(context: Context, { id }: PositionsBoardsActions.DuplicatePositionsBoard) {
-    const { getState, dispatch } = context;
+  duplicate({ getState, setState, dispatch }: Context, { id }: PositionsBoardsActions.DuplicatePositionsBoard) {
     const { positionsBoards } = getState();
     const name = positionsBoards.find(board => board.id === id)?.name ?? '';
     const folderId = this.openFolderId();
@@ -122,13 +116,13 @@ export class PositionsBoardsState implements NgxsOnInit {
         dispatch(new ShowSuccessToastr(text));
       }),
       whileSame(() => [this.store.selectSnapshot(CurrentUserState.currentTeamId), this.openFolderId()]),
-      tap(copy => change(context, patch({ positionsBoards: putLast([copy]) }))),
+      tap(copy => setState(patch({ positionsBoards: putLast([copy]) }))),
     );
   }
 
   @Action(PositionsBoardsActions.DeletePositionsBoards)
-  delete(context: Context, { ids }: PositionsBoardsActions.DeletePositionsBoards) {
-    return this.api.delete({ ids }).pipe(tap(() => change(context, without(ids))));
+  delete({ setState }: Context, { ids }: PositionsBoardsActions.DeletePositionsBoards) {
+    return this.api.delete({ ids }).pipe(tap(() => setState(without(ids))));
   }
 
   @Action(PositionsBoardsActions.MovePositionsBoards)
@@ -165,12 +159,6 @@ export class PositionsBoardsState implements NgxsOnInit {
   private openFolderId() {
     return this.store.selectSnapshot(DirectoriesState.parentDirectoryId);
   }
-}
-
-/** A list that is on its way may have been read before the server made the change. */
-function change({ getState, setState, dispatch }: Context, operator: StateOperator<PositionsBoardsStateModel>) {
-  setState(operator);
-  if (getState().isLoading) dispatch(new PositionsBoardsActions.LoadPositionsBoards());
 }
 
 function without(ids: readonly number[] = []) {

@@ -8,6 +8,7 @@ import { SetCurrentBoardRoute } from '../navigation/quiz-navigate.actions';
 import { DeleteQuizzesBroadcastModel } from '../quiz/quiz.actions';
 import { type QuizBoardRoute, QuizRoute } from '../quizzes.enums';
 import { QUIZZES_STATE, QUIZ_NAVIGATE_STATE, type QuizzesStateModel } from '../quizzes.token';
+import { askForLatest } from '~/core/api/ask-for-latest';
 import { whileSame } from '~/core/api/while-same';
 import { NotificationType } from '~/core/enums/notifications';
 import { CurrentUserState } from '~/core/session/current-user.state';
@@ -116,8 +117,10 @@ export class QuizzesState implements NgxsOnInit {
     const { listedRoute, query } = getState();
     if (listedRoute !== route) patchState({ all: [], listedRoute: route, shownFor: null });
     patchState({ isLoading: true, hasFailed: false });
-    return list.pipe(
-      whileSame(() => this.loads),
+    return askForLatest(
+      () => getState().all,
+      () => list.pipe(whileSame(() => this.loads)),
+    ).pipe(
       tap({
         next: quizzes => {
           patchState({ all: quizzes ?? [], shownFor: query });

@@ -13,6 +13,7 @@ import { Directory } from './directory';
 import { FeatureFolder } from './feature-folder';
 import type { MoveDirectoriesRequest } from './move-directories-request';
 import type { SelectionStatusItem } from './selection-status-item';
+import { askForLatest } from '~/core/api/ask-for-latest';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { FeatureKind } from '~/core/enums/features';
@@ -99,8 +100,11 @@ export class DirectoriesState implements NgxsOnInit {
     if (openId !== parentDirectoryId) patchState(entering(openId, getState()));
     patchState({ hasFailed: false });
     if (feature === currentFeature) patchState({ isLoading: true });
-    return this.api.getCurrentDirectories({ folderId: openId, query }, feature).pipe(
-      whileSame(() => this.openings),
+    const ask = () => this.api.getCurrentDirectories({ folderId: openId, query }, feature);
+    return askForLatest(
+      () => getState().featureFolders,
+      () => ask().pipe(whileSame(() => this.openings)),
+    ).pipe(
       tap({
         next: folders =>
           patchState({
@@ -171,7 +175,10 @@ export class DirectoriesState implements NgxsOnInit {
   move(context: Context, { payload }: DirectoriesActions.MovedDirectories) {
     const { feature, featureItemIds } = payload;
     return this.api.move(payload, feature).pipe(
-      tap(() => context.patchState({ featureFolders: moveInto(context.getState().featureFolders, payload) })),
+      tap(() => {
+        context.patchState({ featureFolders: moveInto(context.getState().featureFolders, payload) });
+        reloadItems(context, feature);
+      }),
       this.failures.say('DIRECTORY.MOVE_FAILED'),
       catchError(failure => reloadItems(context, feature).pipe(switchMap(() => throwError(() => failure)))),
       finalize(() =>
