@@ -112,3 +112,17 @@ it('presses once while Enter is held down, but not in a text', () => {
     send(new KeyboardEvent('keydown', { key: 'Enter', repeat, bubbles: true, cancelable: true }), selector);
   expect([hold('#first', false), hold('#first', true), hold('textarea', true)]).toEqual([true, false, true]);
 });
+
+it.each([
+  ['Enter', 229, 'input', false],
+  ['Enter', 13, 'input', true],
+  ['Enter', 229, '[contenteditable]', true],
+  ['Escape', 229, '[contenteditable]', false],
+  ['Unidentified', 229, 'input', true],
+])('lets %s with the code %d reach %s in a composed word: %s', (key, keyCode, selector, isReached) => {
+  find('#neighbour').innerHTML = '<div contenteditable></div>';
+  const reached = vi.fn();
+  find(selector).addEventListener('keydown', reached);
+  send(new KeyboardEvent('keydown', { key, keyCode, isComposing: true, bubbles: true }), selector);
+  expect(reached).toHaveBeenCalledTimes(Number(isReached));
+});

@@ -5,9 +5,11 @@ export function isMention(node: Node | null | undefined): node is HTMLElement {
   return node instanceof HTMLElement && node.classList.contains('callout');
 }
 
+/** Phones' keyboards select the letter that they delete, and so the mention's last one. */
 export function mentionBeforeCaret(field: HTMLElement) {
   const caret = selectionIn(field);
-  if (!caret?.collapsed) return null;
+  const selected = caret?.commonAncestorContainer.parentElement?.closest<HTMLElement>('.callout');
+  if (selected || !caret?.collapsed) return selected;
   const { startContainer: container, startOffset: offset } = caret;
   if (container instanceof Text && offset > 0) return null;
   let node: Node | null | undefined =
