@@ -12,6 +12,7 @@ import { SelfRegistrationStep, type UserForm } from './self-registration-forms';
 import { FirstFocusDirective } from '~/accounts/page-form/first-focus.directive';
 import { redrawWith } from '~/accounts/page-form/redraw-with';
 import { ProfileChangePasswordComponent } from '~/accounts/passwords/profile-change-password.component';
+import { ValueByTypeDirective } from '~/shared/fields/value-by-type.directive';
 import { whenChecked } from '~/shared/validators/when-checked';
 
 @Component({
@@ -28,6 +29,7 @@ import { whenChecked } from '~/shared/validators/when-checked';
     ReactiveFormsModule,
     RouterLink,
     TranslatePipe,
+    ValueByTypeDirective,
   ],
   templateUrl: './self-registration-user-form.component.html',
   styles: `

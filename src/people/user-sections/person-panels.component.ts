@@ -19,6 +19,7 @@ import { dateProviders } from '~/shared/fields/dates/date-providers';
 import dayjs from '~/shared/fields/dates/dayjs';
 import { FieldInputComponent } from '~/shared/fields/field-input.component';
 import { FormatterDirective } from '~/shared/fields/formatter.directive';
+import { ValueByTypeDirective } from '~/shared/fields/value-by-type.directive';
 import { PhoneFormatter } from '~/shared/validators/phone-formatter';
 
 const detailFields = ['email', 'firstName', 'lastName', 'mobile', 'dateOfBirth'] as const;
@@ -43,6 +44,7 @@ const addressFields = [
     ReactiveFormsModule,
     SectionPanelComponent,
     TranslatePipe,
+    ValueByTypeDirective,
   ],
   providers: dateProviders,
   viewProviders: [{ provide: ControlContainer, useExisting: FormGroupDirective }],

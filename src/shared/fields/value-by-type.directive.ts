@@ -1,9 +1,13 @@
 import { Directive, ElementRef, forwardRef, inject } from '@angular/core';
 import { DefaultValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 
+export function withoutMarks(text: string) {
+  return text.replace(/\p{Cf}/gu, '').replaceAll('\u2011', '-');
+}
+
 /**
  * Gives numbers for number inputs; the form library does so only where a template fixes the type.
- * Phone numbers and addresses lose the blanks that a paste brings along; browsers see to that for `type="email"` alone.
+ * Phone numbers and addresses lose what a paste brings along unseen: blanks, marks and hyphens that hold a line together.
  */
 @Directive({
   selector: 'input[valueByType]',
@@ -19,5 +23,5 @@ export class ValueByTypeDirective extends DefaultValueAccessor {
 
 function valueOf(text: string, element: HTMLInputElement) {
   if (element.type === 'number') return text === '' ? null : parseFloat(text);
-  return element.matches('[type=tel], [inputmode=email]') ? text.trim() : text;
+  return element.matches('[type=tel], [type=email], [inputmode=email]') ? withoutMarks(text).trim() : text;
 }

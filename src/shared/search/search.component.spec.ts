@@ -24,9 +24,9 @@ it('opens into the field and sends what was typed', () => {
   press('.search-btn');
   expect(document.activeElement).toBe(field());
 
-  type('keeper ');
+  type('maya\u00a0okafor ');
   vi.advanceTimersByTime(500);
-  expect(events).toEqual(['opened', 'changed: keeper']);
+  expect(events).toEqual(['opened', 'changed: maya okafor']);
 });
 
 it('starts open with a term, and empties the search when it closes', () => {

@@ -14,6 +14,7 @@ import { BrowserHelper } from '~/core/helpers/browser.helper';
 import { dateProviders } from '~/shared/fields/dates/date-providers';
 import dayjs from '~/shared/fields/dates/dayjs';
 import { FormatterDirective } from '~/shared/fields/formatter.directive';
+import { ValueByTypeDirective } from '~/shared/fields/value-by-type.directive';
 import { ProfilePhotoComponent } from '~/shared/people/profile-photo.component';
 import { PhoneFormatter } from '~/shared/validators/phone-formatter';
 
@@ -36,6 +37,7 @@ const addressFields = [
     ProfilePhotoComponent,
     ReactiveFormsModule,
     TranslatePipe,
+    ValueByTypeDirective,
   ],
   providers: dateProviders,
   templateUrl: './profile-account-view.component.html',

@@ -19,6 +19,7 @@ import { setIgnored } from './review-marks';
 import { newUserEmailMessages } from '~/admin/users/data/new-user-email';
 import type { NamedEntity } from '~/core/models/named-entity';
 import { FormatterDirective } from '~/shared/fields/formatter.directive';
+import { ValueByTypeDirective } from '~/shared/fields/value-by-type.directive';
 import { PhoneFormatter } from '~/shared/validators/phone-formatter';
 
 /** The fields of one row, under the title that it is given. While the list scrolls, it passes from row to row. */
@@ -35,6 +36,7 @@ import { PhoneFormatter } from '~/shared/validators/phone-formatter';
     MatSelect,
     ReactiveFormsModule,
     TranslatePipe,
+    ValueByTypeDirective,
   ],
   templateUrl: './mass-upload-review-entry.component.html',
   styleUrl: './mass-upload-review-entry.component.scss',

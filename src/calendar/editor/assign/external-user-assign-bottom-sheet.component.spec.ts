@@ -83,6 +83,7 @@ it('takes addresses by Enter, by a comma and by Save, and leaves the given list 
 it.each([
   ['maya@club.example, anton@club.example; tessa@club.example', ['maya', 'anton', 'tessa'], ''],
   ['Maya Orlova <maya@club.example>\n"Lind, Jonas" <jonas@club.example>', ['maya', 'jonas'], ''],
+  ['Orlova, Maya <maya@club.example\u200b>; Lind, Jonas <jonas@club.example>', ['maya', 'jonas'], ''],
   ['maya@club.example and jonas@club', ['maya'], 'and jonas@club'],
   ['jonas@club', [], ''],
 ])('takes each address that is pasted: %s', async (text, expected, left) => {

@@ -4,6 +4,7 @@ import { FileKind } from '~/core/enums/files';
 import { AttachedFile } from '~/core/models/attached-file';
 import { ChatMessage } from '~/core/models/chat-message';
 import type { QuotedMessage } from '~/core/models/quoted-message';
+import { cleanMessage } from '~/core/sanitiser/clean-html';
 
 const mentionStart = (id: number) => `<span data-id="${id}" class="callout" contenteditable="false">`;
 const typed = (id: number, name: string) => `${mentionStart(id)}@${name}&nbsp;</span>`;
@@ -24,6 +25,11 @@ describe('preparing a body', () => {
   ])('%s', (_case, html, body) => {
     expect(MessageHelper.prepareMessageBody(html)).toBe(body);
     expect(MessageHelper.prepareMessageBody(body)).toBe(body);
+  });
+
+  it('gives back a link that has only been opened for correction', () => {
+    const body = 'https://club.example/?match=7&section=4 &lt;3';
+    expect(MessageHelper.prepareMessageBody(cleanMessage(body))).toBe(body);
   });
 
   it('leaves no markup but line breaks and mentions in 500 hostile texts', () => {

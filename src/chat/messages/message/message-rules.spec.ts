@@ -27,8 +27,8 @@ it.each<[Partial<ChatMessage>, boolean]>([
 });
 
 it('copies the text that a reader sees', () => {
-  const body = '<span data-id="1" class="callout">@Ann</span>&nbsp;1 &lt; 2<br>a</br>b<br />c';
-  expect(readableText(body)).toBe('@Ann 1 < 2\na\nb\nc');
+  const body = '<span data-id="1" class="callout">@Ann</span>&nbsp;1 &lt; 2<br>a</br>b<br />c&copy=1';
+  expect(readableText(body)).toBe('@Ann 1 < 2\na\nb\nc&copy=1');
 });
 
 it.each([

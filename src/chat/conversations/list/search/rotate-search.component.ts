@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Actions, ofActionDispatched } from '@ngxs/store';
 import { Subject, debounceTime, distinctUntilChanged, filter, map, of, skip, startWith, switchMap, timer } from 'rxjs';
 import { ConversationChange } from '~/chat/data/chat-conversations.actions';
+import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 
 const typingPause = 500;
 /** The field has slid shut by then. */
@@ -36,7 +37,13 @@ export class RotateSearchComponent {
   readonly closeWhenConversationChange = input(false);
   readonly animationEnabled = input(false);
   readonly searchChanged = outputFromObservable(
-    this.field.valueChanges.pipe(debounceTime(typingPause), startWith(''), distinctUntilChanged(), skip(1)),
+    this.field.valueChanges.pipe(
+      debounceTime(typingPause),
+      map(text => HtmlTextHelper.replaceSpaces(text)),
+      startWith(''),
+      distinctUntilChanged(),
+      skip(1),
+    ),
   );
   readonly searchOpen = outputFromObservable(
     this.openings.pipe(switchMap(isOpen => (isOpen ? of(true) : timer(closingTime).pipe(map(() => false))))),
