@@ -17,18 +17,17 @@ export async function expectNoBarriers(page: Page) {
   expect(await barriers(page, colours), 'in the dark theme').toEqual([]);
 }
 
-/** What fades has no contrast of its own. */
+/** What fades has no contrast of its own. The wave of a press begins to fade only when it has spread. */
 async function settle(page: Page) {
   await page.evaluate(async () => {
-    for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
     const isPassing = ({ effect, playState }: Animation) =>
       playState === 'running' && Number.isFinite(effect?.getComputedTiming().endTime);
-    await Promise.allSettled(
-      document
-        .getAnimations()
-        .filter(isPassing)
-        .map(({ finished }) => finished),
-    );
+    let passing: Animation[];
+    do {
+      for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
+      passing = document.getAnimations().filter(isPassing);
+      await Promise.allSettled(passing.map(({ finished }) => finished));
+    } while (passing.length);
   });
 }
 

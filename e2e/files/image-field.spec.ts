@@ -117,7 +117,7 @@ test('a picture is moved, turned and zoomed, and stored as the crop area showed 
   await expect(round.place.getByText('click to add photo.')).toBeVisible();
 });
 
-test('a dropped photo is taken; what only claims to be a picture, or is gone, gives one error', async ({ page }) => {
+test('a dropped photo is taken, and turned; what is no picture, or is gone, gives one error', async ({ page }) => {
   const [round, missing] = [field(page, 'round'), field(page, 'missing picture')];
   const drop = async (bytes: Buffer) => {
     const dataTransfer = await page.evaluateHandle(base64 => {
@@ -145,6 +145,8 @@ test('a dropped photo is taken; what only claims to be a picture, or is gone, gi
   await drop(readFileSync(photo));
   expect(await round.around(250, 30)).toEqual([nothing, nothing, nothing, nothing]);
   expect(await round.around(250, 250)).not.toContain(nothing);
+  await round.press('Rotate right');
+  for (const x of [5, 495]) await expect.poll(() => round.around(x, 250)).not.toContain(nothing);
 });
 
 test('a refused upload keeps the crop and the former value, and a second Save works', async ({ page, turn }) => {

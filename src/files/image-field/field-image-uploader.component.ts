@@ -165,6 +165,12 @@ export class FieldImageUploaderComponent implements ControlValueAccessor {
     this.keepFocus();
   }
 
+  /** In a circle, what was turned leaves no gap. */
+  protected fillCircle() {
+    if (!this.showBorder() || this.showSquareBorder()) return;
+    this.zoom.update(zoom => Math.max(zoom, this.canvas()!.fillingZoom()));
+  }
+
   protected zoomBy(step: number) {
     this.zoom.update(zoom => Math.min(maxZoom, Math.max(0, zoom + step)));
   }

@@ -20,6 +20,10 @@ const clockwise = [ImagePosition.Default, ImagePosition.Right, ImagePosition.Rev
 
 export const scaleOf = (zoom: number) => 1.1 ** zoom;
 
+/** The smallest at which a picture in the middle of a square area leaves nothing empty. An SVG may have no size. */
+export const fillingZoom = ({ width, height }: Size) =>
+  width && height ? Math.min(maxZoom, Math.ceil(Math.abs(Math.log(width / height)) / Math.log(1.1))) : 0;
+
 export const angleOf = ({ imagePosition }: Crop) => clockwise.indexOf(imagePosition) * quarterTurn;
 
 /** By so many pixels of the canvas, whatever the zoom and the turn. */
