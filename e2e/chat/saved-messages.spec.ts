@@ -56,6 +56,20 @@ test('the saved list pages through all, follows what happens elsewhere, and lead
   await expect(page.locator('chat-toolbar')).toHaveCount(0);
 });
 
+test('a new connection brings what was saved meanwhile, and moves nothing in view', async ({ page, turn }) => {
+  await Promise.all([nextConnection(page), page.goto('/#/zel/chat/chats/saved-messages')]);
+  const list = new MessageList(page, 'chat-saved-messages');
+  await list.ride({ speed: 250, until: MessageList.rowOf(401, 20) });
+  const { worstJump } = await list.watch(async () => {
+    const renewed = page.waitForResponse('**/Chat/GetSavedMessages');
+    await turn('drop', { userName: 'coach', seconds: 1 });
+    await call(page, 'PUT', 'Chat/SaveMessage', 500003);
+    await renewed;
+  });
+  expect(worstJump).toBeLessThanOrEqual(1);
+  await list.ride({ speed: -500, until: MessageList.rowOf(5, 3) });
+});
+
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 780 }, hasTouch: true, isMobile: true });
 

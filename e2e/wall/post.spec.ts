@@ -143,6 +143,33 @@ test('players comment on a post, and a link leads to an old comment', async ({ p
   await expect(page.getByText('Is there room for parents on the bus?')).toBeInViewport();
 });
 
+test('what one comments at the window’s foot stays in view with the field, and others’ comments move nothing', async ({
+  page,
+  turn,
+}) => {
+  await openWall(page, 'player');
+  await commentsOf(page, 'Bus times').click();
+  const field = page.getByRole('textbox', { name: 'Message' });
+  await field.click();
+  await field.evaluate(element => element.scrollIntoView({ block: 'end' }));
+  const comments = page.locator(busTimes).locator('[data-row]');
+  for (const [text, shown] of [
+    ['Ready', 'Ready'],
+    ['https://club.example/plan', 'all that there is to know'],
+  ]) {
+    await page.keyboard.type(text);
+    await page.keyboard.press('Enter');
+    await expect(comments.last()).toContainText(shown);
+    await expect(comments.last()).toBeInViewport({ ratio: 1 });
+    await expect(field).toBeInViewport({ ratio: 1 });
+  }
+
+  const { y } = (await field.boundingBox())!;
+  await turn('say', { userName: 'coach', conversationId: commentsId, text: 'Twelve' });
+  await expect(comments.last()).toContainText('Twelve');
+  expect((await field.boundingBox())!.y).toBeGreaterThan(y);
+});
+
 test('a half-written comment is there again after Back, and when the tablet is turned', async ({ page }) => {
   await startSession(page, 'player');
   await page.goto('/#/zel/calendar');

@@ -48,6 +48,8 @@ export class UpdateFilterConversationSearchAttachments {
 
 export class GetAttachmentCountsForCurrentConversation {
   static readonly type = '[Chat Message Attachments] Get attachment counts for current conversation';
+
+  constructor(readonly forceUpdate = false) {}
 }
 
 export class SetAttachmentsLimit {

@@ -6,15 +6,13 @@ import { MatIcon } from '@angular/material/icon';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
-import { filter, skip, tap } from 'rxjs';
+import { filter, tap } from 'rxjs';
 import { EmptyDetailsModule } from './empty-details.component';
 import { ChatsListComponent } from '../list/chats-list.component';
 import { ChatPanelComponent } from '../panel/chat-panel.component';
 import { ChatToolbarComponent } from '../toolbar/chat-toolbar.component';
 import { OpenSystemMessageUsersPanel } from '~/chat/data/chat-conversations.actions';
 import { CloseSidenav } from '~/chat/data/chat-layout.actions';
-import { ResetAllAttachments } from '~/chat/data/chat-message-attachments.actions';
-import { GetSavedMessagesCount, ResetSavedMessages } from '~/chat/data/chat-messages.actions';
 import { ChatViewSelectors } from '~/chat/data/chat-view.selectors';
 import { CreateConversation, OpenPrivateConversation, StartNewChat } from '~/chat/data/chat.actions';
 import { ChatLayoutView } from '~/chat/data/chat.enums';
@@ -109,7 +107,6 @@ export class ChatsComponent implements OnDestroy {
 
   constructor() {
     this.actions$.pipe(ofActionDispatched(StartNewChat), takeUntilDestroyed()).subscribe(() => this.onStartChat());
-    this.refreshAfterReconnection();
   }
 
   ngOnDestroy() {
@@ -122,16 +119,6 @@ export class ChatsComponent implements OnDestroy {
 
   protected reload() {
     location.reload();
-  }
-
-  /** Saved messages and attachments may have changed while the hub was away. */
-  private refreshAfterReconnection() {
-    this.store
-      .select(HubStateSelectors.isConnected)
-      .pipe(filter(Boolean), skip(1), takeUntilDestroyed())
-      .subscribe(() =>
-        this.store.dispatch([new GetSavedMessagesCount(true), new ResetSavedMessages(), new ResetAllAttachments()]),
-      );
   }
 }
 

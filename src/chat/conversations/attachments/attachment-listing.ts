@@ -89,12 +89,21 @@ export class AttachmentListing {
     if (!this.isPageFull()) this.store.dispatch(new AttachmentsActions.LazyLoadConversationAttachments(false));
   }
 
+  /** As far as it is shown. */
+  private readAnew() {
+    const search = this.searchWith({ limit: Math.max(this.pageSize(), this.entries().length) });
+    this.store.dispatch([
+      new AttachmentsActions.UpdateConversationSearchAttachments(search),
+      new AttachmentsActions.LazyLoadConversationAttachments(false),
+    ]);
+  }
+
   private list(search: AttachmentsSearchModel) {
     this.store.dispatch(new AttachmentsActions.UpdateFilterConversationSearchAttachments(search));
   }
 
   private searchWith(changes: Partial<AttachmentsSearchModel>) {
-    return new AttachmentsSearchModel({ ...this.search(), ...changes });
+    return new AttachmentsSearchModel({ ...this.search(), limit: this.pageSize(), ...changes });
   }
 
   private followActions() {
@@ -105,12 +114,6 @@ export class AttachmentListing {
       .subscribe(({ action, result }) => result.error && this.failedLoad.set(action));
     this.actions
       .pipe(ofActionSuccessful(AttachmentsActions.ResetAllAttachments), takeUntilDestroyed())
-      .subscribe(() =>
-        this.store.dispatch([
-          new AttachmentsActions.SetConversationAttachments(),
-          new AttachmentsActions.GetAttachmentCountsForCurrentConversation(),
-          new AttachmentsActions.LazyLoadConversationAttachments(false),
-        ]),
-      );
+      .subscribe(() => this.readAnew());
   }
 }

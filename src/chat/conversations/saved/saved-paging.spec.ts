@@ -31,7 +31,7 @@ describe('the paging of saved messages', () => {
     expect([asked(), paging.hasMore()]).toEqual([[], false]);
   });
 
-  it('believes a page that brings nothing, until a reset starts over with a whole request', () => {
+  it('believes a page that brings nothing, until a reset starts over', () => {
     const { store, paging, asked } = setUp(5);
     asked()[0].flush([aMessage(1)]);
     paging.loadMessages();
@@ -42,7 +42,9 @@ describe('the paging of saved messages', () => {
     expect([more, asked(), paging.hasMore()]).toEqual([[], [], false]);
 
     store.dispatch(new ResetSavedMessages());
-    expect(asked().map(({ request }) => request.body)).toEqual([{ skip: 0, limit: 20 }]);
+    asked()[0].flush([aMessage(1)]);
+    paging.loadMessages();
+    expect(asked().map(({ request }) => request.body)).toEqual([{ skip: 1, limit: 20 }]);
   });
 
   it('waits twice as long after each failure, and starts over after a success', () => {

@@ -1,6 +1,6 @@
 import { DestroyRef, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Actions, Store, ofActionSuccessful, select } from '@ngxs/store';
+import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
 import { takeUntil } from 'rxjs';
 import { GetSavedMessages, GetSavedMessagesCount, ResetSavedMessages } from '~/chat/data/chat-messages.actions';
 import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
@@ -18,7 +18,7 @@ const longestPause = 30_000;
 export class SavedPaging {
   private readonly store = inject(Store);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly resets = inject(Actions).pipe(ofActionSuccessful(ResetSavedMessages));
+  private readonly resets = inject(Actions).pipe(ofActionDispatched(ResetSavedMessages));
   private readonly held = select(MessagesState.savedMessages);
   private readonly total = select(MessagesSelectors.savedMessagesCount);
   private readonly pages = injectActionsUnderWay(GetSavedMessages);

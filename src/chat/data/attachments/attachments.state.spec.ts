@@ -153,12 +153,13 @@ describe('AttachmentsState', () => {
       expect(pageRequest().request.body.skip).toBe(skip);
     });
 
-    it('forgets lists and counts at a reset, but not the order', () => {
-      const { store, browse, search, shownIds, heldIds, counts } = setUp();
+    it('forgets lists at a reset, but neither what is shown nor the order, and counts anew', () => {
+      const { store, requestsTo, browse, search, shownIds, heldIds, counts } = setUp();
       store.dispatch(new AttachmentsActions.UpdateConversationSearchAttachments(search({ sort: 'name', skip: 3 })));
       browse([9]);
       store.dispatch(new AttachmentsActions.ResetAllAttachments());
-      expect([shownIds(), heldIds(1), counts()]).toEqual([[], undefined, []]);
+      requestsTo('Chat/GetChatAttachmentCounts')[0].flush(5);
+      expect([shownIds(), heldIds(1), counts()]).toEqual([[9], undefined, [[1, 5]]]);
       expect(search()).toMatchObject({ sort: 'name', skip: 0 });
     });
   });

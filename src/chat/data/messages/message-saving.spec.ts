@@ -1,4 +1,5 @@
 import * as ChatMessagesActions from '../chat-messages.actions';
+import { HubMessageSaved } from '~/hub/hub.actions';
 import { aMessage } from '~/testing/chat';
 import { setUpOpenChat } from '~/testing/open-chat';
 
@@ -33,6 +34,19 @@ describe('saved messages', () => {
     request('Chat/GetSavedMessages').flush([aMessage(1)]);
     store.dispatch(new ChatMessagesActions.SetSearchSavedMessages());
     expect([saved(), state().searchSavedMessages]).toEqual([[], { skip: 0, limit: 20 }]);
+  });
+
+  it('stay at a reset until they have come anew, those that were saved meanwhile with them', () => {
+    const { store, request, saved } = setUp();
+    store.dispatch(pageFrom(0));
+    request('Chat/GetSavedMessages').flush([aMessage(3), aMessage(2)]);
+    store.dispatch(new ChatMessagesActions.ResetSavedMessages());
+    const overtaken = request('Chat/GetSavedMessages');
+    store.dispatch(new HubMessageSaved(aMessage(4)));
+    overtaken.flush([aMessage(3), aMessage(1)]);
+    expect([overtaken.request.body, saved()]).toEqual([{ skip: 0, limit: 22 }, [4, 3, 2]]);
+    request('Chat/GetSavedMessages').flush([aMessage(4), aMessage(3), aMessage(1)]);
+    expect(saved()).toEqual([4, 3, 1]);
   });
 
   it('are counted again only by force', () => {

@@ -1,14 +1,9 @@
 import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Actions, Store, ofActionSuccessful, select } from '@ngxs/store';
+import { Store, select } from '@ngxs/store';
 import { ChatVirtualScrollContentComponent } from './chat-virtual-scroll-content.component';
 import { type Point, isSwipeBack, pointOf } from './swipe-back';
 import { CloseConversation } from '~/chat/data/chat-conversations.actions';
 import { SetLayoutView } from '~/chat/data/chat-layout.actions';
-import {
-  GetAttachmentCountsForCurrentConversation,
-  ResetAllAttachments,
-} from '~/chat/data/chat-message-attachments.actions';
 import { InitNotSentMessage, ReloadConversationMessages } from '~/chat/data/chat-messages.actions';
 import { ChatLayoutView } from '~/chat/data/chat.enums';
 import { ConversationsSelectors } from '~/chat/data/conversations/conversations.selectors';
@@ -82,9 +77,6 @@ export class ChatDetailsComponent {
     const dispatch = (action: object) => untracked(() => this.store.dispatch(action));
     effect(() => this.isOnline() && dispatch(new ReloadConversationMessages()));
     effect(() => this.conversationId() && dispatch(new InitNotSentMessage(this.conversationId())));
-    inject(Actions)
-      .pipe(ofActionSuccessful(ResetAllAttachments), takeUntilDestroyed())
-      .subscribe(() => dispatch(new GetAttachmentCountsForCurrentConversation()));
     dispatch(new SetLayoutView(ChatLayoutView.Conversation));
   }
 
