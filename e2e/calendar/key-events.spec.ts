@@ -1,4 +1,4 @@
-import { expect, startSession, test } from '../client';
+import { expect, nextConnection, startSession, test } from '../client';
 import { expectPrint } from '../printing';
 
 test('a coach looks a key event up, prints the list and deletes one date of a series', async ({ page, turn }) => {
@@ -31,4 +31,29 @@ test('a coach looks a key event up, prints the list and deletes one date of a se
   await page.click('.delete-button');
   await page.click('#confirm-triple-actions-dialog-primary-action-btn');
   await expect.poll(() => dates.first().innerText()).toBe(second);
+});
+
+test('an open key event shows what was missed with the line; what is being written stays', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  const startTime = Math.floor(Date.now() / 1000);
+  const data = { title: 'Derby', type: 2, startTime, endTime: startTime + 60, notes: 'On pitch 1' };
+  const { id } = await (await page.request.post('/api/CalendarEvent/Create', { data })).json();
+  await Promise.all([nextConnection(page), page.goto('/#/zel/calendar/calendarType/2')]);
+  await page.getByRole('button', { name: 'Derby' }).press('Enter');
+  const sheet = page.locator('calendar-event-details');
+  await expect(sheet).toContainText('On pitch 1');
+  const miss = async (notes: string) => {
+    const renewed = page.waitForResponse('**/CalendarEvent/Search');
+    await turn('drop', { userName: 'coach', seconds: 1 });
+    await expect(await page.request.put('/api/CalendarEvent/Update', { data: { ...data, id, notes } })).toBeOK();
+    await renewed;
+  };
+
+  await miss('On pitch 2');
+  await expect(sheet).toContainText('On pitch 2');
+  await sheet.getByRole('button', { name: 'Edit' }).click();
+  await sheet.getByLabel('Description').fill('At home');
+  await miss('On pitch 3');
+  await page.waitForLoadState('networkidle');
+  await expect(sheet.getByLabel('Description')).toHaveValue('At home');
 });

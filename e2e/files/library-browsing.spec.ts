@@ -115,6 +115,22 @@ test('the details tell about a file; a tag is added, found and removed', async (
   await expect(coach.details).toHaveCount(0);
 });
 
+test('the news after a lost connection takes nothing away from whoever is at work', async ({ page, turn }) => {
+  const coach = await Library.enter(page, 'coach', `my/${folders.photos}`);
+  await coach.scrollTo('Photo 120.jpg');
+  await coach.entry('Photo 120.jpg').click();
+  const id = Number((await coach.entry('Photo 119.jpg').getAttribute('id'))!.replace('entry_', ''));
+  await coach.openMenu('Photo 120.jpg');
+  const place = () => page.locator('cdk-virtual-scroll-viewport').evaluate(list => list.scrollTop);
+  const former = await place();
+  await turn('drop', { userName: 'coach', seconds: 1 });
+  await expect(await page.request.put('/api/LibraryFile/Rename', { data: { id, name: 'Photo 119 b.jpg' } })).toBeOK();
+  await expect(coach.entry('Photo 119 b.jpg')).toBeVisible();
+  await expect(page.getByRole('menuitem', { name: 'Download' })).toBeVisible();
+  await coach.expectNames(['Photo 120.jpg'], coach.selected);
+  expect([former > 0, await place()]).toEqual([true, former]);
+});
+
 test('another team has a library of its own, even while the former one’s folders are on their way', async ({
   page,
 }) => {

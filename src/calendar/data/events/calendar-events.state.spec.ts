@@ -291,6 +291,14 @@ describe('who comes', () => {
     expect([calendarEvent, calendarEventPersons.length]).toMatchObject([expected, 2]);
   });
 
+  it('is read anew for the open event after a gap in the connection', () => {
+    const { store, reply } = start();
+    store.dispatch([new SetPrimaryMenuItem(FeatureKind.Calendar), new SetCalendarEvent(new CalendarEvent({ id: 7 }))]);
+    store.dispatch(new HubActions.HubSetStatus(HubConnectionStatus.Connected));
+    reply(people, answers(Accepted, Declined));
+    expect(store.selectSnapshot(CALENDAR_EVENT_STATE).calendarEventPersons).toHaveLength(2);
+  });
+
   it('is read anew by whoever opens the calendar later', () => {
     const { store, http } = start();
     store.dispatch(new HubActions.HubCalendarUpdateAttendance({ calendarEventId: 7, attendingCount: 1 }));

@@ -90,7 +90,9 @@ export class CalendarEventsState implements NgxsOnInit {
   /** Whoever was away, or has another role now, may have missed something. */
   @Action(HubActions.HubSetStatus)
   renewAfterGap(context: Context, { payload }: HubActions.HubSetStatus) {
-    if (payload === HubConnectionStatus.Connected) this.loads.renew(context);
+    if (payload !== HubConnectionStatus.Connected) return;
+    this.loads.renew(context);
+    this.answers.renew();
   }
 
   @Action(HubActions.HubSetProgram)

@@ -57,6 +57,12 @@ export class EventAnswers {
     else if (this.isHeld(context, eventId)) this.answered.next(eventId);
   }
 
+  /** Some may have been given unheard. */
+  renew() {
+    const eventId = this.openId();
+    if (eventId && this.periods.isOpen()) this.answered.next(eventId);
+  }
+
   /** Without them the numbers stay as they are. */
   private load(eventId: number) {
     return this.api.getAttendingPeople(eventId).pipe(

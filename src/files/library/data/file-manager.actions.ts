@@ -88,3 +88,8 @@ export class RemoveTagIdFromEntry {
     readonly tagId: number,
   ) {}
 }
+
+/** What is listed stays until the reply, and for good when none comes. */
+export class RenewListing {
+  static readonly type = '[FileManager] Renew listing';
+}

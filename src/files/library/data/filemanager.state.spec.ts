@@ -1,4 +1,10 @@
-import { DeleteEntries, DuplicateEntries, FileManagerSuccessResult, MoveEntries } from './file-manager.actions';
+import {
+  DeleteEntries,
+  DuplicateEntries,
+  FileManagerSuccessResult,
+  MoveEntries,
+  RenewListing,
+} from './file-manager.actions';
 import { CreateFolder, LoadFolders, RenameFolder } from './folders.actions';
 import { LibraryEntriesSelectors } from './library-entries.selectors';
 import {
@@ -74,6 +80,16 @@ describe('changing the library', () => {
     asked(/Files$/).forEach(request => request.flush([file(2), file(3)]));
     asked(/Folders/).forEach(request => request.flush([folder(12)]));
     expect(shownIds()).toEqual([12, 2, 3]);
+  });
+
+  it('is renewed without a word, and keeps what can’t be read again', () => {
+    const { store, asked, shownIds } = setUp();
+    store.dispatch(new RenewListing()).subscribe({ error: () => undefined });
+    const shown = () => [shownIds(), store.selectSnapshot(LibraryEntriesSelectors.status)];
+    expect(shown()).toEqual([[12, 13, 1, 2, 3], 'loaded']);
+    asked(/Folders/).forEach(request => request.flush([folder(13), folder(14)]));
+    asked(/Files$/).forEach(request => request.flush(null, { status: 500, statusText: 'Down' }));
+    expect(shown()).toEqual([[13, 14, 1, 2, 3], 'loaded']);
   });
 
   it('deletes an upload that waits beyond the page', () => {

@@ -88,6 +88,11 @@ export class LibraryFilesState implements NgxsOnInit {
     return this.pages.loadFirst(context);
   }
 
+  @Action(FileManagerActions.RenewListing, { cancelUncompleted: true })
+  renew(context: Context) {
+    return this.pages.renew(context);
+  }
+
   @Action(FilesActions.LoadRecentFiles)
   loadRecent(context: Context) {
     return this.listing.isRecent ? this.pages.loadRecent(context) : context.dispatch(new FilesActions.LoadFiles());

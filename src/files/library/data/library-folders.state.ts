@@ -10,6 +10,7 @@ import { LibraryListing } from './library-listing';
 import { FOLDERS_STATE, type LibraryFoldersStateModel } from './library.token';
 import { addRecentTree } from './listing-rules';
 import { injectSuccessMessage } from './success-message';
+import { askForLatest } from '~/core/api/ask-for-latest';
 import { Failures } from '~/core/api/failures';
 import { NotificationType } from '~/core/enums/notifications';
 import type { NamedEntity } from '~/core/models/named-entity';
@@ -77,9 +78,21 @@ export class LibraryFoldersState implements NgxsOnInit {
 
   @Action(FoldersActions.LoadFolders, { cancelUncompleted: true })
   load(context: Context) {
-    const folderId = this.listing.filter.folderId || undefined;
-    const isOwn = this.listing.mode === FileManagerMode.my;
-    return this.list(context, isOwn ? this.api.loadFolders(folderId) : this.api.loadSharedFolders(folderId));
+    return this.list(context, this.ask());
+  }
+
+  @Action(FileManagerActions.RenewListing, { cancelUncompleted: true })
+  renew({ dispatch, getState, patchState }: Context) {
+    if (this.listing.isRecent || getState().status !== 'loaded') return;
+    return askForLatest(
+      () => getState().folders,
+      () => this.ask().pipe(this.listing.whileOpen()),
+    ).pipe(
+      tap(folders => {
+        patchState({ folders: folders ?? [] });
+        dispatch(new FileManagerActions.CheckTheNeedToDisplayEmptyState());
+      }),
+    );
   }
 
   @Action(FoldersActions.LoadRecentFolders, { cancelUncompleted: true })
@@ -232,6 +245,12 @@ export class LibraryFoldersState implements NgxsOnInit {
   setModified(context: Context, { fileEntryIds, modifiedDate }: HubUpdateLibraryItemsModifiedDate) {
     const sort = FileListOperators.sortEntries(this.listing.folderOrder);
     change(context, FileListOperators.setModified(fileEntryIds, modifiedDate), sort);
+  }
+
+  private ask() {
+    const folderId = this.listing.filter.folderId || undefined;
+    const isOwn = this.listing.mode === FileManagerMode.my;
+    return isOwn ? this.api.loadFolders(folderId) : this.api.loadSharedFolders(folderId);
   }
 
   private list({ dispatch, patchState }: Context, request: Observable<FileEntry[] | null>) {

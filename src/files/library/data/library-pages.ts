@@ -6,6 +6,7 @@ import { CheckTheNeedToDisplayEmptyState } from './file-manager.actions';
 import { LibraryListing } from './library-listing';
 import type { LibraryFilesStateModel } from './library.token';
 import { type PageQuery, withFirstPage, withFurtherPage } from './listing-rules';
+import { askForLatest } from '~/core/api/ask-for-latest';
 import { NotificationType } from '~/core/enums/notifications';
 import type { SearchRequest } from '~/core/models/search-request';
 import { whenEnded } from '~/core/store/when-ended';
@@ -42,6 +43,21 @@ export class LibraryPages {
   loadRecent(context: Context) {
     return this.begin(context, this.api.loadRecentFiles(), Infinity).pipe(
       tap(files => this.loadExtras(context, files)),
+    );
+  }
+
+  /** As many files as are listed. Whoever looks at them needn't notice. */
+  renew({ dispatch, getState, patchState }: Context) {
+    if (this.listing.isRecent || getState().status !== 'loaded') return EMPTY;
+    const limit = () => Math.max(this.listing.filter.limit, getState().files.length);
+    return askForLatest(
+      () => getState().files,
+      () => this.whileLatest(this.ask({ ...this.listing.pageQuery, limit: limit() })),
+    ).pipe(
+      tap(files => {
+        patchState(withFirstPage(getState(), files, limit()));
+        dispatch(new CheckTheNeedToDisplayEmptyState());
+      }),
     );
   }
 
