@@ -12,8 +12,11 @@ it('asks again until nothing has changed while the reply was on its way', () => 
   askForLatest(() => held, ask).subscribe(next);
   held = ['Ben'];
   requests[0].next(['Ada', 'Ben']);
+  expect(requests, 'before the first has ended').toHaveLength(1);
+  requests[0].complete();
   expect(next).not.toHaveBeenCalled();
   requests[1].next(['Ben', 'Cleo']);
+  requests[1].complete();
   expect(next).toHaveBeenCalledExactlyOnceWith(['Ben', 'Cleo']);
   expect(requests).toHaveLength(2);
 });

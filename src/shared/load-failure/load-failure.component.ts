@@ -32,7 +32,7 @@ import { injectReconnections } from '~/hub/reconnections';
 export class LoadFailureComponent {
   /** Also when a lost connection is back: for what loads the data again. */
   readonly retry = output();
-  /** For what would disturb people who haven't asked for it, such as a page load. */
+  /** By a press alone: for a page load, which would disturb people, and for lists that are renewed in any case. */
   readonly pressed = output();
 
   constructor() {

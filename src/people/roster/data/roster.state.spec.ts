@@ -71,6 +71,21 @@ describe('the roster', () => {
     expect(ticked()).toEqual(['Dan']);
   });
 
+  it('keeps what was saved while a renewal was under way', () => {
+    const { store, http, agreeOnTeam, answer, edit, tick, ticked } = setUp();
+    edit();
+    tick('Ada');
+    store.dispatch(new RosterActions.LoadPersons(true));
+    const renewal = http.expectOne({ method: 'GET' });
+    store.dispatch(new RosterActions.UpdatePersons());
+    agreeOnTeam();
+    http.expectOne({ method: 'PUT' }).flush(null);
+    renewal.flush(stored);
+    expect(ticked()).toEqual(['Ada']);
+    answer('Roster', [{ ...stored[1], inRoster: true }]);
+    expect(ticked()).toEqual(['Ada']);
+  });
+
   it('is sorted anew by a visit, and not by a renewal', () => {
     const { store, answer, load, names } = setUp();
     const former = names();
@@ -90,6 +105,7 @@ describe('the roster', () => {
     workIn(2);
     answer('Roster', stored);
     expect([names(), store.selectSnapshot(RosterSelectors.changedPersons)]).toEqual([[], []]);
+    answer('Roster', stored);
     answer('Roster', [stored[2]]);
     expect(names()).toEqual(['Ben']);
   });

@@ -7,6 +7,7 @@ import { RosterChange, RosterPerson, type SortOptions } from './roster-person';
 import { sortPersons, withPerson, withTicks } from './roster-rows';
 import * as RosterActions from './roster.actions';
 import { ROSTER_STATE, type RosterStateModel } from './roster.token';
+import { askForLatest } from '~/core/api/ask-for-latest';
 import { Failures } from '~/core/api/failures';
 import { whileSame } from '~/core/api/while-same';
 import { askForTeam } from '~/core/session/ask-for-team';
@@ -40,7 +41,11 @@ export class RosterState implements NgxsOnInit {
 
   @Action(RosterActions.LoadPersons)
   load({ getState, patchState }: Context, { keepsOrder }: RosterActions.LoadPersons) {
-    return askForTeam(this.store, () => this.api.getPersons()).pipe(
+    const list = askForLatest(
+      () => getState().persons,
+      () => this.api.getPersons(),
+    );
+    return askForTeam(this.store, () => list).pipe(
       tap(reply => {
         const { editMode, changedPersons, sortOptions: order } = getState();
         const sortOptions = (keepsOrder && order) || byFirstName;

@@ -98,11 +98,13 @@ it('keeps a board’s list when it can’t be read again, until another board is
   expect(fails('QuizList/Search', loadBoard)).toBe(true);
 });
 
-it('takes deleted quizzes off the list and the count', () => {
-  const { store, names, hold } = setUp();
+it('takes deleted quizzes off the list and the count, also when a reply doesn’t know of it yet', () => {
+  const { store, names, hold, answer } = setUp();
   hold({ quizzesState: { all: [new QuizListItem({ ...open, id: 1, name: 'Corner' })], administrativeCount: 5 } });
-  store.dispatch(new DeleteQuizzesBroadcastModel([1, 7]));
+  store.dispatch([new QuizzesActions.GetTopicalQuizList(), new DeleteQuizzesBroadcastModel([1, 7])]);
+  answer('QuizList/Search', [{ ...open, id: 1, name: 'Corner' }]);
   expect(names(QuizListSelectors.activeQuizzes)).toEqual([]);
+  answer('QuizList/Search', []);
   expect(store.selectSnapshot(QuizzesState.administrativeCount)).toBe(3);
 });
 

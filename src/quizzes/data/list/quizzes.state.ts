@@ -57,17 +57,17 @@ export class QuizzesState implements NgxsOnInit {
 
   @Action(QuizzesActions.GetTopicalQuizList)
   loadBoard(context: Context) {
-    return this.load(context, QuizRoute.Board, this.api.get(this.query(context)));
+    return this.load(context, QuizRoute.Board, search => this.api.get(search));
   }
 
   @Action(QuizzesActions.GetAllQuizList)
   loadAll(context: Context) {
-    return this.load(context, QuizRoute.Administrative, this.api.getAll(this.query(context)));
+    return this.load(context, QuizRoute.Administrative, search => this.api.getAll(search));
   }
 
   @Action(QuizzesActions.GetCompleteQuizList)
   loadCompleted(context: Context) {
-    return this.load(context, QuizRoute.Complete, this.api.getCompleted(this.query(context)));
+    return this.load(context, QuizRoute.Complete, search => this.api.getCompleted(search));
   }
 
   @Action(QuizzesActions.GetAllQuizzesCount, { cancelUncompleted: true })
@@ -112,14 +112,18 @@ export class QuizzesState implements NgxsOnInit {
   }
 
   /** The list of another board goes at once, that of the same one when the next has come. */
-  private load({ getState, patchState, dispatch }: Context, route: QuizBoardRoute, list: Observable<QuizListItem[]>) {
+  private load(
+    { getState, patchState, dispatch }: Context,
+    route: QuizBoardRoute,
+    ask: (search: { query: string }) => Observable<QuizListItem[]>,
+  ) {
     const load = ++this.loads;
     const { listedRoute, query } = getState();
     if (listedRoute !== route) patchState({ all: [], listedRoute: route, shownFor: null });
     patchState({ isLoading: true, hasFailed: false });
     return askForLatest(
       () => getState().all,
-      () => list.pipe(whileSame(() => this.loads)),
+      () => ask({ query }).pipe(whileSame(() => this.loads)),
     ).pipe(
       tap({
         next: quizzes => {
@@ -134,9 +138,5 @@ export class QuizzesState implements NgxsOnInit {
       }),
       finalize(() => load === this.loads && patchState({ isLoading: false })),
     );
-  }
-
-  private query({ getState }: Context) {
-    return { query: getState().query };
   }
 }
