@@ -1,7 +1,7 @@
 import type { APIRequestContext, Locator } from '@playwright/test';
 import { type Caller, expect, talks, test } from './caller';
 import { expectNoBarriers } from '../barriers';
-import { expectRoomToHit, phone } from '../controls';
+import { expectRoomToHit, phone, tabTo, uprightTablet } from '../controls';
 
 const { coachAndAnton, coachAndPlayer, parents, teamTalk } = talks;
 
@@ -64,6 +64,8 @@ test('the window is moved and resized, and stays through pages and teams', async
     await drag(coach, handle, dx, dy);
     await expectBox(coach, box);
   }
+  await page.setViewportSize(uprightTablet);
+  await expectBox(coach, [0, 0, uprightTablet.width, uprightTablet.height]);
   await page.setViewportSize({ width: 1100, height: 800 });
   await expectBox(coach, [620, 300, 480, 500]);
 
@@ -149,6 +151,7 @@ test('a small call stays in front of the viewer, whose video pauses for it', asy
 
   await page.keyboard.press('Escape');
   await expect(viewer).toHaveCount(0);
+  await expect(film).toBeFocused();
   await film.press('Enter');
   await expect(viewer).toHaveAccessibleName('Passing drill.mp4');
   await expectInFront(window);
@@ -195,6 +198,7 @@ test('what opens beside a call can be used, and the call stays in sight', async 
   await page.locator('#join-code-fullscreen-btn').press('Enter');
   const code = await page.locator('zel-join-code-sheet .code').boundingBox();
   expect(code!.x + code!.width).toBeLessThan(980);
+  await tabTo(page, window.locator('.title-bar'));
   await coach.hangUp();
   await expect(page.getByRole('dialog', { name: 'Join code' })).toBeFocused();
 });

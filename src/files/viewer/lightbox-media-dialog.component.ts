@@ -5,7 +5,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  type OnDestroy,
   type Type,
   ViewContainerRef,
   afterEveryRender,
@@ -78,7 +77,7 @@ const arrowSteps: Record<string, number | undefined> = { ArrowLeft: -1, ArrowRig
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LightboxMediaDialogComponent implements OnDestroy {
+export class LightboxMediaDialogComponent {
   private readonly data = inject(OVERLAY_DIALOG_DATA) as LightboxDialogData;
   private readonly overlayRef = inject(OverlayRef);
   private readonly media = inject(MediaDataService);
@@ -87,10 +86,12 @@ export class LightboxMediaDialogComponent implements OnDestroy {
 
   protected readonly list = inject(LightboxList);
   protected readonly isMultiple = (this.data.files?.length ?? 0) > 1;
-  private readonly opener = focusToRestore();
   private hasTakenFocus = false;
 
   constructor() {
+    const opener = focusToRestore();
+    // Only then may the page behind it take the focus.
+    this.overlayRef.detachments().subscribe(() => opener?.focus({ preventScroll: true }));
     effect(() => {
       const [place, file] = [this.place(), this.list.file()];
       if (place && file) untracked(() => this.show(place, file));
@@ -102,10 +103,6 @@ export class LightboxMediaDialogComponent implements OnDestroy {
       .pipe(takeUntilDestroyed())
       .subscribe(event => this.onKey(event));
     closeForChat(() => this.close());
-  }
-
-  ngOnDestroy() {
-    this.opener?.focus({ preventScroll: true });
   }
 
   /** Sliders and players keep the arrow keys. */

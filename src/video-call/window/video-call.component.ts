@@ -89,6 +89,9 @@ export class VideoCallComponent implements OnDestroy {
   private readonly least = computed(() => ({ width: this.minWidth(), height: this.minHeight() }));
   private readonly isRecording = select(VideoCallStateSelectors.isRecordActive);
   private readonly box = linkedSignal({ source: this.data, computation: () => openingBox(pageSize(), this.least()) });
+  private readonly page = signal(pageSize());
+  /** A page that was narrow for a while, as on a turned tablet, leaves the window its place. */
+  private readonly seenBox = computed(() => keptInside(this.box(), this.page()));
 
   protected readonly handles = handles;
   protected readonly canStartRecording = select(VideoCallStateSelectors.canStartRecording);
@@ -109,7 +112,7 @@ export class VideoCallComponent implements OnDestroy {
   protected readonly placement = computed(() => ({
     'min-width': `min(${this.minWidth()}px, 100%)`,
     'min-height': `min(${this.minHeight()}px, 100%)`,
-    ...(this.isFloating() && inPixels(this.box())),
+    ...(this.isFloating() && inPixels(this.seenBox())),
   }));
   protected meeting?: Meeting;
 
@@ -165,7 +168,7 @@ export class VideoCallComponent implements OnDestroy {
   }
 
   protected stayOnPage() {
-    this.box.update(box => keptInside(box, pageSize()));
+    this.page.set(pageSize());
   }
 
   private goToCorner() {
@@ -175,7 +178,8 @@ export class VideoCallComponent implements OnDestroy {
   /** Moves begin there: what fills the page keeps its bar free. */
   private startWhereSeen() {
     const bar = parseFloat(getComputedStyle(this.host).getPropertyValue('--page-bar')) || 0;
-    this.box.update(box => ({ ...box, top: Math.max(box.top, bar) }));
+    const box = this.seenBox();
+    this.box.set({ ...box, top: Math.max(box.top, bar) });
   }
 
   /** Answers with what ends the meeting. */
@@ -232,8 +236,7 @@ export class VideoCallComponent implements OnDestroy {
       if (!isFocusFree) return;
       // The button that led here may be gone by now, or lie behind what was opened since.
       const dialog = [...overlays.querySelectorAll<HTMLElement>('[role=dialog]')].at(-1);
-      const isInFront = focused?.isConnected && (!dialog || overlays.contains(focused));
-      (isInFront ? focused : dialog)?.focus({ preventScroll: true });
+      (dialog?.contains(focused) === false ? dialog : focused)?.focus({ preventScroll: true });
     };
   }
 
