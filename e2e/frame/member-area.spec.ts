@@ -124,6 +124,17 @@ test('one part that doesn’t load leaves the others alone', async ({ page, turn
   await expect(page.getByRole('link', { name: 'Quizzes' }).locator('.updated')).toBeVisible();
 });
 
+test('a page that has gone with an update of the server comes with a page load', async ({ page, uncaughtErrors }) => {
+  await open(page, 'coach', 'zel/roster');
+  let isLoadedAnew = false;
+  page.on('request', request => (isLoadedAnew ||= request.isNavigationRequest()));
+  await page.route('**/chunk-*.js', route => (isLoadedAnew ? route.continue() : route.fulfill({ status: 404 })));
+  await page.getByRole('link', { name: 'Calendar' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('calendar-view')).toBeVisible();
+  uncaughtErrors.length = 0;
+});
+
 test('the phone’s bar holds as many entries as fit, and “More” the rest', async ({ page }) => {
   await page.setViewportSize(phone);
   await open(page, 'coach', 'zel');

@@ -1,4 +1,5 @@
-import { Injectable, computed, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable, Injector, computed, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   ActivatedRoute,
@@ -13,21 +14,25 @@ import {
   RoutesRecognized,
 } from '@angular/router';
 import { areaUrl, isVacant, leavesPage, sectionOf } from '~/core/navigation/framed-page';
+import { ApplicationVersionApiService } from '~/core/version/application-version-api.service';
 import type { LoadingShape } from '~/shared/load-failure/loading-rows.component';
 
 /** What an area's frame holds: a page, the next one on its way, or one that could not be opened. */
 @Injectable()
 export class FramePage {
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
 
   private readonly shown = computed(() => {
     const { finalUrl, extras } = this.router.lastSuccessfulNavigation() ?? {};
-    return { url: `${finalUrl}`, browserUrl: extras?.browserUrl?.toString(), hasFailed: !!extras?.info };
+    const failure = extras?.info as { error: unknown } | undefined;
+    return { url: `${finalUrl}`, browserUrl: extras?.browserUrl?.toString(), hasFailed: !!failure, ...failure };
   });
   private readonly isVacant = computed(() => isVacant(this.shown().url));
 
   /** What takes the open page's place, as soon as that page has agreed to go. */
   private successor: string | null = null;
+  private retrial?: Promise<unknown>;
   private readonly awaited = signal<string | null>(null);
   private readonly next = computed(() => this.router.currentNavigation() && this.awaited());
   /** Of a change within the open page that nothing holds back any more. */
@@ -64,11 +69,19 @@ export class FramePage {
   }
 
   retry() {
-    this.open(this.address());
+    this.retrial = this.open(this.address());
+  }
+
+  /** For a press: a server that has been updated no longer has this version's pages. */
+  async reloadIfOutdated() {
+    await this.retrial;
+    if (!this.isFailed() || this.shown().error instanceof HttpErrorResponse) return;
+    const version = this.injector.get(ApplicationVersionApiService).get();
+    version.subscribe({ next: () => location.reload(), error: () => undefined });
   }
 
   private open(address: string) {
-    this.router.navigateByUrl(address, { replaceUrl: true }).catch(() => undefined);
+    return this.router.navigateByUrl(address, { replaceUrl: true }).catch(() => undefined);
   }
 
   private expect(data?: Data) {
