@@ -107,6 +107,7 @@ test('a key and a phone’s keyboard delete a mention whole, and what is typed n
   const browser = await context.newCDPSession(page);
   const removals: Record<string, () => Promise<unknown>> = {
     'a key': () => coach.press('Backspace', 'Backspace'),
+    'a key for whole words': () => coach.press('Backspace', 'ControlOrMeta+Backspace'),
     // It selects a letter by its place in the text, then deletes it.
     'a phone’s keyboard': async () => {
       for (const replacementEnd of ['One\n@Anton  '.length, 'One\n@Anton '.length]) {

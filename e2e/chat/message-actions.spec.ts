@@ -98,9 +98,13 @@ test('the menu edits, saves, sends copies and takes a request back', async ({ pa
 
   await pick('Edit');
   await expect(coach.editor.locator('[rich-content]')).toBeFocused();
+  await turn('next', { path: 'Message/Update', delay: 300 });
   await coach.type(' on');
   await coach.press('Enter');
-  await expect(message).toContainText('Gloves on');
+  await coach.type(', both');
+  await expect(coach.editor.getByRole('button', { name: 'Save' })).toBeEnabled();
+  await coach.press('Enter');
+  await expect(message).toContainText('Gloves on, both');
 
   await turn('next', { path: 'Message/Sms*', status: 500 });
   await pick('Send by SMS');

@@ -75,6 +75,20 @@ test('the history follows new messages at its end, and stays where it is anywher
   await expect(list.port.getByText('Nearly at the end')).toBeInViewport();
   await expect.poll(() => list.distanceToEnd()).toBe(0);
 
+  await test.step('but not away from a message that is being corrected', async () => {
+    const writer = new Writer(page);
+    await writer.field.fill('Mine');
+    await writer.send();
+    await expect(writer.messages.last()).toContainText('Sent');
+    await writer.press('ArrowUp');
+    await expect(writer.editor.locator('[rich-content]')).toBeFocused();
+    await say('Meanwhile', 60);
+    await expect(list.toLatest).toBeVisible();
+    await writer.type(' too');
+    await expect(writer.editor).toContainText('Mine too');
+    await expect(writer.editor.locator('[rich-content]')).toBeInViewport({ ratio: 1 });
+  });
+
   await follow(page, talks.coachAndPlayer);
   await expect(list.row(talks.coachAndPlayer, 1)).toBeAttached();
   await expect(list.port.getByText('Burst')).toHaveCount(0);

@@ -168,6 +168,19 @@ test('what one comments at the window’s foot stays in view with the field, and
   await turn('say', { userName: 'coach', conversationId: commentsId, text: 'Twelve' });
   await expect(comments.last()).toContainText('Twelve');
   expect((await field.boundingBox())!.y).toBeGreaterThan(y);
+
+  await test.step('nor does a GIF that is found when one reads elsewhere', async () => {
+    await page.route('**/v1/gifs/**', async route => {
+      await page.locator('.dashboard-view').evaluate(view => view.scrollTo(0, view.scrollHeight));
+      await route.continue();
+    });
+    await field.click();
+    await page.keyboard.type('/giphy goal');
+    await page.keyboard.press('Enter');
+    await expect(comments.last()).toContainText('Sent');
+    await expect(comments.last()).not.toContainText('Twelve');
+    await expect(field).not.toBeInViewport();
+  });
 });
 
 test('a half-written comment is there again after Back, and when the tablet is turned', async ({ page }) => {

@@ -154,7 +154,7 @@ export class RowWindowDirective<Item> {
       const position = positionIfInPlace(key, keys, this.keys());
       if (position < 0) continue;
       const from = position - keys.indexOf(key);
-      if (!this.isFollowing || this.hasNewer()) {
+      if (!this.isFollowing || this.hasNewer() || this.fieldInUse()) {
         // An outermost row may shrink when it gets a neighbour, and a view at the edge needs room to make up for it.
         const [before, after] = [hasFirstItem ? spareRows : 0, hasLastItem ? spareRows : 0];
         return { from: Math.max(0, from - before), to: from + keys.length + after };
@@ -242,7 +242,21 @@ export class RowWindowDirective<Item> {
     if (towardsEdge < 0 || this.hasNewer()) this.isFollowing = false;
     else if (towardsEdge > 0 && this.isAtFollowedEdge(followingZone)) this.isFollowing = true;
     const hasEdgeMoved = this.view.distanceTo(edge) > this.seen.toEdge - towardsEdge + 0.5;
-    if (this.isFollowing && (hasEdgeMoved || !anchor)) this.view.scrollTo(edge);
+    if (this.isFollowing && (hasEdgeMoved || !anchor)) this.follow();
+  }
+
+  /** No further than a field in a row, such as a message that is being corrected, stays in view. */
+  private follow() {
+    const field = this.fieldInUse();
+    const top = field ? this.view.topOf(field) : -Infinity;
+    this.view.scrollTo(this.followedEdge());
+    if (!field || top < -1 || top > this.port.clientHeight) return;
+    field.scrollIntoView({ block: 'nearest' });
+    this.isFollowing = this.isAtFollowedEdge(1);
+  }
+
+  private fieldInUse() {
+    return this.port.querySelector('[contenteditable]:focus');
   }
 
   private measure(drawn: DrawnRow[]) {

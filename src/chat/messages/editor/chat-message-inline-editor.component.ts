@@ -94,8 +94,9 @@ export class ChatMessageInlineEditorComponent {
     const edit = this.edit();
     const { form, isQuotedMessageRemoved, removedIds, isSending } = edit;
     if (this.isBlocked() || form.invalid) return;
+    const html = form.value.newMessage ?? '';
     const edited = editedMessage(this.message(), {
-      html: form.value.newMessage ?? '',
+      html,
       isQuotedMessageRemoved: isQuotedMessageRemoved(),
       removedIds: removedIds(),
     });
@@ -104,8 +105,12 @@ export class ChatMessageInlineEditorComponent {
 
     isSending.set(true);
     this.store.dispatch(new SaveEditedMessage(edited)).subscribe({
-      // By now this edit may have been cancelled, and another of the same message begun.
-      complete: () => this.openEdits.isOpen(edit) && this.store.dispatch(new FinishEditMessage(edited.id)),
+      complete: () => {
+        // More has been typed meanwhile.
+        if ((form.value.newMessage ?? '') !== html) isSending.set(false);
+        // By now this edit may have been cancelled, and another of the same message begun.
+        else if (this.openEdits.isOpen(edit)) this.store.dispatch(new FinishEditMessage(edited.id));
+      },
       error: () => isSending.set(false),
     });
   }

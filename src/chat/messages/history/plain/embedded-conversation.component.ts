@@ -70,7 +70,11 @@ export class EmbeddedConversationComponent extends BaseChatContent {
       filter(({ messageId }) => this.isWritingBelow(messageId)),
     );
     merge(sent, previews)
-      .pipe(takeUntilDestroyed())
+      .pipe(
+        // A GIF is looked for before it is sent, and the person may have gone on to read elsewhere.
+        filter(() => this.isFootInView()),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.whenDrawn(() => this.scrollDown()));
   }
 
@@ -86,9 +90,11 @@ export class EmbeddedConversationComponent extends BaseChatContent {
   /** Whether the person is still at the field, right after this comment, whose id may not be drawn yet. */
   private isWritingBelow(messageId: number) {
     const { ownMessage, id } = this.conversationMessages().at(-1) ?? {};
-    const foot = this.foot()?.nativeElement;
-    if (!ownMessage || (id && id !== messageId) || !foot?.matches(':focus-within')) return false;
-    const { top, bottom } = foot.getBoundingClientRect();
+    return !!ownMessage && (!id || id === messageId) && !!this.foot()?.nativeElement.matches(':focus-within');
+  }
+
+  private isFootInView() {
+    const { top, bottom } = this.foot()!.nativeElement.getBoundingClientRect();
     return bottom > 0 && top < innerHeight;
   }
 }
