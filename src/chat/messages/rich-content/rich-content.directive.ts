@@ -167,6 +167,8 @@ export class RichContentDirective implements ControlValueAccessor {
   }
 
   protected onKeyDown(event: KeyboardEvent) {
+    // Quick keys leave the field before Safari tells where the last one has put the caret.
+    this.noteSelection();
     // Safari ends a composition before it tells of the key that did it.
     if (event.isComposing || event.keyCode === keyOfInputMethod) return;
     if (!this.takeMenuKey(event) && !this.takeKey(event)) return;
