@@ -20,7 +20,6 @@ import { filter, skip } from 'rxjs';
 import { CalendarLoadStatusComponent } from './calendar-load-status.component';
 import { EventDetailsService } from './event-details.service';
 import { LinkedEventService } from './linked-event.service';
-import { CalendarSyncSelectors } from '../../data/calendars/calendar-sync.selectors';
 import { GetListCalendarEvents } from '../../data/events/calendar-events.actions';
 import { GetListGoogleEvents } from '../../data/imported/calendar-google-event.actions';
 import { GetListOutlookEvents } from '../../data/imported/calendar-outlook-event.actions';
@@ -96,7 +95,7 @@ export class CalendarPageComponent {
 
   protected readonly search = dispatch(ChangeSearchTerm);
   protected readonly collapseMenu = dispatch(SetSideMenuCollapsed);
-  protected readonly onCreateEvent = oneAtATime(() => this.editor.create(CalendarSyncSelectors.defaultEventCalendar));
+  protected readonly onCreateEvent = oneAtATime(() => this.editor.create());
 
   constructor() {
     inject(AccountDialogsService);
