@@ -39,7 +39,7 @@ export class RotateSearchComponent {
   readonly searchChanged = outputFromObservable(
     this.field.valueChanges.pipe(
       debounceTime(typingPause),
-      map(text => HtmlTextHelper.replaceSpaces(text)),
+      map(text => HtmlTextHelper.replaceSpaces(text).trim()),
       startWith(''),
       distinctUntilChanged(),
       skip(1),
