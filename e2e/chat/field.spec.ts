@@ -269,10 +269,12 @@ test.describe('on a phone', () => {
     await expect(page.locator('zel-emoji')).toHaveCount(0);
     await coach.type('One');
     await coach.press('Enter');
-    await coach.type('@an');
+    // From the keyboard's own clipboard.
+    await page.keyboard.insertText('two\n\nthree');
+    await coach.type(' @an');
     await coach.options.filter({ hasText: 'Anton' }).tap();
     const { body } = await coach.send(() => page.tap('#mesage-send-message-btn'));
-    expect(body.trim()).toBe(`One<br>${mentionOf(people.anton, 'Anton')}`);
+    expect(body.trim()).toBe(`One<br>two<br><br>three ${mentionOf(people.anton, 'Anton')}`);
     await expect(coach.field).toBeFocused();
     await expect(coach.field).toHaveText('');
 

@@ -80,6 +80,7 @@ describe('pasting', () => {
     [video, list('ul', 'a|b'), `<ul><li><p>a</p>${player}<p>|b</p></li></ul>`],
     [video, list('ul', 'a', '|'), `<ul><li><p>a</p></li><li><p></p>${player}<p>|</p></li></ul>`],
     [`a\n${video}\nb`, '<p>|</p>', `<p>a</p>${player}<p>b|</p>`],
+    ['b\r\n\r\nc', '<p>a|d</p>', '<p>ab</p><p></p><p>c|d</p>'],
     [`see ${page}`, '<p>|</p>', `<p>see <span>${page}</span>|</p>`],
     [`(see ${page}_(c)).`, '<p>|</p>', `<p>(see <span>${page}_(c)</span>).|</p>`],
     [`${page} is it`, '<p>|</p>', `<p>${page} is it|</p>`],
@@ -121,6 +122,15 @@ describe('pasting', () => {
     view.dispatch(view.state.tr.setSelection(NodeSelection.create(view.state.doc, 0)));
     view.pasteHTML(html, paste);
     expect(editor.html).toBe(openEditor(`${picture()}${added}<p>c</p>`).editor.html);
+  });
+
+  it('brings back the lines that were copied as a text', () => {
+    const lines = '<p>a</p><p></p><p>b</p>';
+    const { view } = openEditor(lines);
+    const { text } = view.serializeForClipboard(view.state.doc.slice(0));
+    const { editor, view: other } = openEditor('<p>|</p>');
+    other.pasteText(text, paste);
+    expect(editor.html).toBe(lines);
   });
 
   it('leaves an address a text when conversion is off', () => {

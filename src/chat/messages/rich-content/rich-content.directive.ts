@@ -151,9 +151,13 @@ export class RichContentDirective implements ControlValueAccessor {
     if (event.inputType.startsWith('format')) event.preventDefault();
     if (event.inputType.startsWith('history')) unlockMentions(this.element);
     if (event.inputType.endsWith('Backward') && event.cancelable && this.removeMention()) event.preventDefault();
-    if (event.inputType !== 'insertParagraph' || !event.cancelable) return;
+    const text = event.inputType === 'insertParagraph' ? '\n' : (event.data ?? '');
+    if (!text.includes('\n') || !event.cancelable) return;
     event.preventDefault();
-    this.edit('insertLineBreak');
+    text.split(/\r?\n/).forEach((line, index) => {
+      if (index) this.edit('insertLineBreak');
+      if (line) this.edit('insertText', line);
+    });
   }
 
   protected onInput(event: InputEvent) {
