@@ -47,13 +47,14 @@ test('a parent adds somebody who exists and somebody without e-mail, edits the s
   await dialog.getByRole('button', { name: 'Add contact' }).click();
   await expect(page.locator('.toast-error')).toBeVisible();
   await expect(dialog.getByLabel('Mobile phone')).toHaveValue('+1 (212) 555-0199');
-  await dialog.getByRole('button', { name: 'Add contact' }).click();
+  await dialog.getByLabel('Mobile phone').fill('2125550188');
+  await dialog.getByLabel('Mobile phone').press('Enter');
   await expect(dialog).toHaveCount(0);
   await expect(page.locator('zel-user-relation .title')).toHaveText(['Astrid Lind', 'Jonas Lind', 'Maya Okafor']);
 
   const astrid = tileOf(page, 'Astrid');
   await astrid.getByRole('button', { expanded: false }).click();
-  await expect(astrid.getByRole('link')).toHaveText([/555-0199/]);
+  await expect(astrid.getByRole('link')).toHaveText([/555-0188/]);
   await astrid.getByRole('button', { name: 'Edit contact' }).click();
   await dialog.getByLabel('Last name').fill('Berg');
   await pick('Other');

@@ -4,11 +4,11 @@ import { ValueByTypeDirective } from './value-by-type.directive';
 
 export type Formatter = (value: any) => unknown;
 
-/** Rewrites the value when the input loses focus. */
+/** Rewrites the value when the input loses focus, and when Enter is about to send it. */
 @Directive({
   selector: '[formatter]:not(zel-field-input)',
   hostDirectives: [ValueByTypeDirective],
-  host: { '(blur)': 'applyFormatter()' },
+  host: { '(blur)': 'applyFormatter()', '(change)': 'applyFormatter()' },
 })
 export class FormatterDirective {
   private readonly ngControl = inject(NgControl, { self: true });
