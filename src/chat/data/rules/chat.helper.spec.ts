@@ -73,6 +73,7 @@ describe('ChatHelper', () => {
       draftMessage: null,
     });
     expect(process({ lastMessageSenderId: 99 }).lastMessageSender).toBeUndefined();
+    expect(process({ type: ConversationType.Private, personIds: [1, 5] }).privateContact).toBeNull();
   });
 
   it.each<[string, Partial<ChatMessage>, number, boolean]>([

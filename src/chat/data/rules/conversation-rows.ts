@@ -87,7 +87,8 @@ export function getTitle(
 
 export function getPrivateContact({ type, personIds }: Conversation, userId: number | null, contacts: List<Contact>) {
   const otherId = type === ConversationType.Private && personIds?.find(id => id !== userId);
-  return (otherId && contacts && findContact(contacts, otherId)) || null;
+  const other = otherId && contacts && findContact(contacts, otherId);
+  return other && !other.isPermanentlyDeleted ? other : null;
 }
 
 export function getTeamName(teamId: number | null | undefined, teams: List<{ id: number; name: string }>) {

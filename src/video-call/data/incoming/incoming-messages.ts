@@ -68,13 +68,14 @@ export class IncomingMessages {
   private noticeOf(message: ChatMessage, conversation: Conversation): Notice {
     const isPrivateCall = conversation.type === ConversationType.Private;
     const sender = this.store.selectSnapshot(ContactsStateSelectors.current)(message.senderId);
-    const { dynamicTitle = '' } = ChatHelper.processChat(
+    const { dynamicTitle } = ChatHelper.processChat(
       conversation,
       this.store.selectSnapshot(CurrentUserState.userId),
       this.store.selectSnapshot(ContactsStateSelectors.all),
       this.store.selectSnapshot(AllTeamsState.groups),
     );
     const avatar = (isPrivateCall && sender?.photo) || null;
+    const title = dynamicTitle || this.translate.instant('CHAT.CHATS.DELETED_USER');
     return {
       kind: 'message',
       title: ChatNotificationHelper.getNotificationBody(
@@ -84,7 +85,7 @@ export class IncomingMessages {
         this.translate,
         new DurationFormatPipe(),
       ),
-      record: { conversationId: conversation.id, isPrivateCall, avatar, personId: sender?.id, title: dynamicTitle },
+      record: { conversationId: conversation.id, isPrivateCall, avatar, personId: sender?.id, title },
     };
   }
 }

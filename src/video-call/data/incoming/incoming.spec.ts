@@ -113,9 +113,10 @@ describe('a message during a meeting', () => {
     await pass(4999);
     expect(notices).toMatchObject([{ title: 'Ann: Message 1', record: { conversationId: 2, title: 'Ann' } }]);
     await pass(1);
+    holdContacts([]); // Ann has left the team
     store.dispatch(received(3));
     await pass();
-    expect(notices).toMatchObject([{ title: 'Ann: Message 3' }]);
+    expect(notices).toMatchObject([{ title: 'Message 3', record: { title: 'CHAT.CHATS.DELETED_USER' } }]);
 
     notices[0].press(IncomingToastAction.reply);
     expect([notices, state().flyingMode]).toEqual([[], true]);
