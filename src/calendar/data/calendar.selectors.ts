@@ -37,6 +37,12 @@ export class CalendarSelectors {
     (occurrences, calendar) => (calendar?.isHidden ? [] : occurrences),
   );
 
+  /** The person has begun it on another device since the calendars were read. */
+  static readonly lacksOwnCalendar = createSelector(
+    [CalendarEventsSelectors.eventsExt, CalendarSyncSelectors.syncSystemCalendar],
+    (occurrences, calendar) => !calendar && occurrences.some(({ isOwned }) => isOwned),
+  );
+
   static readonly calendarEvents = createSelector(
     [
       CalendarSelectors.filteredEventsExt,

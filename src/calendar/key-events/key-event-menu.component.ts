@@ -11,6 +11,7 @@ import { KeyEventsSelectors } from '../data/key-events/key-events.selectors';
 import { EventEditorService } from '../data/open-event/event-editor.service';
 import { OpenFeatureConversation } from '~/chat/data/chat.actions';
 import { FeatureKind } from '~/core/enums/features';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { SharedViewModel } from '~/core/models/shared-view-model';
 import { TileMenuComponent } from '~/shared/tiles/tile-menu.component';
 
@@ -31,15 +32,12 @@ export class KeyEventMenuComponent {
 
   protected readonly menu = computed(() => getKeyEventMenu(this.event(), this.context(), this.isOnTile()));
   protected readonly idPrefix = computed(() => `key-events-${this.isOnTile() ? 'board' : 'table'}-item`);
+  protected readonly duplicate = oneAtATime(() => this.editor.duplicate(this.event()));
 
   protected openConversation(isCall: boolean) {
     const { id: featureId, name: title } = this.event();
     const conversation = new SharedViewModel({ featureId, featureType: FeatureKind.Calendar, title });
     this.store.dispatch(new OpenFeatureConversation(conversation, FeatureKind.Calendar, isCall, isCall));
-  }
-
-  protected duplicate() {
-    this.editor.duplicate(this.event());
   }
 
   protected delete() {

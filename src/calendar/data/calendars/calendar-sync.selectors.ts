@@ -22,10 +22,8 @@ export class CalendarSyncSelectors {
   );
   static readonly groupedCalendars = createSelector([slice.syncCalendars], groupByType);
   /** The one that holds the events made here; missing until it is created. */
-  static readonly syncSystemCalendar = createSelector([slice.syncCalendars], findSystemCalendar);
-  static readonly defaultEventCalendar = createSelector(
-    [slice.syncCalendars],
-    (calendars): Calendar | undefined => findSystemCalendar(calendars) ?? calendars[0],
+  static readonly syncSystemCalendar = createSelector([slice.syncCalendars], calendars =>
+    calendars.find(({ calendarType }) => calendarType === CalendarType.System),
   );
   static readonly syncGoogleCalendars = createSelector([slice.syncCalendars], ofType(CalendarType.Google));
   static readonly syncOutlookCalendars = createSelector([slice.syncCalendars], ofType(CalendarType.Microsoft));
@@ -50,8 +48,4 @@ function toImportedItems(calendars: Calendar[], importing: string) {
 function groupByType(calendars: Calendar[]): CalendarTypeGroup[] {
   const types = [...new Set(calendars.map(({ calendarType }) => calendarType))];
   return types.map(calendarType => ({ calendarType, calendars: ofType(calendarType)(calendars) }));
-}
-
-function findSystemCalendar(calendars: Calendar[]) {
-  return calendars.find(({ calendarType }) => calendarType === CalendarType.System);
 }

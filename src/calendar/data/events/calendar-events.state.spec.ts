@@ -14,6 +14,7 @@ import { CalendarEventDetailsStep } from '../details/calendar-event-details.enum
 import { calendarChildStates, CalendarParentState } from '../calendar-parent.state';
 import {
   AddItineraryEvent,
+  AddItineraryEvents,
   ClearCalendarEvent,
   ClearItineraryEvents,
   GetItineraryEvents,
@@ -23,6 +24,7 @@ import {
   UpdateAssignedUsers,
 } from '../open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
+import { ItineraryEvent } from '../open-event/itinerary-event';
 import { SetCalendarBaseViewMode } from '../navigation/calendar-base-layout.actions';
 import { PeriodChanging, SetSelectedDate } from '../navigation/calendar-navigation-bar.actions';
 import {
@@ -531,6 +533,11 @@ describe('with the sheet of one date open', () => {
   it.each<[string, object, string[]]>([
     ['another event changes', new HubActions.HubUpdateKeyEventSync(new CalendarEvent({ ...single, title: 'Cup' })), []],
     [
+      'a part of its schedule changes',
+      new HubActions.HubUpdateKeyEventSync(new CalendarEvent({ ...single, id: 9, title: 'Opening' })),
+      ['Set event details data', 'Load default event date'],
+    ],
+    [
       'the date is moved',
       new HubActions.HubUpdateOccurrenceKeyEventSync(edit('11T18:00')),
       ['Set event details data', 'Load default event date'],
@@ -556,7 +563,10 @@ describe('with the sheet of one date open', () => {
     ],
   ])('when %s', (_, push, expected) => {
     const { store, since } = start(CalendarKind.KeyEvents);
-    store.dispatch(new SetEventDetailsData(7, at('10T18:00')));
+    store.dispatch([
+      new SetEventDetailsData(7, at('10T18:00')),
+      new AddItineraryEvents([new ItineraryEvent({ id: 9 })]),
+    ]);
     const dispatched = since();
     store.dispatch(push);
     expect(dispatched().filter(type => type.startsWith(sheet))).toEqual(expected.map(name => `${sheet} ${name}`));

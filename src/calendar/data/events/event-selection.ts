@@ -19,6 +19,7 @@ import {
 import { EVENT_DETAILS_LAYOUT_STATE } from '../details/calendar-event-details-layout.token';
 import { isRemoval } from '../event-overrides';
 import { ClearCalendarEvent, UpdateCalendarEventOnly } from '../open-event/calendar-event.actions';
+import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
 import { CalendarType } from '~/core/enums/calendar';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import type { CalendarEvent } from '~/core/models/calendar-event';
@@ -63,9 +64,13 @@ export class EventSelection {
 
   private followSheet({ getState, dispatch }: Context, changed: CalendarEvent | null) {
     const date = this.dateOfSheet();
-    if (!date || !changed || !isOfEvent(date, changed)) return;
+    if (!date || !changed || !(isOfEvent(date, changed) || this.isInSchedule(changed))) return;
     const found = find(getState().eventsExt, date, changed);
     return found && dispatch([new SetEventDetailsData(found.id, found.startTime), new LoadDefaultEventDate()]);
+  }
+
+  private isInSchedule({ id }: CalendarEvent) {
+    return this.store.selectSnapshot(CALENDAR_EVENT_STATE).itineraryEvents.some(part => part.id === id);
   }
 
   private isSheetShown({ getState }: Context) {

@@ -8,6 +8,7 @@ import { CalendarEventResolver, CalendarEventsResolver } from './calendar.resolv
 import { CalendarParentState, calendarChildStates } from '../calendar-parent.state';
 import { SetCalendarEvent, SetIsDuplicateEvent } from '../open-event/calendar-event.actions';
 import { CALENDAR_EVENT_STATE } from '../open-event/calendar-event.token';
+import { CalendarType } from '~/core/enums/calendar';
 import { FeatureKind } from '~/core/enums/features';
 import { AccessFlag, PermissionSection } from '~/core/enums/access';
 import { HaveChangesState } from '~/core/layout/have-changes.state';
@@ -31,18 +32,27 @@ const slices = [
 class PageComponent {}
 
 const { Create, Edit, View } = AccessFlag;
+const { Google, System } = CalendarType;
 const own = { id: 7, startTime: 60, personId: 1 };
 const editor = '/zel/calendar/edit/7/60/3/0/2/0';
 const details = '/zel/calendar/7/selectedEvent/60/1';
 
-it.each<[string, Partial<CalendarEvent> | null, number, string, string]>([
+it.each<[string, Partial<CalendarEvent> | null, number, string, string, CalendarType?]>([
   ['opens its event', own, Edit, editor, editor],
   ['gives way to the calendar when that is gone', null, Edit, editor, '/zel/calendar'],
   ['gives way to the details of another’s event', { ...own, personId: 2 }, Edit, editor, details],
   ['gives way to the details without the right to edit', own, View, editor, details],
   ['gives way to the calendar without the right to create', null, Edit, editor.replace('7', '0'), '/zel/calendar'],
   ['opens for a new event', null, Create, editor.replace('7', '0'), editor.replace('7', '0')],
-])('the editor %s', async (_, event, access, address, url) => {
+  [
+    'gives way to the calendar beside imported ones alone',
+    null,
+    Create,
+    editor.replace('7', '0'),
+    '/zel/calendar',
+    Google,
+  ],
+])('the editor %s', async (_, event, access, address, url, calendarType = System) => {
   const children = [
     { path: ':id/:startTime/:calendarId/:color/:calendarType/:recurrenceRemoteId', component: PageComponent },
   ];
@@ -65,6 +75,7 @@ it.each<[string, Partial<CalendarEvent> | null, number, string, string]>([
   for (const open of requests) {
     const { url } = open.request;
     if (!event && url.includes('GetItineraryEvents')) open.flush(null, { status: 404, statusText: 'Gone' });
+    else if (url === '/api/CalendarList') open.flush([{ id: 3, calendarType }]);
     else open.flush(url === '/api/CalendarEvent/7' ? event : []);
   }
   await opened;

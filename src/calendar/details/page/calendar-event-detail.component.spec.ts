@@ -78,7 +78,8 @@ it.each([
   ['that is gone leads back to its event', null, 200, [7, CalendarEventDetailsStep.Details]],
   ['that fails to load leads back to its event', null, 500, [7, CalendarEventDetailsStep.Details]],
 ])('a sub-event %s', async (_, event, status, expected) => {
-  const { store, answer, button } = await open();
+  const { store, answer, fixture, button } = await open();
+  const step = () => store.selectSnapshot(CalendarEventDetailsLayoutState.activeStep);
   store.dispatch(new SetEventDetailsData(7, 900));
   const reply = (id: number, event: object | null, status = 200) => {
     answer(`CalendarEvent/GetItineraryEvents/${id}`, []);
@@ -87,10 +88,12 @@ it.each([
     answer(`CalendarEvent/${id}`, event, status);
   };
   button(42, 'edit-itinerary').click();
+  fixture.nativeElement.querySelector('#calendar-event-details-edit-btn').click();
+  expect(step()).toBe(CalendarEventDetailsStep.Details);
   reply(42, event, status);
   if (expected[0] === 7) reply(7, { id: 7 });
   const { calendarEvent } = store.selectSnapshot(CALENDAR_EVENT_STATE);
-  expect([calendarEvent?.id, store.selectSnapshot(CalendarEventDetailsLayoutState.activeStep)]).toEqual(expected);
+  expect([calendarEvent?.id, step()]).toEqual(expected);
 });
 
 it.each([

@@ -164,7 +164,7 @@ export class EventForm {
         votingOn: !!event.attendingStatus,
         calendar:
           calendars.find(({ id }) => id === event.calendarId) ??
-          this.store.selectSnapshot(CalendarSyncSelectors.defaultEventCalendar),
+          this.store.selectSnapshot(CalendarSyncSelectors.syncSystemCalendar),
       },
       silently,
     );
