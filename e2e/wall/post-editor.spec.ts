@@ -116,6 +116,13 @@ test('a link is made and changed, and not lost by a click beside its sheet', asy
   // As from a phone's keyboard.
   for (const text of ['By car\n\nor boat', '\n', 'at ten']) await page.keyboard.insertText(text);
   await expect(stored).toHaveValue(/<img .*By car<\/p><p>(<br>)?<\/p><p>or boat<\/p><p>at ten.*By bus.*A map/s);
+  // In one go with the selection of what they replace.
+  await text.getByText('at ten').evaluate(line => {
+    getSelection()!.selectAllChildren(line);
+    const lines = { inputType: 'insertText', data: 'at\neleven', bubbles: true, cancelable: true };
+    line.dispatchEvent(new InputEvent('beforeinput', lines));
+  });
+  await expect(stored).toHaveValue(/<p>or boat<\/p><p>at<\/p><p>eleven<\/p>/);
 });
 
 test.describe('on a phone', () => {
