@@ -33,6 +33,10 @@ test('coach creates, renames, duplicates, moves and deletes; what is refused lea
   await refusedThenDone('Duplicate', duplicate, ['Final', 'Match sheet.pdf', 'Sign (copy).png', 'Sign.png']);
   const move = async () => {
     await coach.choose('Sign.png', 'Move to…');
+    for (const way of ['Back', 'Open Matches']) {
+      await coach.button(way).press('Enter');
+      await expect(page.getByRole('dialog').getByRole('heading')).toBeFocused();
+    }
     await page.getByRole('dialog').getByRole('button', { name: 'Final' }).click();
     await coach.button('Move here').click();
   };

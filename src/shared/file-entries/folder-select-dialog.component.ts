@@ -62,7 +62,7 @@ export class FolderSelectDialogComponent {
 
   protected readonly openId = signal(this.data.openInRoot ? null : this.currentId);
   protected readonly selectedId = signal(this.openId());
-  protected readonly heading = computed(() => this.find(this.openId())?.name ?? this.data.featureName);
+  protected readonly title = computed(() => this.find(this.openId())?.name ?? this.data.featureName);
   protected readonly rows = computed(() =>
     this.data.allItems
       .filter(({ directoryId }) => (directoryId || null) === this.openId())
@@ -102,8 +102,10 @@ export class FolderSelectDialogComponent {
     this.selectedId.set(id);
   }
 
-  protected goBack() {
+  /** At the top the arrow is gone, and the focus would go with it. */
+  protected goBack(heading: HTMLElement) {
     const parent = this.find(this.find(this.openId())?.directoryId);
+    if (!parent) heading.focus();
     this.enter(parent?.id ?? null);
   }
 
