@@ -112,10 +112,20 @@ for (const [list, preview, original] of [
   });
 }
 
-test('a PDF whose bytes are at hand shows without the server', async ({ page }) => {
+test('a PDF whose bytes are at hand shows without the server, and a double press prints it once', async ({ page }) => {
   const pdf = await openPdf(page, 'at hand', 'Made here.pdf');
   await pdf.drawn(0);
   await expect(pdf.counter).toHaveText('1 / 1');
+
+  const saved = await page.evaluateHandle(() => {
+    const names: string[] = [];
+    HTMLAnchorElement.prototype.click = function () {
+      names.push(this.download);
+    };
+    return names;
+  });
+  await pdf.button('Print').dblclick();
+  expect(await saved.jsonValue()).toEqual(['Made here.pdf']);
 });
 
 test('a broken or missing PDF says so once, and has nothing to count', async ({ page }) => {

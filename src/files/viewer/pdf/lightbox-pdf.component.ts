@@ -22,6 +22,7 @@ import { defaultZoom, fittingZoom, pageInView, zoomStep, zoomedBy } from './pdf-
 import { PdfRendererComponent } from './pdf-renderer.component';
 import { FileKind } from '~/core/enums/files';
 import { FileExtensionHelper } from '~/core/helpers/file-extension.helper';
+import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { PrintHelper } from '~/core/helpers/print.helper';
 import { LightboxButtonType } from '~/files/data/files.enums';
 import { ResizedDirective } from '~/shared/element-size/resized.directive';
@@ -76,6 +77,7 @@ export class LightboxPdfComponent extends LightboxView implements OnInit {
   protected readonly isFitWidth = signal(false);
   protected readonly isSingleSlide = computed(() => this.pdf()?.numPages === 1);
   protected readonly scrollsSideways = computed(() => this.zoom() > 1);
+  private readonly printOnce = oneAtATime(() => this.print());
 
   ngOnInit() {
     this.fetchPdf()
@@ -88,7 +90,7 @@ export class LightboxPdfComponent extends LightboxView implements OnInit {
     else if (command === RemoveZoom) this.zoomTo(zoomedBy(this.zoom(), -zoomStep));
     else if (command === Fullscreen) this.toggleFitWidth();
     else if (command === FitScreen) this.fitPage();
-    else if (command === Print) this.print();
+    else if (command === Print) this.printOnce();
     else super.executeCommand(command);
   }
 
