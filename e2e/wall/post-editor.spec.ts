@@ -98,6 +98,7 @@ test('a link is made and changed, and not lost by a click beside its sheet', asy
   await text.getByText('The route').click();
   await choose('Link');
   await expect(address).toHaveValue('https://harbour.club/?a=1&b=2');
+  await expect(name).toBeFocused();
   await name.fill('The way');
   await name.press('Enter');
   await expect(stored).toHaveValue(/^<p><a [^>]*>The way<\/a><\/p>$/);
