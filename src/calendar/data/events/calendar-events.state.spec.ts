@@ -605,10 +605,11 @@ describe('with the sheet of one date open', () => {
     ['closes it when the event is gone', null, null, null],
     ['may edit meanwhile', { id: 7 }, CalendarEventDetailsStep.Edit, CalendarEventDetailsStep.Edit],
   ])('whoever loads it again %s', (_, event, step, expected) => {
-    const { store, reply } = start(CalendarKind.KeyEvents);
+    const { store, http, reply } = start(CalendarKind.KeyEvents);
     store.dispatch([new SetEventDetailsData(7, at('10T18:00')), new LoadDefaultEventDate()]);
     if (step) store.dispatch(new ChangeEventDetailsStep(step));
-    reply('CalendarEvent/GetItineraryEvents/7', []);
+    const schedule = http.expectOne('/api/CalendarEvent/GetItineraryEvents/7');
+    schedule.flush([], event ? {} : { status: 404, statusText: 'Gone' });
     reply('CalendarEventAssign/7', null);
     reply('CalendarEventAssign/GetAttendingPeople/7', []);
     reply('CalendarEvent/7', event);
@@ -616,11 +617,14 @@ describe('with the sheet of one date open', () => {
     expect(store.selectSnapshot(eventId) && store.selectSnapshot(activeStep)).toBe(expected);
   });
 
-  it('whoever is editing is left alone', () => {
+  it.each([
+    ['moved', new HubActions.HubUpdateOccurrenceKeyEventSync(edit('11T18:00'))],
+    ['deleted', new HubActions.HubDeleteKeyEventSync(7)],
+  ])('whoever is editing is left alone when the date is %s', (_, push) => {
     const { store, since } = start(CalendarKind.KeyEvents);
     store.dispatch([new SetEventDetailsData(7, at('10T18:00')), new SetIsEditComponent(true)]);
     const dispatched = since();
-    store.dispatch(new HubActions.HubUpdateOccurrenceKeyEventSync(edit('11T18:00')));
+    store.dispatch(push);
     expect(dispatched().filter(type => /^\[Calendar event details\]|^\[Calendar Event\]/.test(type))).toEqual([]);
   });
 });

@@ -1,6 +1,7 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, State, type StateContext, Store } from '@ngxs/store';
-import { distinctUntilChanged, skip, switchMap } from 'rxjs';
+import { catchError, distinctUntilChanged, of, skip, switchMap, throwError } from 'rxjs';
 import { CalendarEventApiService } from './calendar-event-api.service';
 import * as CalendarEventsActions from './calendar-events.actions';
 import { CALENDAR_EVENTS_STATE, type CalendarEventsStateModel } from './calendar-events.token';
@@ -167,9 +168,10 @@ export class CalendarEventsState implements NgxsOnInit {
   @Action(CalendarEventsActions.CalendarEventsGetItineraryEvents, { cancelUncompleted: true })
   loadSchedule({ dispatch }: Context, { eventId }: CalendarEventsActions.CalendarEventsGetItineraryEvents) {
     if (!eventId) return;
-    return this.api
-      .getItineraryEvents(eventId)
-      .pipe(switchMap(events => dispatch(new AddItineraryEvents(events ?? []))));
+    return this.api.getItineraryEvents(eventId).pipe(
+      catchError(unlessGone),
+      switchMap(events => dispatch(new AddItineraryEvents(events ?? []))),
+    );
   }
 
   @Action(CalendarEventsActions.CalendarEventsCreateCalendarEvent)
@@ -309,4 +311,9 @@ export class CalendarEventsState implements NgxsOnInit {
     const { eventsExt } = context.getState();
     context.patchState({ eventsExt: updateItems<CalendarEventOccurrence>(isMeant, fields)(eventsExt) });
   }
+}
+
+/** Then so is its event, and whoever has asked for both knows what to do. */
+function unlessGone(failure: HttpErrorResponse) {
+  return failure.status === 404 ? of(null) : throwError(() => failure);
 }

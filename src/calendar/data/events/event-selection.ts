@@ -39,9 +39,9 @@ export class EventSelection {
     return this.periods.isCalendar() ? this.followPanel(context, changed) : this.followSheet(context, changed);
   }
 
-  /** For a removal: the sheet of a key event goes with its date. */
+  /** For a removal: the sheet of a key event goes with its date, unless something is being written in it. */
   closeSheetOnLoss<Value>(context: Context): MonoTypeOperatorFunction<Value> {
-    const wasShown = this.isSheetShown(context);
+    const wasShown = !this.store.selectSnapshot(HaveChangesState.isEditComponent) && this.isSheetShown(context);
     return tap(() => {
       if (wasShown && !this.isSheetShown(context)) context.dispatch(new ClearEventDetails());
     });

@@ -1,8 +1,7 @@
-import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { type ActivatedRouteSnapshot, RedirectCommand, Router } from '@angular/router';
 import { Store, createSelector } from '@ngxs/store';
-import { catchError, forkJoin, map, of, throwError } from 'rxjs';
+import { catchError, forkJoin, map, of } from 'rxjs';
 import { withHeldEvents } from './with-held-events';
 import { GetListOfCalendars } from '../calendars/calendar-sync.actions';
 import { CalendarSyncSelectors } from '../calendars/calendar-sync.selectors';
@@ -97,13 +96,8 @@ export class ItineraryEventsResolver {
 
   resolve({ firstChild }: ActivatedRouteSnapshot) {
     const id = Number(firstChild!.params['id']);
-    if (id) return this.store.dispatch(new GetItineraryEvents(id)).pipe(catchError(unlessGone));
+    if (id) return this.store.dispatch(new GetItineraryEvents(id));
     this.store.dispatch(new ClearItineraryEvents());
     return of(undefined);
   }
-}
-
-/** Then so is its event, and the other resolver knows what to do. */
-function unlessGone(failure: HttpErrorResponse) {
-  return failure.status === 404 ? of(undefined) : throwError(() => failure);
 }

@@ -29,9 +29,9 @@ async function open(changes: Partial<EventAssignData> = {}) {
   await settle();
   const element = document.querySelector<HTMLElement>('external-user-assign-bottom-sheet')!;
   const input = () => element.querySelector<HTMLInputElement>('#external-user-assign-email-input')!;
-  const type = (text: string) => {
+  const type = (text: string, event = new Event('input')) => {
     input().value = text;
-    input().dispatchEvent(new Event('input'));
+    input().dispatchEvent(event);
   };
   const end = (keyCode: number) => input().dispatchEvent(new KeyboardEvent('keydown', { keyCode }));
   const press = async (name: 'save' | 'close') => {
@@ -75,10 +75,15 @@ it('takes addresses by Enter, by a comma and by Save, and leaves the given list 
     type(text);
     expect(input().value).toBe('');
   }
+  const dictated = 'c@harbour.example, d@harbour.example';
+  type(dictated, new InputEvent('input', { isComposing: true }));
+  expect(input().value).toBe(dictated);
+  type(dictated, new CompositionEvent('compositionend'));
+  expect(input().value).toBe('');
   type('last@harbour.example');
   await press('save');
   const emails = answered.mock.lastCall![0].externalUsers.map(({ email }: { email: string }) => email.split('@')[0]);
-  expect(emails).toEqual(['referee', 'guest', 'guest', 'touch', 'russian', 'a', 'b', 'last']);
+  expect(emails).toEqual(['referee', 'guest', 'guest', 'touch', 'russian', 'a', 'b', 'c', 'd', 'last']);
   expect(data.externalUsers).toEqual([referee]);
 });
 

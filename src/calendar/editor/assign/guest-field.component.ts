@@ -44,8 +44,10 @@ export class GuestFieldComponent {
   }
 
   /** Touch keyboards, and layouts with the comma on another key, tell of it only by the text. */
-  protected onInput(text: string) {
-    if (/[,;]/.test(text)) this.takeAll(findAddresses(text));
+  protected onInput(event: Event) {
+    const text = this.address().nativeElement.value;
+    // What is still being composed or dictated comes again as a whole.
+    if (!(event as InputEvent).isComposing && /[,;]/.test(text)) this.takeAll(findAddresses(text));
   }
 
   /** Several addresses come as one text. */
