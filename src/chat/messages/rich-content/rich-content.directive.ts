@@ -21,6 +21,8 @@ const formatKeys = ['KeyB', 'KeyI', 'KeyU'];
     '[contenteditable][rich-content][formControlName], [contenteditable][rich-content][formControl], [contenteditable][rich-content][ngModel]',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => RichContentDirective), multi: true }],
   host: {
+    class: 'notranslate',
+    translate: 'no',
     '[style.line-height.px]': 'lineHeight()',
     '[style.max-height]': 'maxRows() ? `min(${maxRows() * lineHeight()}px, var(--field-room, 100dvh))` : null',
     '(beforeinput)': 'onBeforeInput($event)',
