@@ -35,7 +35,7 @@ export class ImportedEvents {
   /** A date of a series comes with its series. `forget` is for an event that is gone. */
   open(action: Pick<GetGoogleEvent, 'calendarId' | 'payload'>, get: Get, forget: (remoteId: string) => void) {
     const { remoteId, recurrenceRemoteId } = action.payload;
-    this.turn.next();
+    this.turn.open();
     if (!remoteId) return this.openNone();
     this.store.dispatch([
       new CalendarEventActions.SetAssignedUsers(null),
