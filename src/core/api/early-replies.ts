@@ -1,4 +1,5 @@
 import { remember } from '~/core/build/remember';
+import { followServerClock } from '~/core/server-clock';
 
 interface EarlyReply {
   reply: Promise<{ status: number; statusText: string; body: unknown } | null>;
@@ -62,8 +63,11 @@ function isOutdated({ since, session }: EarlyReply) {
 }
 
 async function ask(url: string) {
+  const sent = Date.now();
   // What the browser has kept may be of another person, or of another version.
   const reply = await fetch(url, { cache: 'no-cache' });
+  // Files may have waited on the way, with the time of then.
+  if (url.includes('/api/')) followServerClock(reply.headers.get('Date'), sent);
   const { status, statusText } = reply;
   const text = await reply.text();
   return { status, statusText, body: text ? JSON.parse(text) : null };

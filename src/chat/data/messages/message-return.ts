@@ -7,10 +7,10 @@ import { putBack } from './not-sent-entries';
 import { ChatFilesRemoveFileAfterUpload } from '../chat-files.actions';
 import { InitNotSentMessage, SendMessage } from '../chat-messages.actions';
 import { FilesState } from '../uploads/files.state';
-import dayjs from '~/core/helpers/dayjs';
 import { GuidHelper } from '~/core/helpers/guid.helper';
 import { AttachedFile } from '~/core/models/attached-file';
 import type { ChatMessage } from '~/core/models/chat-message';
+import { serverNow } from '~/core/server-clock';
 import { PlatformCapabilities } from '~/native/platform-capabilities';
 
 /** Gives a person back what the server has refused. */
@@ -29,7 +29,12 @@ export class MessageReturn {
   /** A GIF has no place in the composer. */
   private sendAgain({ setState, dispatch }: MessagesContext, refused: ChatMessage) {
     setState(removeEcho(refused));
-    const fresh = { uuid: GuidHelper.getNew(), createTime: dayjs().unix(), giphy: null, isSendFailed: false };
+    const fresh = {
+      uuid: GuidHelper.getNew(),
+      createTime: Math.floor(serverNow() / 1000),
+      giphy: null,
+      isSendFailed: false,
+    };
     return dispatch(new SendMessage({ ...refused, ...fresh }));
   }
 
