@@ -150,9 +150,24 @@ test('no form outlives its team', async ({ page, turn }) => {
     await connected;
     await menu(page).getByText('Team details').click();
     await page.fill(city, 'York');
+    page.on('dialog', dialog => dialog.dismiss());
     await page.request.delete('/api/Program/Delete/11');
     await expect(page.locator('#teams-page-team-btn-12')).toBeVisible();
   });
+});
+
+test('an unfinished event keeps nobody in a team that was deleted while the connection was lost', async ({
+  page,
+  turn,
+}) => {
+  page.on('dialog', dialog => dialog.dismiss());
+  await startSession(page, 'coach');
+  await Promise.all([nextConnection(page), page.goto('/#/zel/calendar')]);
+  await page.click('#calendar-create-btn');
+  await page.getByLabel('Title').fill('Sprints');
+  await turn('drop', { userName: 'coach', seconds: 1 });
+  await page.request.delete('/api/Program/Delete/11');
+  await expect(page.getByText('The team “North Harbour U17” is no longer available to you.')).toBeVisible();
 });
 
 test('the organisation has six sections, in both languages, and outlives the open team', async ({ page }) => {

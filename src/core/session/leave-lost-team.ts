@@ -4,9 +4,11 @@ import { AppConstants } from '~/core/build/app-constants';
 import { LocalStorageService } from '~/core/build/local-storage.service';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 
-/** To the list of teams, which then says why. */
-export function leaveLostTeam(store: Store) {
+/** To the list of teams, which then says why. A page that is being closed goes first. */
+export function leaveLostTeam(store: Store, closing?: Promise<unknown>) {
   const team = store.selectSnapshot(CurrentTeamState.team);
   if (team) LocalStorageService.setLostTeam(team.name);
-  store.dispatch(new NavigateTo(AppConstants.manageTeamsPath));
+  const leave = () => store.dispatch(new NavigateTo(AppConstants.manageTeamsPath));
+  if (closing) closing.finally(leave);
+  else leave();
 }

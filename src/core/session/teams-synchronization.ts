@@ -10,7 +10,6 @@ interface Membership {
 export function synchronizeTeams(held: Program[], data: SynchronizationData, known: Membership) {
   const person = data.authorizedPerson?.[0];
   const personIds = person?.programIds ?? known.teamIds;
-  const currentId = person?.currentProgramId ?? known.currentTeamId;
   const heldById = new Map(held.map(team => [team.id, team]));
   const removedIds = [...heldById.keys()].filter(id => !personIds.includes(id)).concat(data.removeProgramIds ?? []);
   const updates = data.programs ?? [];
@@ -23,7 +22,8 @@ export function synchronizeTeams(held: Program[], data: SynchronizationData, kno
         .map(team => keepOwnFields(team, heldById.get(team.id))),
     ],
     newIds: personIds.filter(id => !heldById.has(id)),
-    isCurrentTeamLost: currentId !== null && removedIds.includes(currentId),
+    /** The person's own record, when it comes along, leads out of the team by itself. */
+    isCurrentTeamLost: !person && removedIds.some(id => id === known.currentTeamId),
   };
 }
 

@@ -98,7 +98,12 @@ describe('synchronisation', () => {
 
   it.each([
     ['is removed', { removeProgramIds: [1] }, [2], true],
-    ['no longer has the person', { authorizedPerson: [{ programIds: [2], currentProgramId: 1 }] }, [2], true],
+    [
+      'is missing in her own record, which leads out by itself',
+      { authorizedPerson: [{ programIds: [2] }] },
+      [2],
+      false,
+    ],
     ['stays', { removeProgramIds: [2] }, [1], false],
   ])('leaves the member area only when the current team is gone: it %s', (_, data, held, leaves) => {
     const { teamIds, dispatched } = synchronize(data);

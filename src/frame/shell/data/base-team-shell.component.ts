@@ -4,6 +4,7 @@ import { askWithoutHub } from './ask-without-hub';
 import { isInCurrentTeam } from './membership';
 import { TeamEntry } from './team-entry';
 import { AppConstants } from '~/core/build/app-constants';
+import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
 import { CurrentUserLogout } from '~/core/session/current-user.actions';
@@ -59,8 +60,10 @@ export abstract class BaseTeamShellComponent extends BaseHubConnectionComponent 
     this.lifecycle.clearBadge();
   }
 
-  protected leave() {
+  /** Edits go without a question: whoever stayed for them would find neither page nor team. */
+  private leave() {
+    const hasEditor = this.store.selectSnapshot(HaveChangesState.isEditComponent);
     if (this.currentUser?.isPermanentlyDeleted) this.store.dispatch(new CurrentUserLogout());
-    else leaveLostTeam(this.store);
+    else leaveLostTeam(this.store, hasEditor ? this.team.closePage() : undefined);
   }
 }

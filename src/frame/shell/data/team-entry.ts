@@ -31,15 +31,14 @@ export class TeamEntry {
   }
 
   /** Without a question: its edits can't be saved any more. The frame finds the next page, unless it is given. */
-  closePage(next?: UrlTree) {
+  async closePage(next?: UrlTree) {
     this.dialog.closeAll();
     this.sheet.dismiss();
     // First everybody hears of the new team: with the guard off, unsaved work would count as given up.
-    queueMicrotask(() => {
-      this.disableGuard(true);
-      this.router
-        .navigateByUrl(next ?? vacantUrl(this.router.url), { skipLocationChange: !next })
-        .finally(() => this.disableGuard(false));
-    });
+    await Promise.resolve();
+    this.disableGuard(true);
+    await this.router
+      .navigateByUrl(next ?? vacantUrl(this.router.url), { skipLocationChange: !next })
+      .finally(() => this.disableGuard(false));
   }
 }

@@ -7,7 +7,6 @@ import { LoadAllChatConversations } from '~/chat/data/chat-conversations.actions
 import { LoadUnreadMessagesCount } from '~/chat/data/chat.actions';
 import { AppConstants } from '~/core/build/app-constants';
 import { AppKind } from '~/core/enums/layout';
-import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { SetApplicationModule } from '~/core/layout/layout.actions';
 import { GetPrimaryMenuItems } from '~/core/menu/team-settings-primary-menu.actions';
 import { InitialLoadMembersOfCurrentTeam } from '~/core/session/current-team.actions';
@@ -62,11 +61,5 @@ export class TeamSettingsShellComponent extends BaseTeamShellComponent implement
       new InitialLoadMembersOfCurrentTeam(),
       new LoadAllChatConversations(),
     ]);
-  }
-
-  /** Edits of a team that is gone can't be saved: nothing is asked. */
-  protected override leave() {
-    if (this.store.selectSnapshot(HaveChangesState.isEditComponent)) this.team.closePage();
-    super.leave();
   }
 }
