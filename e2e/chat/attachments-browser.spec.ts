@@ -162,6 +162,8 @@ test.describe('on a phone', () => {
     await page.keyboard.press('Escape');
     await expect(files.viewer).toHaveCount(0);
 
+    // A tap that had to wait for the sheet may have scrolled the list.
+    await files.entry('Notes 118.txt').scrollIntoViewIfNeeded();
     const { x, y } = (await files.entry('Notes 118.txt').boundingBox())!;
     const screen = await page.context().newCDPSession(page);
     await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 60, y: y + 50 }] });

@@ -226,8 +226,11 @@ test('ArrowUp edits the last own message; an empty or refused edit stays in the 
     await coach.type('!');
     await coach.press('Enter');
     const update = await held;
-    await coach.editor.getByRole('button', { name: 'Cancel' }).click();
-    await coach.press('ArrowUp');
+    // A busy page draws nothing between the two.
+    await coach.editor.getByRole('button', { name: 'Cancel' }).evaluate((cancel: HTMLElement) => {
+      cancel.click();
+      document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowUp', bubbles: true }));
+    });
     await expect(text).toBeFocused();
     await Promise.all([
       page.waitForEvent('requestfinished', request => request === update.request()),

@@ -1,4 +1,5 @@
 import {
+  ApplicationRef,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
@@ -45,6 +46,7 @@ const keyboardSettles = 300;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChatMessageInlineEditorComponent {
+  private readonly application = inject(ApplicationRef);
   private readonly store = inject(Store);
   private readonly openEdits = inject(OpenEdits);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -100,7 +102,7 @@ export class ChatMessageInlineEditorComponent {
       isQuotedMessageRemoved: isQuotedMessageRemoved(),
       removedIds: removedIds(),
     });
-    if (!edited) return this.onCancel();
+    if (!edited) return this.finish();
     if (this.isEmpty()) return;
 
     isSending.set(true);
@@ -109,14 +111,16 @@ export class ChatMessageInlineEditorComponent {
         // More has been typed meanwhile.
         if ((form.value.newMessage ?? '') !== html) isSending.set(false);
         // By now this edit may have been cancelled, and another of the same message begun.
-        else if (this.openEdits.isOpen(edit)) this.store.dispatch(new FinishEditMessage(edited.id));
+        else if (this.openEdits.isOpen(edit)) this.finish();
       },
       error: () => isSending.set(false),
     });
   }
 
-  protected onCancel() {
+  /** The next key may edit the same message again, for which this editor must be gone. */
+  protected finish() {
     this.store.dispatch(new FinishEditMessage(this.id()));
+    this.application.tick();
   }
 
   protected onRichContentClick() {
