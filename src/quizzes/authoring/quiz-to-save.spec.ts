@@ -74,3 +74,11 @@ it.each([
   prepareStartTime(form);
   expect(form.controls.startTime.value?.format('HH:mm') ?? null).toBe(expected);
 });
+
+it('lets a quiz that is saved just after midnight open at once', () => {
+  vi.setSystemTime(new Date('2026-12-03T00:00:20'));
+  const form = forms.createQuizFormGroup(new Quiz({}));
+  form.patchValue({ startDate: dayjs() });
+  prepareStartTime(form);
+  expect(form.controls.startTime.value?.format('HH:mm')).toBe('00:00');
+});
