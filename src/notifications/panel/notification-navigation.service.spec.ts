@@ -10,13 +10,14 @@ import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { Notification } from '~/core/models/notification';
 import { isVacant } from '~/core/navigation/framed-page';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
+import { FeatureState } from '~/core/session/features.state';
 import { HubReconnect } from '~/hub/hub.actions';
 import { HubService } from '~/hub/hub.service';
 import { HubState } from '~/hub/hub.state';
 import { setUpSignedIn } from '~/testing/signed-in';
 import { turn } from '~/testing/hub';
 
-const { Administration, Chat, Dashboard, Group, JoinProgram } = NotificationType;
+const { Administration, Chat, Dashboard, Group, JoinProgram, VideoCall } = NotificationType;
 
 function setUp() {
   const opened: string[] = [];
@@ -33,7 +34,7 @@ function setUp() {
       { provide: HubService, useValue: { reconnect: () => Promise.resolve() } },
     ],
   });
-  const session = setUpSignedIn([HaveChangesState, HubState]);
+  const session = setUpSignedIn([FeatureState, HaveChangesState, HubState]);
   const loaded = () => session.dispatched.flatMap(action => (action instanceof NavigateTo ? action.payload : []));
   return { ...session, leavePage, opened, removed, loaded, service: TestBed.inject(NotificationNavigationService) };
 }
@@ -57,6 +58,17 @@ it.each([
   await turn();
   expect([...opened, ...loaded()]).toEqual(place ? [place] : []);
   expect(removed).toEqual([5]);
+});
+
+it.each([
+  [1, []],
+  [2, ['/zel/chat/chats/7']],
+])('leads from a missed call to its conversation, unless the team has no chat: %i', async (programId, places) => {
+  const { service, opened, removed, hold } = setUp();
+  hold({ featureState: { feature: { programId, chatEnabled: false } } });
+  service.open(notification(VideoCall, [7]));
+  await turn();
+  expect([opened, removed]).toEqual([places, [5]]);
 });
 
 it('opens nothing about members on a phone', () => {

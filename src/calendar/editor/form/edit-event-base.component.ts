@@ -30,6 +30,7 @@ import type { ItineraryEvent } from '../../data/open-event/itinerary-event';
 import { AppConstants } from '~/core/build/app-constants';
 import { injectIsScrollDisabled } from '~/core/layout/is-scroll-disabled';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
+import { FeatureSelectors } from '~/core/session/features.selectors';
 import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-button.component';
 import { DisableControlDirective } from '~/shared/fields/disable-control.directive';
 import { FieldColorPickerComponent } from '~/shared/fields/field-color-picker.component';
@@ -105,6 +106,7 @@ export class EditEventBaseComponent {
   protected readonly isLoading = select(CalendarEventSelectors.isLoading);
   protected readonly canCreateCalendar = select(CalendarPermissionSelectors.canCreate);
   protected readonly canCreateKeyEvent = select(CalendarEventSelectors.canCreateKeyEvent);
+  protected readonly hasTeamChat = select(FeatureSelectors.featureEnabled('chatEnabled'));
   protected readonly formPath = computed(() =>
     this.isPageMode() ? CalendarEventState.formPath : CalendarEventState.formIternaryPath,
   );

@@ -14,6 +14,7 @@ import type { ChatMessage } from '~/core/models/chat-message';
 import type { Conversation } from '~/core/models/conversation';
 import { OpenTabsService } from '~/core/navigation/open-tabs.service';
 import { DurationFormatPipe } from '~/core/pipes/duration-format.pipe';
+import { ChatViewSelectors } from '~/core/session/chat-view.selectors';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { IpcService } from '~/hub/ipc/ipc.service';
@@ -35,7 +36,11 @@ export class MessageNotices {
     if (!conversation || conversation.isMute) return;
     const silent = this.store.selectSnapshot(CurrentUserSelectors.isBusy);
     ChatNotificationHelper.show(conversation.id, this.noticeOf(message, conversation), silent, this.desktopShell).then(
-      id => this.store.dispatch(new NavigateToConversation(id)),
+      id => {
+        if (this.store.selectSnapshot(ChatViewSelectors.canViewChat)) {
+          this.store.dispatch(new NavigateToConversation(id));
+        }
+      },
       () => undefined,
     );
   }
