@@ -246,7 +246,7 @@ export class CalendarEventsState implements NgxsOnInit {
 
   @Action(CalendarEventsActions.ClearTargetEvent)
   clearTarget({ patchState }: Context) {
-    this.turn.next();
+    this.turn.close();
     patchState({ targetEvent: null });
   }
 

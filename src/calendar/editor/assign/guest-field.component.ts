@@ -73,7 +73,8 @@ export class GuestFieldComponent {
   }
 
   private take(address: string) {
-    this.control().setValue(address);
+    // Written into the input, it would move the cursor.
+    this.control().setValue(address, { emitModelToViewChange: false });
     if (this.control().invalid) return false;
     this.add.emit();
     return true;

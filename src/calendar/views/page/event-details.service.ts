@@ -73,7 +73,7 @@ export class EventDetailsService {
 
   constructor() {
     // An event that was opened elsewhere, or is about to be, is none of this page's.
-    inject(EventTurn).next();
+    inject(EventTurn).close();
     this.store.dispatch(new ChangeSelectedCalendarEvent(null));
     showSheetWhile(
       () => this.isOpen() && this.isMobile(),
