@@ -4,8 +4,14 @@ const slack = 4;
 /** Whether the text can be read to its end at the element. An empty element lies over what it names. */
 export function showsWhole(element: HTMLElement, text: string) {
   const wanted = withoutBreaks(text);
-  const holder = innermostWith(element.textContent ? element : element.parentElement!, wanted);
-  if (!holder || !wanted) return false;
+  const place = element.textContent ? element : element.parentElement!;
+  const holder = wanted && innermostWith(place, wanted);
+  // A browser that translates the page puts its own words into such elements.
+  const holders = holder ? [holder] : [...place.querySelectorAll('font > font')];
+  return holders.length > 0 && holders.every(isWhole);
+}
+
+function isWhole(holder: Element) {
   const words = new Range();
   words.selectNodeContents(holder);
   const needed = words.getBoundingClientRect();
