@@ -156,19 +156,24 @@ test('no form outlives its team', async ({ page, turn }) => {
   });
 });
 
-test('an unfinished event keeps nobody in a team that was deleted while the connection was lost', async ({
-  page,
-  turn,
-}) => {
-  page.on('dialog', dialog => dialog.dismiss());
-  await startSession(page, 'coach');
-  await Promise.all([nextConnection(page), page.goto('/#/zel/calendar')]);
-  await page.click('#calendar-create-btn');
-  await page.getByLabel('Title').fill('Sprints');
-  await turn('drop', { userName: 'coach', seconds: 1 });
-  await page.request.delete('/api/Program/Delete/11');
-  await expect(page.getByText('The team “North Harbour U17” is no longer available to you.')).toBeVisible();
-});
+for (const [work, path, field, ...buttons] of [
+  ['event', 'zel/calendar', 'Title', '#calendar-create-btn'],
+  ['dialog', 'team-settings/users', 'First name', '#users-page-new-user-btn', '#users-page-menu-item-3'],
+]) {
+  test(`an unfinished ${work} keeps nobody in a team that was deleted while the connection was lost`, async ({
+    page,
+    turn,
+  }) => {
+    page.on('dialog', dialog => dialog.dismiss());
+    await startSession(page, 'coach');
+    await Promise.all([nextConnection(page), page.goto(`/#/${path}`)]);
+    for (const button of buttons) await page.click(button);
+    await page.getByLabel(field).fill('Sprints');
+    await turn('drop', { userName: 'coach', seconds: 1 });
+    await page.request.delete('/api/Program/Delete/11');
+    await expect(page.getByText('The team “North Harbour U17” is no longer available to you.')).toBeVisible();
+  });
+}
 
 test('the organisation has six sections, in both languages, and outlives the open team', async ({ page }) => {
   test.slow();

@@ -11,9 +11,9 @@ import { PageExitService } from '~/core/navigation/page-exit.service';
 export function askBeforeClosing(hasChanges: () => boolean, isSaving = () => false) {
   const dialog = inject(MatDialogRef);
   const unsavedChanges = inject(UnsavedChangesDialogService);
-  inject(PageExitService).askFirst('edits', hasChanges, { endsWithTeam: true });
+  const isOpen = () => dialog.getState() === MatDialogState.OPEN;
+  inject(PageExitService).askFirst('edits', () => isOpen() && hasChanges(), { endsWithTeam: true });
   closeOnlyBy(dialog, () => {
-    const isAnswered = dialog.getState() !== MatDialogState.OPEN;
-    if (!isSaving() && !isAnswered) unsavedChanges.unlessKept(hasChanges()).subscribe(() => dialog.close());
+    if (!isSaving() && isOpen()) unsavedChanges.unlessKept(hasChanges()).subscribe(() => dialog.close());
   });
 }

@@ -4,7 +4,6 @@ import { askWithoutHub } from './ask-without-hub';
 import { isInCurrentTeam } from './membership';
 import { TeamEntry } from './team-entry';
 import { AppConstants } from '~/core/build/app-constants';
-import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
 import { CurrentUserLogout } from '~/core/session/current-user.actions';
@@ -62,8 +61,7 @@ export abstract class BaseTeamShellComponent extends BaseHubConnectionComponent 
 
   /** Edits go without a question: whoever stayed for them would find neither page nor team. */
   private leave() {
-    const hasEditor = this.store.selectSnapshot(HaveChangesState.isEditComponent);
     if (this.currentUser?.isPermanentlyDeleted) this.store.dispatch(new CurrentUserLogout());
-    else leaveLostTeam(this.store, hasEditor ? this.team.closePage() : undefined);
+    else leaveLostTeam(this.store, this.team.closePage());
   }
 }
