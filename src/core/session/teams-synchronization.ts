@@ -10,6 +10,7 @@ interface Membership {
 export function synchronizeTeams(held: Program[], data: SynchronizationData, known: Membership) {
   const person = data.authorizedPerson?.[0];
   const personIds = person?.programIds ?? known.teamIds;
+  const currentId = person ? person.currentProgramId : known.currentTeamId;
   const heldById = new Map(held.map(team => [team.id, team]));
   const removedIds = [...heldById.keys()].filter(id => !personIds.includes(id)).concat(data.removeProgramIds ?? []);
   const updates = data.programs ?? [];
@@ -22,8 +23,8 @@ export function synchronizeTeams(held: Program[], data: SynchronizationData, kno
         .map(team => keepOwnFields(team, heldById.get(team.id))),
     ],
     newIds: personIds.filter(id => !heldById.has(id)),
-    /** The person's own record, when it comes along, leads out of the team by itself. */
-    isCurrentTeamLost: !person && removedIds.some(id => id === known.currentTeamId),
+    /** Their own record, when it comes along, leads members out by itself, but not administrators. */
+    isCurrentTeamLost: (!person || person.isAdmin) && removedIds.some(id => id === currentId),
   };
 }
 

@@ -104,6 +104,12 @@ describe('synchronisation', () => {
       [2],
       false,
     ],
+    [
+      'is missing in an administrator’s record, which doesn’t',
+      { authorizedPerson: [{ programIds: [2], currentProgramId: 1, isAdmin: true }] },
+      [2],
+      true,
+    ],
     ['stays', { removeProgramIds: [2] }, [1], false],
   ])('leaves the member area only when the current team is gone: it %s', (_, data, held, leaves) => {
     const { teamIds, dispatched } = synchronize(data);
