@@ -21,7 +21,8 @@ test('a notification reaches a player as it was written', async ({ page, browser
   await player.goto('/#/zel/dashboard');
   await player.click('#notification-icon-btn');
 
-  // For the server the administrator's next minute has come already.
+  // For the server the administrator's next minute has come already, and no reply tells it here.
+  await page.addInitScript(() => Object.defineProperty(globalThis, 'serverStart', { set: () => undefined }));
   await page.clock.setFixedTime(new Date('2025-03-10T10:14'));
   await page.goto('/#/org-settings/notifications');
   await page.click('#page-toolbar-create-btn');
