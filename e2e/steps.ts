@@ -13,3 +13,17 @@ export async function download(page: Page, button = '#page-toolbar-download-btn'
   await page.click(button);
   return (await saved).suggestedFilename();
 }
+
+/** Keeps replies from the page. Its answer lets them go, and waits until the page has done with them. */
+export async function holdBack(page: Page, url: string | RegExp) {
+  let release!: () => void;
+  const released = new Promise<void>(resolve => (release = resolve));
+  await page.route(url, route => released.then(() => route.continue()));
+  return async () => {
+    const reply = page.waitForResponse(url);
+    release();
+    await (await reply).finished();
+    await page.unroute(url);
+    await page.evaluate(() => new Promise(done => requestIdleCallback(done)));
+  };
+}

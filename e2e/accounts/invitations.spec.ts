@@ -1,7 +1,11 @@
+import type { Mail } from '../../server/data/mails';
+import { northHarbour } from '../../server/data/teams';
 import { expectNoBarriers } from '../barriers';
 import { expect, signIn, startSession, test } from '../client';
+import { holdBack } from '../steps';
 import { choosePassword, expectSignInPage, follow, links, toast } from './links';
 
+const [milan, yusuf] = [132, 133];
 const answered = 'This invitation has already been answered.';
 
 test('an invitation is accepted with the account’s password', async ({ page, turn }) => {
@@ -67,6 +71,33 @@ test('an invitation is declined with a reason of one’s own', async ({ page, tu
     await follow(page, link);
     await expect(page.getByText(answered)).toBeVisible();
   }
+});
+
+test('the late answer to one link isn’t shown for the next one', async ({ page, request }) => {
+  await request.post('/api/Authorization/Login', { data: { userName: 'coach', password: 'demo' } });
+  await request.put(`/api/Authorization/SetProgram/${northHarbour}`);
+  await request.post('/api/AdminkelPersonProgram/SendInvitesByPersonIds', { data: [yusuf, milan] });
+  const mails: Mail[] = await (await request.post('/test/mails')).json();
+  const [toAccept, toRegister] = mails.slice(-2).map(({ link }) => new URL(link).hash);
+  const openNext = (hash: string) => page.evaluate(hash => (location.hash = hash), hash);
+
+  await page.goto(links.accept);
+  await page.fill('#confirm-invitation-password-input', 'demo');
+  const accept = await holdBack(page, '**/ConfirmInvitation');
+  await page.click('#confirm-invitation-submit-btn');
+  await openNext(toAccept);
+  await expect(page.locator('zel-invite-info')).toContainText('North Harbour U17');
+  await accept();
+  await expect(page.locator('#confirm-invitation-password-input')).toHaveValue('');
+
+  await page.goto(links.register);
+  await choosePassword(page, 'Kickoff7');
+  const register = await holdBack(page, '**/api/RegistrationUser');
+  await page.click('#auth-info-next-btn');
+  await openNext(toRegister);
+  await expect(page.locator('#auth-info-email-input')).toHaveValue(/^milan/);
+  await register();
+  await expect(page.locator('#auth-info-email-input')).toHaveValue(/^milan/);
 });
 
 test('a link that is made up, refused or cut short ends on the sign-in page', async ({ page, turn }) => {

@@ -38,8 +38,11 @@ test('closing saves the changes and the new photo in one request, and they are t
   await expect(page.getByText('This file isn’t an image')).toBeVisible();
   const chooser = page.waitForEvent('filechooser');
   await page.click('#profile-photo-btn');
-  await (await chooser).setFiles('server/data/samples/badge.png');
-  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await (await chooser).setFiles('server/data/samples/home-ground.jpg');
+  // Another one, before the first one's dialog has come.
+  await page.setInputFiles('#file', 'server/data/samples/badge.png');
+  await page.getByRole('dialog').last().getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.locator('#profile-photo-btn .photo')).toHaveCSS('background-image', /url/);
 
   await closeProfile(page);

@@ -93,6 +93,19 @@ test('a group is created, renamed, walked past and deleted', async ({ page, turn
   await expect(tile(page, 'Drivers')).toBeHidden();
 });
 
+test('on a slow line, a press is for the group that was asked for last', async ({ page, turn }) => {
+  await page.goto('/#/team-settings/groups/view/1');
+  await expect(title(page)).toHaveText('Goalkeepers');
+  await turn('next', { path: 'Group/Single/*', delay: 700, times: 20 });
+  await page.click('#group-toolbar-prev-btn');
+  await page.dblclick('#group-toolbar-edit-btn');
+  await expect(nameField(page)).toHaveValue('Coaching staff');
+  await page.click('#group-toolbar-cancel-btn');
+  // A role's group can't be edited.
+  for (const step of ['next', 'next', 'edit']) await page.click(`#group-toolbar-${step}-btn`);
+  await expect(title(page)).toHaveText('Parent');
+});
+
 test('an open group follows a colleague, and keeps what is being changed here', async ({ page, request }) => {
   await request.post('/api/Authorization/Login', { data: { userName: 'admin', password: 'demo' } });
   await request.put(`/api/Authorization/SetProgram/${northHarbour}`);

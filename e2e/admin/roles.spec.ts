@@ -1,5 +1,6 @@
 import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { keepPressing } from '../controls';
+import { holdBack } from '../steps';
 import { chooseInMenuOf, tile, tileNames } from './tiles';
 
 const save = (page: Page) => page.locator('zel-role-page').getByRole('button', { name: 'Save' });
@@ -108,6 +109,33 @@ test('roles are created, duplicated and deleted, and members and groups follow',
   await page.getByRole('button', { name: 'Filters' }).click();
   await expect(page.getByRole('menuitemcheckbox')).toHaveText(['Coach', 'Player', 'Parent', 'Scout', 'Owner']);
   await page.keyboard.press('Escape');
+});
+
+test('on a slow line, Back and Forward between two roles mix nothing', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/team-settings/roles/edit/113');
+  await expect(nameField(page)).toHaveValue('Parent');
+  await page.evaluate(() => (location.hash = '#/team-settings/roles/edit/111'));
+  await expect(nameField(page)).toHaveValue('Physio');
+
+  await page.route(/RoleProgram\/113/, route => page.waitForTimeout(300).then(() => route.continue()));
+  await page.route(/RoleProgramAccessList\/113/, route => page.waitForTimeout(900).then(() => route.continue()));
+  const question = page.waitForRequest(/RoleProgramAccessList\/113/);
+  const reply = page.waitForResponse(/RoleProgramAccessList\/113/);
+  await page.evaluate(() => history.back());
+  await question;
+  await page.evaluate(() => history.forward());
+  await reply;
+  await nameField(page).fill('Medic');
+  await save(page).click();
+  await expect(tileNames(page)).toHaveText(['Coach', 'Medic', 'Player', 'Parent']);
+
+  const release = await holdBack(page, /RolePersonProgramList/);
+  await chooseInMenuOf(page, 'Player', 'Delete');
+  await tile(page, 'Parent').click();
+  await release();
+  await expect(nameField(page)).toHaveValue('Parent');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
 test('whoever may only view roles changes nothing', async ({ page, turn }) => {

@@ -2,7 +2,7 @@ import { futsal, northHarbour } from '../../server/data/teams';
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { expectRoomToHit, phone } from '../controls';
-import { confirm, download, press, tick } from '../steps';
+import { confirm, download, holdBack, press, tick } from '../steps';
 
 const rows = (page: Page) => page.locator('zel-users-grid .row');
 const rowOf = (page: Page, name: string) => rows(page).filter({ hasText: name });
@@ -156,6 +156,35 @@ test('new people are checked, outlive Back and a refusal, and only their creator
   await expect(rowOf(admin, 'Aalto')).toHaveText(Array(4).fill(/System Processing/));
   await expect(admin.locator('mat-dialog-container, .toast-success')).toHaveCount(0);
   await admin.close();
+});
+
+test('on a slow line, what is pressed next counts, too', async ({ page, context }) => {
+  const invited: number[][] = [];
+  page.on('request', request => request.url().includes('SendInvites') && invited.push(request.postDataJSON()));
+  await context.grantPermissions(['clipboard-read']);
+  await open(page, 'coach');
+  await toggleFilters(page, 'Invite Not Sent', 'Invite Declined');
+  await expect(rows(page)).toHaveText([/Yusuf/, /Milan/]);
+  const sendInvitations = await holdBack(page, '**/SendInvitesByPersonIds');
+  await tick(page, 'Yusuf');
+  await page.click('#users-page-send-invite-btn');
+  await page.getByRole('checkbox', { name: 'Yusuf' }).uncheck();
+  await tick(page, 'Milan');
+  await page.click('#users-page-send-invite-btn');
+  await searchField(page).fill('Milan');
+  await expect(rows(page)).toHaveText([/Milan/]);
+  await sendInvitations();
+  expect(invited).toEqual([[133], [132]]);
+  await expect(searchField(page)).toHaveValue('Milan');
+
+  const copy = page.locator('#join-code-copy-btn');
+  const renewCode = await holdBack(page, '**/JoinCode/GenerateNewCode');
+  await page.click('#join-code-regenerate-btn');
+  await confirm(page);
+  await expect(copy).toBeDisabled();
+  await renewCode();
+  await copy.click();
+  await expect(page.locator('zel-join-code')).toContainText(await page.evaluate(() => navigator.clipboard.readText()));
 });
 
 test('the join code leads to a request, which comes, goes and is approved without a reload', async ({

@@ -87,12 +87,11 @@ test('a page that cannot be fetched says so, and opens at the next try', async (
   expect(uncaughtErrors.splice(0)).toEqual([expect.stringContaining('Failed to fetch dynamically imported module')]);
 });
 
-test('menus stand below the toasts', async ({ page }) => {
+test('nothing opens in the browser’s top layer, above the toasts', async ({ page }) => {
   await signIn(page, 'coach');
   await openTeam(page, 'North Harbour U17');
   await page.click('#page-header-avatar');
   await expect(page.getByRole('menu')).toBeVisible();
-  // The browser's own top layer would cover everything else.
   await expect(page.locator('[popover]')).toHaveCount(0);
 });
 

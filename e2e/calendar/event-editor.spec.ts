@@ -59,7 +59,7 @@ test('a coach changes single dates of a training, the later ones, and all, also 
   await expectDates([...at('10:30a', 4, 10, 11, 18), ...later]);
 
   await edit(page, 18);
-  await page.getByLabel('Description').fill('Bring water');
+  await page.getByRole('textbox', { name: 'Description' }).fill('Bring water');
   await save(page, 'All dates');
   await expectDates([...at('10:30a', 4, 6, 11, 13, 18), ...later]);
 
@@ -104,7 +104,7 @@ test('of two trainings a week every player keeps each one, once, whichever of th
   await expectDates({ '6:00p': [4, 6, 11, 13, 20, 25, 27, 1, 3], '5:00p': [18] });
 
   await edit(page, 18);
-  await page.getByLabel('Description').fill('Bring a light');
+  await page.getByRole('textbox', { name: 'Description' }).fill('Bring a light');
   await save(page, 'This and later dates');
   await expectDates({ '6:00p': [4, 6, 11, 13, 18, 20, 25, 27, 1, 3] });
 

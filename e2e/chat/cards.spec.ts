@@ -78,7 +78,9 @@ test('files become cards under their names as typed: one opens, one downloads', 
   await expect(page.locator('zel-lightbox-media-dialog')).toBeVisible();
 });
 
-test('files show that they are going up, and that they have arrived or failed', async ({ page, turn }) => {
+test('files show that they are going up, and that they have arrived or failed', async ({ page, browser, turn }) => {
+  const reader = await browser.newPage();
+  await Writer.enter(reader, 'player', 5);
   const coach = await Writer.enter(page, 'coach', 5);
   const [picture, video, text] = [card(page, 'image').last(), card(page, 'video').last(), card(page, 'pdf').last()];
   const sendAll = async () => {
@@ -99,10 +101,29 @@ test('files show that they are going up, and that they have arrived or failed', 
   await expect(picture.getByRole('progressbar')).toBeVisible();
   await expect(picture.locator('img')).toHaveJSProperty('naturalWidth', 900);
   await expect(video).toContainText('Processing');
+
+  const viewer = page.locator('zel-lightbox-media-dialog');
+  for (const there of [page, reader]) {
+    await card(there, 'pdf').last().getByRole('button').click();
+    await expect(card(there, 'pdf').last()).toContainText('Uploading');
+    await expect(there.locator('zel-lightbox-media-dialog')).toHaveCount(0);
+  }
+  await picture.getByRole('button').click();
+  const [download] = await Promise.all([
+    page.waitForEvent('download'),
+    viewer.getByRole('button', { name: 'Download' }).click(),
+  ]);
+  expect(download.suggestedFilename()).toBe('new-kit.jpg');
+  await expect(viewer.getByRole('button', { name: 'Next' })).toHaveCount(0);
+  await page.keyboard.press('Escape');
   release();
   await expect(video.getByRole('button', { name: /^Play/ })).toBeVisible();
   await expect(picture.locator('img')).toHaveAttribute('src', /api\/File\/Chat/);
   await expect(picture.getByRole('progressbar')).toHaveCount(0);
+  await expect(text).not.toContainText('Uploading');
+  await text.getByRole('button').click();
+  await expect(viewer).toContainText('Away match');
+  await page.keyboard.press('Escape');
 
   await turn('next', { path: 'Chat/Upload', status: 500, times: 3 });
   await sendAll();

@@ -1,5 +1,9 @@
-import { expect, test } from '../client';
+import type { Route } from '@playwright/test';
+import { type Page, expect, test } from '../client';
 import { Library, folders } from './library';
+
+/** It waits until it is told to continue. */
+const nextCall = (page: Page, url: string) => new Promise<Route>(hold => void page.route(url, hold, { times: 1 }));
 
 test('coach creates, renames, duplicates, moves and deletes; what is refused leaves the list true', async ({
   page,
@@ -88,4 +92,27 @@ test('a selection is made by click, Ctrl, Shift and rubber band, and is dragged 
 
   await coach.enterFolder('Training');
   for (const name of chosen) await expect(coach.entry(name)).toBeVisible();
+});
+
+test('on a slow line the entry that was chosen last is moved, and no late sheet lies over a newer question', async ({
+  page,
+}) => {
+  const coach = await Library.enter(page, 'coach');
+  const folderList = nextCall(page, '**/AllFolders');
+  await coach.choose('Formation.svg', 'Move to…');
+  await coach.choose('New kit.jpg', 'Move to…');
+  await (await folderList).continue();
+  await page.getByRole('dialog').getByRole('button', { name: 'Matches' }).click();
+  await coach.button('Move here').click();
+  await expect(coach.entry('New kit.jpg')).toHaveCount(0);
+  await expect(coach.entry('Formation.svg')).toBeVisible();
+
+  const sharing = nextCall(page, '**/LibraryFileSharing/*');
+  await coach.choose('Formation.svg', 'Share');
+  await coach.choose('Season plan.pdf', 'Rename');
+  await Promise.all([page.waitForResponse('**/LibraryFileSharing/*'), (await sharing).continue()]);
+  await page.keyboard.type('Plan');
+  await page.keyboard.press('Enter');
+  await expect(coach.entry('Plan.pdf')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });

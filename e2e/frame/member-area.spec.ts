@@ -92,6 +92,24 @@ test.describe('a change of team', () => {
     await expect(page.getByRole('heading', { name: 'Roster' })).toBeVisible();
   });
 
+  test('takes no more presses for the team before, unless that one stays', async ({ page, turn }) => {
+    await open(page, 'coach', 'zel/quiz');
+    const folder = page.getByRole('group', { name: 'Administrative', exact: true });
+    const [link, tile] = await Promise.all(
+      [page.getByRole('link', { name: 'Roster' }), folder].map(async target => (await target.boundingBox())!),
+    );
+    const refusal = { status: 403, body: { message: 'The season is over.' } };
+    await turn('next', { path: 'Authorization/SetProgram/*', delay: 1000, ...refusal });
+    await chooseTeam(page, 'Harbour Futsal');
+    await expect(page.getByRole('menu')).toHaveCount(0);
+    await page.mouse.dblclick(tile.x + 20, tile.y + 20);
+    await page.mouse.click(link.x + 20, link.y + 20);
+    await expect(page.getByText('The season is over.')).toBeVisible();
+    await expect(page).toHaveURL(/quiz\/board$/);
+    await folder.dblclick();
+    await expect(page).toHaveURL(/quiz\/administrative/);
+  });
+
   test('can be finished later when the new team doesn’t load', async ({ page }) => {
     // A new connection would have the team loaded again by itself.
     await page.routeWebSocket('**/zelhub', socket => socket.close());

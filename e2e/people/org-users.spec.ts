@@ -1,6 +1,6 @@
 import { largeTest } from '../chat/member';
 import { type Page, expect, startSession, test } from '../client';
-import { confirm, download, press, tick } from '../steps';
+import { confirm, download, holdBack, press, tick } from '../steps';
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 
@@ -124,4 +124,30 @@ test('an administrator edits, locks, invites and deletes a user, on a page close
   await coach.goto(`/#/org-settings/users/${jonas}`);
   await expect(coach).not.toHaveURL(/org-settings/);
   await coach.close();
+});
+
+test('on a slow line, nothing happens to a user while another one opens', async ({ page }) => {
+  const firstName = page.getByRole('textbox', { name: 'First name' });
+  await startSession(page, 'admin');
+  await page.goto(`/#/org-settings/users/${jonas}`);
+  await expect(firstName).toHaveValue('Jonas');
+  await page.evaluate(id => (location.hash = `#/org-settings/users/${id}`), robin);
+  await expect(firstName).toHaveValue('Robin');
+
+  const user = `**/api/Person/${jonas}`;
+  const goBack = () => Promise.all([page.waitForRequest(user), page.evaluate(() => history.back())]);
+  const release = await holdBack(page, user);
+  await goBack();
+  await page.evaluate(() => history.forward());
+  await release();
+  await expect(firstName).toHaveValue('Robin');
+  await press(page, 'Teams');
+  await expect(page.getByText('North Harbour U17')).toBeVisible();
+
+  await page.route(user, route => page.waitForTimeout(700).then(() => route.continue()));
+  await goBack();
+  await firstName.click();
+  await page.keyboard.type('New');
+  await expect(firstName).toHaveValue(/New/);
+  await expect(page.locator('zel-page-toolbar')).toContainText('Jonas Lind');
 });

@@ -140,6 +140,21 @@ test('the arrow leads back to the list while the next person’s page is on its 
   await expect(page).toHaveURL(list);
 });
 
+test('on a slow line, the side panel leads to the contact that was pressed last', async ({ page, turn }) => {
+  const panel = page.locator('zel-user-info');
+  await open(page, `team-settings/users/user/${hugo}`);
+  await contact(page, 'Paolo').click();
+  await expect(panel).toContainText('Paolo');
+  await turn('next', { path: 'PersonInfo/*', delay: 700, times: 3 });
+  await contact(page, 'Katrin').click();
+  await contact(page, 'Paolo').click();
+  await panel.getByRole('link', { name: 'Chat with' }).click({ trial: true });
+  await expect(panel).toContainText('Paolo');
+  await contact(page, 'Katrin').click();
+  await panel.getByRole('link', { name: 'Chat with' }).click();
+  await expect(page.getByRole('heading', { name: 'Katrin Marchetti' })).toBeVisible();
+});
+
 test('a coach gives groups, a role and a first address, and sends the invitation', async ({ page, browser }) => {
   const player = await browser.newPage();
   await open(player, 'zel/dashboard', 'player');

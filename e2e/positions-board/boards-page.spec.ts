@@ -1,5 +1,6 @@
 import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { phone } from '../controls';
+import { holdBack } from '../steps';
 
 const top = '/#/zel/positions-board/board';
 const tile = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
@@ -112,6 +113,32 @@ test('the news after a lost connection takes nothing away from whoever is at wor
   await expect(page.getByRole('menuitem', { name: 'Move' })).toBeVisible();
   await expect(page.getByText('1 Selected')).toBeVisible();
   expect([former > 0, await place()]).toEqual([true, former]);
+});
+
+test('what comes late opens over nothing that was pressed since', async ({ page }) => {
+  const dialog = page.getByRole('dialog');
+  await page.goto(top);
+  let letGo = await holdBack(page, /GetAllItems$/);
+  await choose(page, 'First eleven', 'Move');
+  await choose(page, 'High press', 'Delete');
+  await letGo();
+  await expect(dialog).toHaveCount(0);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+
+  letGo = await holdBack(page, /GetAllItems$/);
+  await choose(page, 'High press', 'Move');
+  await tile(page, 'Match days').dblclick();
+  await letGo();
+  await expect(dialog).toHaveCount(0);
+
+  const chooser = page.waitForEvent('filechooser');
+  await choose(page, 'Line-up against Eastbrook', 'Change cover');
+  letGo = await holdBack(page, /\.js$/);
+  await (await chooser).setFiles('server/data/samples/badge.png');
+  await page.getByRole('button', { name: 'Positions' }).click();
+  await expect(tile(page, 'High press')).toBeVisible();
+  await letGo();
+  await expect(dialog).toHaveCount(0);
 });
 
 test('the people of a board meet in its chat and its call', async ({ page }) => {

@@ -1,6 +1,6 @@
 import { AccessFlag, PermissionSection } from '../../src/core/enums/access';
 import { type Page, expect, nextConnection, startSession, test } from '../client';
-import { download, read } from '../steps';
+import { confirm, download, holdBack, read } from '../steps';
 
 const right = (page: Page) => page.getByRole('button', { name: 'Mark as right' });
 const person = (page: Page, name: string) => page.locator('quiz-individual-result-list').getByText(name);
@@ -65,6 +65,56 @@ test('who failed has tried again and passed, and downloads the attempt on the sc
   const asked = page.waitForRequest('**/api/Quiz/Download');
   expect(await download(page, '#quiz-view-download-results')).toBe('Eating and sleeping.pdf');
   expect((await asked).postDataJSON()).toMatchObject({ attempt: 1 });
+});
+
+for (const { user, own, sight, other, path } of [
+  { user: 'coach', own: 'quiz-results/603', sight: '14/18', other: 'quiz-results/604', path: 'QuizAdmin/604' },
+  { user: 'coach', own: 'admin/603', sight: 'Question 1/8', other: 'admin/601', path: 'QuizAdmin/601' },
+  { user: 'player', own: '613', sight: 'Passed', other: 'passing/601', path: 'Quiz/601' },
+]) {
+  test(`${own} stays whole when the way to another quiz is given up`, async ({ page }) => {
+    const shown = page.getByText(sight);
+    await startSession(page, user);
+    await page.goto(`/#/zel/quiz/${own}`);
+    await expect(shown).toBeVisible();
+    await page.waitForLoadState('networkidle');
+    const whole = await page.locator('main').innerText();
+    await page.evaluate(hash => void (location.hash = hash), `/zel/quiz/${other}`);
+    await expect(shown).toHaveCount(0);
+    await page.goBack();
+    await expect(shown).toBeVisible();
+
+    const letGo = await holdBack(page, `**/api/${path}`);
+    const asked = page.waitForRequest(`**/api/${path}`);
+    await page.goForward();
+    await asked;
+    await page.goBack();
+    await letGo();
+    await expect.poll(() => page.locator('main').innerText()).toBe(whole);
+  });
+}
+
+test('whoever has left the results of a quiz that is being deleted is not fetched back', async ({ page, turn }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/quiz/quiz-results/616');
+  await turn('next', { path: 'Quiz/Delete', delay: 1000 });
+  await page.click('#quiz-admin-result-remove-btn');
+  await confirm(page);
+  await page.getByRole('link', { name: 'Roster' }).click();
+  await expect(page.getByText('“Fair play” deleted.')).toBeVisible();
+  await expect(page).toHaveURL(/roster/);
+});
+
+test('of two sheets that are asked for on a slow line the last one opens', async ({ page }) => {
+  await startSession(page, 'coach');
+  await page.goto('/#/zel/quiz/admin/601');
+  const progress = page.getByRole('button', { name: 'Progress' });
+  await expect(progress).toBeEnabled();
+  const letGo = await holdBack(page, /\.js$/);
+  await progress.click();
+  await page.getByRole('button', { name: '6 people assigned' }).click();
+  await letGo();
+  await expect(page.locator('mat-bottom-sheet-container')).toContainText('Who gets it?');
 });
 
 test('a survey shows shares and who never answered; its results fail to load, and come', async ({ page, turn }) => {

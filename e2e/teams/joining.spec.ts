@@ -24,7 +24,7 @@ test('a player’s request waits, and counts as sent only when the server has it
   await startJoining(page);
   await turn('next', { path: 'JoinCode/GetJoinCode/*', status: 503 });
   await search(page, '5EA0-000B');
-  await expect(page.locator('.toast-error')).toHaveCount(1);
+  await page.click('.toast-error');
   await page.click('#enter-team-code-search-btn');
   await selectRole(page, 'Coach');
 

@@ -179,6 +179,23 @@ test('he creates a team from a template, renames it without touching the templat
   await expect(names(page).first()).toHaveText('DRAVIK');
 });
 
+test('on a slow line, nothing happens to a team while another one opens', async ({ page }) => {
+  const name = page.locator('#page-toolbar-name-input input');
+  await page.goto('/#/org-settings/programs/12');
+  await expect(name).toHaveValue('Harbour Futsal');
+  await page.evaluate(() => (location.hash = '#/org-settings/programs/11'));
+  await expect(name).toHaveValue('North Harbour U17');
+  await page.route('**/GetProgramLocation/12', route => page.waitForTimeout(1000).then(() => route.continue()));
+  const question = page.waitForRequest('**/GetProgramLocation/12');
+  await page.evaluate(() => history.back());
+  await question;
+  await name.click();
+  await page.keyboard.type('New');
+  await expect(name).toHaveValue(/New/);
+  await page.click('#page-toolbar-save-btn');
+  await expect(names(page)).toContainText([/New/, 'North Harbour U17']);
+});
+
 test('he switches registration and team creation off; a failed save keeps the switches', async ({ page, turn }) => {
   const save = page.locator('#page-toolbar-save-btn');
   const register = page.getByRole('switch', { name: 'Register' });

@@ -192,7 +192,7 @@ test('a half-written comment is there again after Back, and when the tablet is t
   await field.click();
   await page.keyboard.type('Number 9');
   await page.goBack();
-  await expect(page).toHaveURL(/calendar/);
+  await expect(page.locator('.dashboard-post')).toHaveCount(0);
   await page.goForward();
   await commentsOf(page, 'Match sheet').click();
   await expect(field).toHaveText('Number 9');

@@ -10,6 +10,7 @@ import type { ChatMessage } from '~/core/models/chat-message';
 import type { ChatMessageBase } from '~/core/models/chat-message-base';
 import type { Contact } from '~/core/models/contact';
 import type { Conversation } from '~/core/models/conversation';
+import type { CurrentUser } from '~/core/models/current-user';
 import type { DashboardPost } from '~/core/models/dashboard-post';
 import type { ExternalLink } from '~/core/models/external-link';
 import type { Group } from '~/core/models/group';
@@ -506,6 +507,8 @@ export class HubCalendarSyncFailed {
 
 export class HubSetProgram {
   static readonly type = '[Hub] Set program';
+  /** The person's record, when the news came by it. */
+  constructor(readonly person?: CurrentUser) {}
 }
 
 export class HubDeleteProgram {

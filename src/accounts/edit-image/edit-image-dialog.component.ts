@@ -55,6 +55,8 @@ export class EditImageDialogComponent {
 
   /** Answers with the path of the stored picture, or with nothing when the person changed their mind. */
   static open(dialog: MatDialog, data: EditImageDialogData, ariaLabel: string, open = inTheMiddle) {
+    // On a slow line the one for a picture that was chosen before may have come meanwhile.
+    dialog.openDialogs.find(({ componentInstance }) => componentInstance instanceof this)?.close();
     const config = { ...takeFocus(), ariaLabel, data };
     return open<EditImageDialogComponent, EditImageDialogData, string>(dialog, this, config).afterClosed();
   }

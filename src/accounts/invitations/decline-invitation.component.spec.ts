@@ -23,6 +23,16 @@ it('stays with the reasons when the answer to an earlier, wrong password comes l
   expect(page.querySelector('section')!.className).toBe('provide-reason-step');
 });
 
+it('starts with the password on a page that was opened before the answer came', async () => {
+  const { verify, requests, settle, page, store, answer } = await show();
+  verify('demo');
+  store.dispatch(new GetProgramInvite('1'));
+  answer('RegistrationUser/GetProgramInvite/1', invite);
+  requests('VerifyUser')[0].flush({ ...invite, isVerified: true });
+  await settle();
+  expect(page.querySelector('section')!.className).toBe('verification-step');
+});
+
 it('says once that the invitation is declined, and leads to the sign-in of that person alone', async () => {
   const { verify, submit, requests, settle, page, types, dispatched } = await show();
   verify('demo');

@@ -7,14 +7,14 @@ import { DeclineInvitationComponent } from './decline-invitation.component';
 import { ProgramInviteResolver } from './program-invite.resolver';
 import { InvitationRoute } from '~/core/enums/routes';
 
-const resolve = { programInvite: mapToResolve(ProgramInviteResolver) };
+const page = { data: { pagePer: 'guid' }, resolve: { programInvite: mapToResolve(ProgramInviteResolver) } };
 
 @NgModule({
   imports: [
     NgxsModule.forFeature([InvitationState]),
     RouterModule.forChild([
-      { path: `${InvitationRoute.Confirm}/:guid`, component: ConfirmInvitationComponent, resolve },
-      { path: `${InvitationRoute.Decline}/:guid`, component: DeclineInvitationComponent, resolve },
+      { path: `${InvitationRoute.Confirm}/:guid`, component: ConfirmInvitationComponent, ...page },
+      { path: `${InvitationRoute.Decline}/:guid`, component: DeclineInvitationComponent, ...page },
       { path: '**', redirectTo: '/login' },
     ]),
   ],

@@ -13,6 +13,7 @@ import { LoginState } from '~/accounts/login/login.state';
       {
         path: '',
         component: RegistrationComponent,
+        data: { pagePer: 'guid' },
         resolve: { registrationInvite: mapToResolve(RegistrationInviteResolver) },
       },
     ]),

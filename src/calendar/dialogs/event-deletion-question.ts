@@ -6,6 +6,7 @@ import { injectSeriesQuestion } from './series-question';
 import { isDateOfSeries } from '../data/event-overrides';
 import { CalendarEventApiService } from '../data/events/calendar-event-api.service';
 import type { DeletedPart } from '../data/events/event-deletion';
+import { EventTurn } from '../data/events/event-turn';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import { formatDate } from '~/core/pipes/format-date';
 import { whatGoes } from '~/shared/dialogs/deletion-question';
@@ -19,6 +20,7 @@ export function injectEventDeletionQuestion() {
   const api = inject(CalendarEventApiService);
   const destroyRef = inject(DestroyRef);
   const translate = inject(TranslateService);
+  const turn = inject(EventTurn);
   const askForPart = injectSeriesQuestion();
   const askWhetherSure = injectQuestionByEnter();
 
@@ -37,6 +39,8 @@ export function injectEventDeletionQuestion() {
     if (!event.recurrenceRule && !isDateOfSeries(event)) {
       return countSubEvents(event).pipe(
         takeUntilDestroyed(destroyRef),
+        // The question would seem to be about an event that was opened since.
+        filter(turn.watch()),
         switchMap(count =>
           askWhetherSure({ message: translate.instant('CALENDAR.DELETE_WITH_SUB_EVENTS', { ...going, count }) }),
         ),

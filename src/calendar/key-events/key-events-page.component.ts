@@ -111,7 +111,7 @@ export class KeyEventsPageComponent {
     actions
       .pipe(
         ofActionDispatched(KeyEventsActions.IntentionToDeleteKeyEvent),
-        exhaustMap(({ payload }) => this.delete(payload)),
+        switchMap(({ payload }) => this.delete(payload)),
         takeUntilDestroyed(),
       )
       .subscribe();

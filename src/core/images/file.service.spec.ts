@@ -133,6 +133,18 @@ describe('on a phone', () => {
     expect(viewer.showPhoto).not.toHaveBeenCalled();
   });
 
+  it('opens only the file that was chosen last, however late the others come', async () => {
+    const { service, files, viewer } = setUp();
+    let arrive = () => {};
+    files.download.mockReturnValueOnce(new Promise(resolve => (arrive = () => resolve(undefined))));
+    const first = service.openFileMobile('/api/File/Preview/15');
+    await vi.waitFor(() => expect(files.download).toHaveBeenCalled());
+    await service.openFileMobile('/api/File/Preview/16');
+    arrive();
+    await first;
+    expect(viewer.openFile.mock.calls).toEqual([['open page:/data/api/File/Preview/16/original', '*/*']]);
+  });
+
   it('opens no file on an iPad', async () => {
     const { service, viewer } = setUp();
     vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Mozilla/5.0 (iPad; CPU OS 17_0)');

@@ -30,6 +30,7 @@ export class FileService {
 
   /** By their paths on the device: twenty messages of one person ask for one photo. */
   private readonly copiesInWork = new Map<string, Promise<void>>();
+  private openings = 0;
 
   /** The smallest thumbnail that fills the size; 0 for no size. */
   static normalizeThumbSize(size?: Size) {
@@ -143,13 +144,14 @@ export class FileService {
     return this.openCopy(source => this.viewer.openFile(source, mimeType || '*/*'), path);
   }
 
-  /** A copy that comes late opens over no other page. */
+  /** A copy that comes late opens neither over another page nor over a file that was chosen since. */
   private async openCopy(open: (source: string) => void, path: string, width = 0, height = 0) {
     const isHere = watchPlace(this.router);
+    const opening = ++this.openings;
     const source = await (this.files.opensRawPaths
       ? this.getFullSrcIOS(path, width, height)
       : this.getFullSrc(path, width, height));
-    if (isHere()) open(this.files.openSrc(source));
+    if (opening === this.openings && isHere()) open(this.files.openSrc(source));
   }
 
   private async copyOf(path: string, width: Size, height: Size, prefixOf: (directory: string) => string) {

@@ -69,7 +69,7 @@ export class PageExitService {
   private readonly claims = new Set<Claim>();
   private readonly departures = new Subject<void>();
   /** By a press or the browser's Back. A save leads on without either, which keeps nobody from leaving. */
-  private readonly moves = this.router.events.pipe(
+  readonly moves = this.router.events.pipe(
     filter(event => event instanceof NavigationStart),
     filter(({ navigationTrigger }) => navigationTrigger !== 'imperative' || this.isPress()),
   );

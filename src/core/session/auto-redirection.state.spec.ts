@@ -50,7 +50,7 @@ describe('a link into a team', () => {
     prepare?.(session);
     store.dispatch(new AutoRedirectActions.StoreDestinationTeamIdAndRoute(teamId, post.join('/'), defaultRoute));
     store.dispatch(new AutoRedirectActions.StartAutoRedirection()).subscribe({ error: () => undefined });
-    vi.runAllTimers();
+    vi.advanceTimersByTime(0);
     const openTeam = () => {
       answer(`Authorization/SetProgram/${teamId}`, { id: 1, programIds: [1, 2], currentProgramId: teamId });
     };

@@ -213,16 +213,19 @@ describe('a log-off', () => {
     expect(user()).toMatchObject(ann);
     expect(types()).not.toContain('[Hub] Disconnect');
   });
+});
 
-  it('that gets no answer fails after 5 seconds', () => {
-    vi.useFakeTimers();
-    onTestFinished(() => void vi.useRealTimers());
-    const { store } = setUp();
-    const onError = vi.fn();
-    store.dispatch(new CurrentUserActions.CurrentUserLogout()).subscribe({ error: onError });
-    vi.advanceTimersByTime(5000);
-    expect(onError).toHaveBeenCalled();
-  });
+it.each([
+  ['a log-off', 5, new CurrentUserActions.CurrentUserLogout()],
+  ['a change of team', 15, new CurrentUserActions.SetCurrentTeamForUser(6)],
+])('%s that gets no answer fails after %i seconds', (_, seconds, action) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { store } = setUp();
+  const onError = vi.fn();
+  store.dispatch(action).subscribe({ error: onError });
+  vi.advanceTimersByTime(seconds * 1000);
+  expect(onError).toHaveBeenCalled();
 });
 
 it.each([
@@ -270,6 +273,20 @@ describe('a refresh', () => {
   });
 });
 
+it.each([
+  ['the team’s end', new HubActions.HubDeleteProgram(), 'GetCurrent', null],
+  ['another team', new HubActions.HubSetProgram(), 'RefreshUserPrincipal', 6],
+])('hears of %s though the first reply is lost', (_, action, path, currentProgramId) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { store, answer, user } = setUp();
+  store.dispatch(action);
+  answer(`Authorization/${path}`, null, 500);
+  vi.advanceTimersByTime(1000);
+  answer(`Authorization/${path}`, { ...ann, currentProgramId });
+  expect(user()?.currentProgramId).toBe(currentProgramId);
+});
+
 describe('a synchronization', () => {
   it('renews the person', () => {
     const { store, user, types } = setUp();
@@ -284,12 +301,17 @@ describe('a synchronization', () => {
     expect(user()).toMatchObject(ann);
   });
 
-  it('from another team follows the person there', () => {
+  it.each([
+    ['there', 6, 200],
+    ['there, though she can’t be refreshed', 6, 500],
+    ['out of one that is gone, though she can’t be refreshed', null, 500],
+  ])('from another team follows the person %s', (_, currentProgramId, status) => {
     const { store, answer, user, dispatched } = setUp();
-    store.dispatch(synchronize({ ...ann, currentProgramId: 6 }));
+    const moved = { ...ann, currentProgramId: currentProgramId! };
+    store.dispatch(synchronize(moved));
     expect(dispatched).toContainEqual(new HubActions.HubReceivedNewData(7));
-    answer('Authorization/RefreshUserPrincipal', { ...ann, currentProgramId: 6 });
-    expect(user()?.currentProgramId).toBe(6);
+    answer('Authorization/RefreshUserPrincipal', status === 200 ? moved : null, status);
+    expect(user()?.currentProgramId).toBe(currentProgramId);
   });
 });
 

@@ -167,18 +167,21 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
 
   /** Replies may come in another order than the requests left: only the newest one counts. */
   @Action([CurrentUserActions.RefreshUserPrincipal, HubActions.HubSetProgram], { cancelUncompleted: true })
-  refresh(context: Context) {
-    return this.renew(context, this.api.refreshUserPrincipal());
+  refresh(context: Context, { person }: HubActions.HubSetProgram) {
+    return this.renew(context, () => {
+      const reply = this.api.refreshUserPrincipal();
+      return person ? reply.pipe(catchError(() => of(person))) : reply;
+    });
   }
 
   @Action(HubActions.HubDeleteProgram)
   reload(context: Context) {
-    return this.renew(context, this.api.get());
+    return this.renew(context, () => this.api.get());
   }
 
   @Action(HubActions.HubLogout)
   checkSession(context: Context) {
-    return this.renew(context, this.api.checkCurrent());
+    return this.renew(context, () => this.api.checkCurrent());
   }
 
   @Action(CurrentUserActions.Unauthorized)
@@ -341,12 +344,14 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
       return;
     }
     dispatch(new HubActions.HubReceivedNewData(payload.updateTime));
-    this.followTeam();
+    this.followTeam(new CurrentUser(person));
   }
 
-  private renew(context: Context, reply: Observable<CurrentUser | null>) {
+  /** The team that was open may be gone, or another one's lists may come: nobody stays there for one lost reply. */
+  private renew(context: Context, ask: () => Observable<CurrentUser | null>) {
     const person = () => context.getState().current;
-    return reply.pipe(
+    return defer(ask).pipe(
+      retry({ count: 1, delay: 1_000 }),
       whileSame(() => [person()?.id, teamIdOf(person())]),
       switchMap(current => this.keep(context, current)),
     );

@@ -29,7 +29,7 @@ it('sends nothing to a team that another window has opened, and follows it there
   const { answer, dispatched, errorToasts, failed, send } = setUp();
   answer('Authorization/GetCurrent', { id: 1, currentProgramId: 2 });
   expect([send, failed].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
-  expect(dispatched).toContainEqual(new HubSetProgram());
+  expect(dispatched).toContainEqual(expect.any(HubSetProgram));
   expect(errorToasts()).toEqual([]);
 });
 

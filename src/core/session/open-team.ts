@@ -68,7 +68,7 @@ export class OpenTeam {
         inTime(),
         tap(person => {
           if (person && (person.currentProgramId ?? null) !== teamId) {
-            this.follow();
+            this.follow(person);
             throw leftTeam();
           }
           answer.holdsUntil = Date.now() + patience;

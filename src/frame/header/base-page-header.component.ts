@@ -1,20 +1,18 @@
 import { Directive, type Signal, computed, inject, input, signal } from '@angular/core';
-import { Router } from '@angular/router';
 import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
-import { merge } from 'rxjs';
 import { pageHeaderMenuIds } from './account-menu-ids';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 import { AppKind } from '~/core/enums/layout';
 import { LayoutState } from '~/core/layout/layout.state';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
-import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
 import { SessionSelectors } from '~/core/session/session.selectors';
 import { TeamsSelectors } from '~/core/session/teams.selectors';
 import { BaseComponent } from '~/core/store/base.component';
 import { ThemeSelectors } from '~/core/theme/theme.selectors';
 import { SearchingInFeatureSearch, SearchingInToolbar } from '~/frame/data/feature-search.actions';
 import { FeatureSearchState } from '~/frame/data/feature-search.state';
+import { searchEndings } from '~/frame/data/search-endings';
 import { communicationHubGuide } from '~/frame/tour/data/frame-guides';
 import { LinkOpener } from '~/native/link-opener';
 
@@ -65,11 +63,10 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
 
   constructor() {
     super();
-    const actions$ = inject(Actions);
-    const teamSwitches = actions$.pipe(ofActionDispatched(SetCurrentTeamForUser));
+    const pageSearches = inject(Actions).pipe(ofActionDispatched(SearchingInToolbar));
     this.subscriptions.push(
-      merge(inject(Router).events, teamSwitches).subscribe(() => this.searchTerm.set('')),
-      actions$.pipe(ofActionDispatched(SearchingInToolbar)).subscribe(({ search }) => this.searchTerm.set(search)),
+      searchEndings().subscribe(() => this.searchTerm.set('')),
+      pageSearches.subscribe(({ search }) => this.searchTerm.set(search)),
     );
   }
 

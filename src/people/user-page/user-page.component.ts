@@ -109,6 +109,7 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
   protected readonly userContacts = select(UserContactsState.contacts);
   protected readonly selectedContact = select(UserContactsState.selectedContact);
   protected readonly selectedContactId = select(UserContactsState.selectedContactId);
+  protected readonly isContactLoading = followSaves(UserContactsActions.SelectContact);
   protected readonly users = select(UsersSelectors.users);
   protected readonly currentTeamRoles = select(AuthState.roles);
   protected readonly teamLogo = select(CurrentTeamState.teamLogo);
@@ -247,7 +248,12 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
   }
 
   protected onSelectContact(contact: Relation) {
-    const selection = { contactId: contact.id, relationId: contactIdOf(contact, this.userId) };
+    const selection = {
+      contactId: contact.id,
+      relationId: contactIdOf(contact, this.userId),
+      // While another one is on its way, the open one is pressed to be kept, not to be closed.
+      forceSelect: this.isContactLoading(),
+    };
     this.store.dispatch(new UserContactsActions.SelectContact(selection));
   }
 

@@ -43,7 +43,8 @@ export class QuizzesViewComponent {
   private readonly sheets = inject(MatBottomSheet);
   private readonly actions = inject(Actions);
   private readonly failures = inject(Failures);
-  private readonly pageLeft = new Subject<void>();
+  /** The sheet whose code is on its way is no longer wanted: its page has gone, or another one was asked for. */
+  private readonly givenUp = new Subject<void>();
 
   constructor() {
     this.on(QuizLayoutActions.CloseQuiz, () => this.store.dispatch(new Navigate(QuizRoutes.board())));
@@ -57,7 +58,7 @@ export class QuizzesViewComponent {
 
   /** Its sheets go with it. */
   protected leavePage() {
-    this.pageLeft.next();
+    this.givenUp.next();
     this.sheets.dismiss();
   }
 
@@ -77,6 +78,7 @@ export class QuizzesViewComponent {
   }
 
   private openAssignment(data: AssignPopupData) {
+    this.givenUp.next();
     AssignBottomSheetComponent.open(this.sheets, data)
       .pipe(filter(choice => !!choice))
       .subscribe(choice => {
@@ -85,12 +87,12 @@ export class QuizzesViewComponent {
       });
   }
 
-  /** The code of a sheet, unless its page has gone meanwhile. */
   private fetch<Code>(code: Promise<Code>) {
+    this.givenUp.next();
     return from(code).pipe(
       this.failures.say(),
       catchError(() => EMPTY),
-      takeUntil(this.pageLeft),
+      takeUntil(this.givenUp),
     );
   }
 

@@ -20,6 +20,7 @@ import { QuizDownloadResultsType } from '../data/quizzes.enums';
 import { SetSelectedPersonId } from '../data/results/quiz-individual-results.actions';
 import { QuizIndividualResultsState } from '../data/results/quiz-individual-results.state';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
+import { watchPlace } from '~/core/navigation/watch-place';
 import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
 import { leaveClosedPage } from '~/frame/shell/data/leave-closed-page';
 import { injectDeletionQuestion } from '~/shared/dialogs/deletion-question';
@@ -70,11 +71,14 @@ export class QuizAdminResultComponent extends BaseQuizPage {
     quizDownloadResultsType: QuizDownloadResultsType.Csv,
   }));
 
-  protected readonly onDelete = oneAtATime(() =>
-    this.askToDelete({ message: 'QUIZ.DELETE_QUESTION' }, [this.quiz.name]).pipe(
-      switchMap(() => this.store.dispatch(new DeleteQuizModel([this.id])).pipe(finalize(() => this.onBack()))),
-    ),
-  );
+  protected readonly onDelete = oneAtATime(() => {
+    const isHere = watchPlace(this.router);
+    return this.askToDelete({ message: 'QUIZ.DELETE_QUESTION' }, [this.quiz.name]).pipe(
+      switchMap(() =>
+        this.store.dispatch(new DeleteQuizModel([this.id])).pipe(finalize(() => isHere() && this.onBack())),
+      ),
+    );
+  });
 
   constructor() {
     super();

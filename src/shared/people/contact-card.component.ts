@@ -44,6 +44,8 @@ export class ContactCardComponent {
   readonly showClose = input(false);
   readonly showRelationship = input(false);
   readonly showRoles = input(false);
+  /** Somebody else was chosen: nobody is to reach this person by mistake. */
+  readonly awaitsAnother = input(false);
   /** Followed by the person's id, it leads to the chat with them. */
   readonly privateChatPath = input(AppConstants.privateChatPath);
 

@@ -65,6 +65,7 @@ export abstract class BaseDashboardPage extends BaseHaveChanges {
   override ngOnDestroy() {
     super.ngOnDestroy();
     this.showToolbar(false);
+    this.store.dispatch(new ClosePostComments());
   }
 
   override haveChanges() {
@@ -86,15 +87,16 @@ export abstract class BaseDashboardPage extends BaseHaveChanges {
   }
 
   /**
-   * Before the next page opens a conversation of its own. A person who has agreed to go, or to see the page anew, gives
-   * up what they wrote; where nobody was asked it waits for them.
+   * A person who has agreed to go, or to see the page anew, gives up what they wrote; where nobody was asked it waits
+   * for them.
    */
   private leaveFor(url: string) {
     if (url === this.router.url && isReturn(this.router)) return;
     if (!this.store.selectSnapshot(HaveChangesState.isGuardDisabled)) {
       this.store.dispatch(new RemoveAllPostsFromEdited());
     }
-    if (url !== this.router.url) this.store.dispatch(new ClosePostComments());
+    // Their sheet would lie over the next page while that loads. Beside the menu they stay for whoever turns back.
+    if (this.isMobile() && url !== this.router.url) this.store.dispatch(new ClosePostComments());
   }
 
   /** On phones it takes the menu's place. */

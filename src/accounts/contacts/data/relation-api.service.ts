@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
 import { into, listOf, unchanged } from '~/core/api/mapper';
+import { RequestQueue } from '~/core/api/request-queue';
 import { withQuery } from '~/core/api/with-query';
 import { ExistingUser } from '~/core/models/existing-user';
 import { Relation } from '~/core/models/relation';
@@ -10,6 +11,7 @@ import { OpenTeam } from '~/core/session/open-team';
 @Injectable({ providedIn: 'root' })
 export class RelationApiService extends ErrorHandlingApiService {
   private readonly openTeam = inject(OpenTeam);
+  private readonly guardChanges = new RequestQueue();
 
   get(personId: number) {
     return this.httpGet(`Relation/${personId}`, listOf(Relation)).pipe(map(contacts => contacts ?? []));
@@ -33,9 +35,10 @@ export class RelationApiService extends ErrorHandlingApiService {
     return this.openTeam.sendTo(() => this.httpPost('Relation/SendInvites', into(Relation), relation));
   }
 
-  /** Takes the contact as it is: the server turns `isGuardian` over. */
+  /** Takes the contact as it is: the server turns `isGuardian` over. There is one guardian, whoever is chosen last. */
   changeGuard(relation: Relation) {
-    return this.httpPut('Relation/ChangeGuardian', into(Relation), relation);
+    const send = () => this.httpPut('Relation/ChangeGuardian', into(Relation), relation);
+    return this.guardChanges.add(send, save => this.saves.count(save));
   }
 
   update(relation: Relation) {

@@ -43,6 +43,13 @@ it('keeps late changes of one owner out of the list of the next', () => {
   expect(contacts()).toEqual([{ ...father, isGuardian: true }]);
 });
 
+it('asks for one guardian after the other, so that the last one stays', () => {
+  const { store, answer, contacts } = setUp();
+  store.dispatch([new ChangeGuard(mother), new ChangeGuard(father)]);
+  for (const { id } of [mother, father]) answer('Relation/ChangeGuardian', { id, isGuardian: true });
+  expect(contacts().map(({ isGuardian }) => isGuardian)).toEqual([false, true]);
+});
+
 it.each([
   ['Relation/ChangeGuardian', new ChangeGuard(father), { id: 11, isGuardian: true, personId: 7 }, [false, true]],
   ['Relation/ChangeGuardian', new ChangeGuard(mother), { id: 10, isGuardian: false }, [false, false]],

@@ -1,13 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { Navigate } from '@ngxs/router-plugin';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
-import { type Observable, tap } from 'rxjs';
+import { type Observable, filter, tap } from 'rxjs';
 import { initialStep } from './invitation-rules';
 import * as InvitationActions from './invitation.actions';
 import { InvitationStep } from './invitation.enums';
 import type { ProgramInvite } from '~/accounts/data/program-invite';
 import { RegistrationUserApiService } from '~/accounts/data/registration-user-api.service';
 import { Failures } from '~/core/api/failures';
+import { whileSame } from '~/core/api/while-same';
 import { AppConstants } from '~/core/build/app-constants';
 import { PersonProgramStatus } from '~/core/enums/people';
 
@@ -64,7 +65,10 @@ export class InvitationState {
 
   @Action(InvitationActions.VerifyUser, { cancelUncompleted: true })
   verify(context: Context, { programInvite }: InvitationActions.VerifyUser) {
-    return this.keep(context, this.api.verifyUser(programInvite), () =>
+    const { programInvite: shown } = context.getState();
+    // Another page of the same invitation begins anew.
+    const reply = this.api.verifyUser(programInvite).pipe(filter(() => context.getState().programInvite === shown));
+    return this.keep(context, reply, () =>
       context.dispatch(new InvitationActions.ChangeCurrentStep(InvitationStep.ProvideReason)),
     );
   }
@@ -76,12 +80,13 @@ export class InvitationState {
 
   /** The open page answers a stored reply with its initial step at once; a step that is set after it stands. */
   private keep(
-    { patchState }: Context,
+    { getState, patchState }: Context,
     reply: Observable<ProgramInvite | null>,
     onVerified: (invite: ProgramInvite) => void,
   ) {
     return reply.pipe(
       this.failures.say(),
+      whileSame(() => getState().programInvite?.guid),
       tap(programInvite => {
         patchState({ programInvite });
         if (programInvite?.isVerified) onVerified(programInvite);

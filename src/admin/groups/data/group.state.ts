@@ -119,10 +119,11 @@ export class GroupState implements NgxsOnInit {
     });
   }
 
+  /** For the page that is being opened; when that is given up, the open one keeps its group. */
   @Action(GroupsActions.LoadGroup, { cancelUncompleted: true })
   onLoadGroup({ getState, patchState, dispatch }: Context, { groupId }: GroupsActions.LoadGroup) {
     return forkJoin([this.api.get(groupId), this.api.getAssigned(groupId)]).pipe(
-      whileSame(this.teamId),
+      whileSame(() => [this.teamId(), this.router.currentNavigation()?.id]),
       switchMap(([group, assign]) => {
         const currentGroup = entitleGroup(new Group({ ...group, personIds: assign?.personIds ?? [] }), this.translate);
         patchState({ currentGroup, groupType: currentGroup.id ? currentGroup.groupType : getState().groupType });

@@ -54,6 +54,7 @@ export class GroupComponent implements OnInit, OnDestroy {
   private readonly actions$ = inject(Actions);
   private readonly router = inject(Router);
   private readonly store = inject(Store);
+  private readonly groups = select(GroupListSelectors.groups);
   private readonly heldGroup = select(GroupSelectors.currentGroup);
   private readonly isFiltered = select(GroupSelectors.isAnyFilteredItems);
   private readonly mode = select(GroupsViewState.mode);
@@ -107,14 +108,23 @@ export class GroupComponent implements OnInit, OnDestroy {
   }
 
   protected editMembers() {
-    this.open(GroupsRoute.GroupEdit);
+    const { id, groupType } = this.awaitedGroup();
+    if (groupType === GroupKind.Custom) this.open(GroupsRoute.GroupEdit, id);
   }
 
   protected routingGroup(step: -1 | 1) {
-    const next = neighbourGroup(this.store.selectSnapshot(GroupListSelectors.groups), this.currentGroup()!.id, step);
+    const next = neighbourGroup(this.groups(), this.awaitedGroup().id, step);
     if (!next) return;
     this.store.dispatch(new GroupsActions.SetGroupFilter({}));
     this.open(GroupsRoute.GroupView, next.id);
+  }
+
+  /** While another group is on its way, a press is meant for that one. */
+  private awaitedGroup() {
+    const url = `${this.router.currentNavigation()?.extractedUrl}`;
+    const pages = [GroupsRoute.GroupView, GroupsRoute.GroupEdit];
+    const awaited = this.groups().find(({ id }) => pages.some(page => url.endsWith(`/${page}/${id}`)));
+    return awaited ?? this.currentGroup()!;
   }
 
   private open(page: GroupsRoute, groupId = this.currentGroup()!.id) {

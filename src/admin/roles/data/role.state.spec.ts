@@ -36,17 +36,21 @@ function setUp() {
   const openTeam: Pick<OpenTeam, 'sendTo'> = {
     sendTo: (send, reading = EMPTY) => reading.pipe(switchMap(send)),
   };
-  const session = setUpSignedIn([RoleState], [withNgxsFormPlugin(), { provide: OpenTeam, useValue: openTeam }]);
+  const events = new Subject();
+  let navigationId = 1;
+  const session = setUpSignedIn(
+    [RoleState],
+    [
+      withNgxsFormPlugin(),
+      { provide: OpenTeam, useValue: openTeam },
+      { provide: Router, useValue: { events, currentNavigation: () => ({ id: navigationId }) } },
+    ],
+  );
   const { store } = session;
   const team = fakeApi([{ id: 5, name: 'Player', count: 2 }]);
   const template = fakeApi([{ id: 5, name: 'Of the template' }]);
-  const events = new Subject();
   const enter = (api: object, id?: string) => {
-    const providers = [
-      RolesResolver,
-      { provide: BaseRolesApiService, useValue: api },
-      { provide: Router, useValue: { events } },
-    ];
+    const providers = [RolesResolver, { provide: BaseRolesApiService, useValue: api }];
     const host = Injector.create({ providers, parent: TestBed.inject(Injector) });
     host.get(RolesResolver).resolve({ params: { id } } as unknown as ActivatedRouteSnapshot);
   };
@@ -55,10 +59,11 @@ function setUp() {
   return {
     ...session,
     giveUpMove: () => events.next(new NavigationCancel(2, '', '')),
+    startMove: () => navigationId++,
     team,
     template,
     enter,
-    open: () => store.dispatch([new RolesActions.LoadRole(5), new RolesActions.LoadRoleAccesses(5)]),
+    open: () => store.dispatch(new RolesActions.LoadRole(5)),
     type: (name: string) => store.dispatch(new UpdateFormValue({ path: RoleState.formPath, value: { name } })),
     names: () => store.selectSnapshot(RoleState.roles).map(({ name }) => name),
     toldSession: () => session.types().filter(type => type.startsWith('[Auth]')),
@@ -157,6 +162,24 @@ it('goes on with the team’s roles and its API when the move to a template is g
   expect(names()).toEqual(['Player']);
   store.dispatch(new RolesActions.UpdateRole());
   expect(team.updateRole).toHaveBeenCalledWith(expect.objectContaining({ id: 5, name: 'Player' }), NaN);
+});
+
+it('keeps the open role until name and rights of the next are here, and when its opening is given up', () => {
+  const { store, team, startMove, open } = setUp();
+  const openRole = () => {
+    const { role, storedAccesses } = store.selectSnapshot(RoleState.whole);
+    return [role.name, storedAccesses.length];
+  };
+  open();
+  const rights = new Subject();
+  team.get.mockReturnValue(of({ id: 6, name: 'Physio' }));
+  team.getListAccess.mockReturnValue(rights);
+  store.dispatch(new RolesActions.LoadRole(6));
+  expect(openRole()).toEqual(['Player', 1]);
+  startMove();
+  rights.next([]);
+  rights.complete();
+  expect(openRole()).toEqual(['Player', 1]);
 });
 
 it('drops a reply for the team once a template is open', () => {

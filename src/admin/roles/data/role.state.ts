@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Action, type NgxsOnInit, Selector, State, type StateContext, Store } from '@ngxs/store';
 import { patch } from '@ngxs/store/operators';
-import { map, switchMap, tap } from 'rxjs';
+import { forkJoin, map, switchMap, tap } from 'rxjs';
 import type { FeatureRecord } from './feature-record';
 import { RoleAccessHelper } from './role-access.helper';
 import type { RoleListItem } from './role-list-item';
@@ -72,6 +72,7 @@ export class RoleState implements NgxsOnInit {
   private readonly creation = new SingleCreation<RoleProgram, RoleListItem>();
   private readonly failures = inject(Failures);
   private readonly openTeam = inject(OpenTeam);
+  private readonly router = inject(Router);
   private readonly saves = inject(PendingSaves);
   private readonly store = inject(Store);
   private readonly tiles = inject(RoleTileHelper);
@@ -154,22 +155,16 @@ export class RoleState implements NgxsOnInit {
     patchState({ roles: this.tiles.convertRoles(getState().roles) });
   }
 
+  /** Name and rights together, for the page that is being opened: when that is given up, the open one keeps its own. */
   @Action(RolesActions.LoadRole, { cancelUncompleted: true })
   onLoadRole(context: Context, { roleId }: RolesActions.LoadRole) {
-    return this.binding.api.get(roleId).pipe(
+    const { api } = this.binding;
+    return forkJoin([api.get(roleId), api.getListAccess(roleId)]).pipe(
+      whileSame(() => this.router.currentNavigation()?.id),
       this.whileOpen(context),
-      tap(role => context.patchState({ role })),
-      switchMap(({ name }) => context.dispatch(new UpdateFormValue({ path: RoleState.formPath, value: { name } }))),
-    );
-  }
-
-  @Action(RolesActions.LoadRoleAccesses, { cancelUncompleted: true })
-  onLoadRoleAccesses(context: Context, { roleId }: RolesActions.LoadRoleAccesses) {
-    return this.binding.api.getListAccess(roleId).pipe(
-      this.whileOpen(context),
-      tap(records => {
+      tap(([role, records]) => {
         const roleAccesses = RoleAccessHelper.updateAccess(records, context.getState().feature);
-        context.patchState({ roleAccesses, storedAccesses: records ?? [] });
+        context.patchState({ role, roleAccesses, storedAccesses: records ?? [] });
       }),
     );
   }
@@ -185,7 +180,7 @@ export class RoleState implements NgxsOnInit {
     setState(patch({ roleAccesses: toggleAccessCheckbox(check, item, access) }));
   }
 
-  @Action(RolesActions.GetListAssignUsersInRole)
+  @Action(RolesActions.GetListAssignUsersInRole, { cancelUncompleted: true })
   onGetListAssignUsers(context: Context, { id }: RolesActions.GetListAssignUsersInRole) {
     return this.binding.api.getAssignUsers(id).pipe(
       this.failures.say('ROLES.USERS_FAILED'),

@@ -13,11 +13,6 @@ export class LoadRole {
   constructor(readonly roleId: number) {}
 }
 
-export class LoadRoleAccesses {
-  static readonly type = '[Roles] Load role accesses';
-  constructor(readonly roleId: number) {}
-}
-
 export class LoadFeature {
   static readonly type = '[Roles] Load feature';
   constructor(readonly id: number) {}

@@ -17,6 +17,8 @@ import { ClipboardHelper } from '~/core/helpers/clipboard.helper';
 })
 export class JoinCodeComponent implements OnDestroy {
   readonly code = input<string | null>();
+  /** This one is about to end. */
+  readonly isRenewing = input(false);
   readonly showRegenerateCode = input(false);
   readonly regenerateJoinCode = output();
 

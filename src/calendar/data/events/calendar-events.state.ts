@@ -11,7 +11,6 @@ import { EventOpening } from './event-opening';
 import { EventPushes } from './event-pushes';
 import { EventSaves } from './event-saves';
 import { EventSelection } from './event-selection';
-import { EventTurn } from './event-turn';
 import { isSameDate } from './is-same-date';
 import { PeriodLoads } from './period-loads';
 import * as NavigationBarActions from '../navigation/calendar-navigation-bar.actions';
@@ -56,7 +55,6 @@ export class CalendarEventsState implements NgxsOnInit {
   private readonly saves = inject(EventSaves);
   private readonly selection = inject(EventSelection);
   private readonly store = inject(Store);
-  private readonly turn = inject(EventTurn);
 
   ngxsOnInit(context: Context) {
     const teamChanges = this.store.select(CurrentUserState.currentTeamId).pipe(distinctUntilChanged(), skip(1));
@@ -246,7 +244,6 @@ export class CalendarEventsState implements NgxsOnInit {
 
   @Action(CalendarEventsActions.ClearTargetEvent)
   clearTarget({ patchState }: Context) {
-    this.turn.close();
     patchState({ targetEvent: null });
   }
 

@@ -1,7 +1,7 @@
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 
-type Identity = Pick<CalendarEventFields, 'id' | 'remoteId'>;
-type EventDate = Identity & Pick<CalendarEventFields, 'startTime'>;
+type Identity = Partial<Pick<CalendarEventFields, 'id' | 'remoteId'>>;
+type EventDate = Identity & Partial<Pick<CalendarEventFields, 'startTime'>>;
 
 /** Imported events have only the id of their own calendar. */
 export function isSameEvent(one: Identity, other: Identity) {

@@ -35,13 +35,8 @@ export class ImportedEvents {
   /** A date of a series comes with its series. `forget` is for an event that is gone. */
   open(action: Pick<GetGoogleEvent, 'calendarId' | 'payload'>, get: Get, forget: (remoteId: string) => void) {
     const { remoteId, recurrenceRemoteId } = action.payload;
-    this.turn.open();
+    this.turn.open(action.payload);
     if (!remoteId) return this.openNone();
-    this.store.dispatch([
-      new CalendarEventActions.SetAssignedUsers(null),
-      new CalendarEventActions.GetCalendarEventAssign([]),
-      new CalendarEventActions.ClearItineraryEvents(),
-    ]);
     return get(action.calendarId, remoteId, recurrenceRemoteId).pipe(
       this.failures.say(),
       this.turn.whileSameEvent(),
@@ -54,6 +49,9 @@ export class ImportedEvents {
         return this.store.dispatch([
           new CalendarEventActions.SetCalendarEvent(event),
           new CalendarEventActions.SetParentRemoteEvent(series ?? null),
+          new CalendarEventActions.SetAssignedUsers(null),
+          new CalendarEventActions.GetCalendarEventAssign([]),
+          new CalendarEventActions.ClearItineraryEvents(),
           new ChangeSelectedCalendarEvent(new CalendarEventOccurrence(action.payload)),
         ]);
       }),
@@ -113,6 +111,7 @@ export class ImportedEvents {
   private tellGone() {
     return this.store.dispatch([
       new CalendarEventActions.ClearCalendarEvent(),
+      new ChangeSelectedCalendarEvent(null),
       new ShowErrorToastr(this.translate.instant('TOASTR_NOTIFICATION.EVENT_NOT_EXISTS')),
     ]);
   }

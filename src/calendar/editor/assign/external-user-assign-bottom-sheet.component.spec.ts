@@ -91,6 +91,7 @@ it.each([
   ['Maya Orlova <maya@club.example>\n"Lind, Jonas" <jonas@club.example>', ['maya', 'jonas'], ''],
   ['Orlova, Maya <maya@club.example\u200b>; Lind, Jonas <jonas@club.example>', ['maya', 'jonas'], ''],
   ['maya@club.example and jonas@club', ['maya'], 'and jonas@club'],
+  ['Maya <maya@club.example>, Jonas < >', ['maya'], 'Jonas < >'],
   ['jonas@club', [], ''],
 ])('takes each address that is pasted: %s', async (text, expected, left) => {
   const { element, input, press, answered, settle } = await open({ externalUsers: [] });

@@ -42,6 +42,7 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
 import { SearchingInFeatureSearch } from '~/frame/data/feature-search.actions';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
+import { searchEndings } from '~/frame/data/search-endings';
 import { SidePanelComponent } from '~/shared/side-panel/side-panel.component';
 import { CreateCornerComponent } from '~/shared/toolbars/create-corner.component';
 import { ToolbarComponent } from '~/shared/toolbars/toolbar.component';
@@ -104,6 +105,9 @@ export class CalendarPageComponent {
     actions
       .pipe(ofActionDispatched(SearchingInFeatureSearch), takeUntilDestroyed())
       .subscribe(({ search }) => this.search(search));
+    searchEndings()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.search(''));
     actions
       .pipe(ofActionSuccessful(SetCurrentTeamForUser), takeUntilDestroyed())
       .subscribe(() => this.store.dispatch(new UpdateSelectedDate(new Date())));

@@ -1,7 +1,7 @@
 import { DestroyRef, Injectable, computed, effect, inject, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
-import { Actions, Store, ofActionDispatched, select } from '@ngxs/store';
+import { Actions, Store, dispatch, ofActionDispatched, select } from '@ngxs/store';
 import { switchMap, tap } from 'rxjs';
 import { touchesPeriod } from '../../data/calendar-periods';
 import { CalendarSelectors } from '../../data/calendar.selectors';
@@ -42,6 +42,7 @@ export class EventDetailsService {
   private readonly editor = inject(EventEditorService);
   private readonly sheets = inject(MatBottomSheet);
   private readonly store = inject(Store);
+  private readonly turn = inject(EventTurn);
 
   private readonly selected = select(CalendarEventsSelectors.selectedCalendarEvent);
   private readonly isMobile = select(PlatformSelectors.isMobile);
@@ -49,6 +50,8 @@ export class EventDetailsService {
   private readonly googleEvents = select(CalendarGoogleEventsSelectors.googleEventsExt);
   private readonly outlookEvents = select(CalendarOutlookEventsSelectors.outlookEventsExt);
   private readonly shownPeriod = select(CalendarViewSelectors.shownPeriod);
+  /** For an event that has gone: one that was pressed since still opens. */
+  private readonly deselect = dispatch(ChangeSelectedCalendarEvent);
 
   readonly isOpen = computed(() => !!this.selected());
   readonly delete = oneAtATime(() => {
@@ -66,29 +69,30 @@ export class EventDetailsService {
       }),
       tap(() => {
         const selected = this.selected();
-        if (selected && isSameDate(selected, deleted)) this.close();
+        if (selected && isSameDate(selected, deleted)) this.deselect(null);
       }),
     );
   });
 
   constructor() {
     // An event that was opened elsewhere, or is about to be, is none of this page's.
-    inject(EventTurn).close();
-    this.store.dispatch(new ChangeSelectedCalendarEvent(null));
+    this.turn.close();
+    this.deselect(null);
     showSheetWhile(
       () => this.isOpen() && this.isMobile(),
       () => this.openSheet(),
     );
     effect(() => {
-      if (this.isOpen() && !this.isInGrid()) untracked(() => this.close());
+      if (this.isOpen() && !this.isInGrid()) untracked(() => this.deselect(null));
     });
     inject(Actions)
       .pipe(ofActionDispatched(CalendarCloseEventDetailsSidenav), takeUntilDestroyed())
-      .subscribe(() => this.close());
+      .subscribe(() => this.deselect(null));
     inject(DestroyRef).onDestroy(() => this.close());
   }
 
   close() {
+    this.turn.close();
     this.store.dispatch([new ChangeSelectedCalendarEvent(null), new ClearTargetEvent()]);
   }
 

@@ -36,7 +36,6 @@ export class AttachmentOperations {
   private readonly translate = inject(TranslateService);
   private readonly openLightbox = injectLightbox();
   private viewer?: OverlayRef;
-  private isCopying = false;
 
   /** One file comes as it is, several as an archive. */
   readonly onDownload = oneAtATime((ids: number[]) =>
@@ -74,8 +73,6 @@ export class AttachmentOperations {
   }
 
   onCopyToLibrary(ids: number[]) {
-    if (this.isCopying) return;
-    this.isCopying = true;
     this.store
       .dispatch(new AttachmentsActions.GetLibraryDestinationCopyFolders())
       .pipe(
@@ -85,8 +82,7 @@ export class AttachmentOperations {
         whileSame(() => this.conversationId),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(({ itemId: to }) => this.store.dispatch(new AttachmentsActions.CopyAttachmentsTpLibrary({ ids, to })))
-      .add(() => (this.isCopying = false));
+      .subscribe(({ itemId: to }) => this.store.dispatch(new AttachmentsActions.CopyAttachmentsTpLibrary({ ids, to })));
   }
 
   onRedirectToMessage({ messageUuid }: ChatAttachmentEntry) {

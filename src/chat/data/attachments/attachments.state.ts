@@ -206,7 +206,7 @@ export class AttachmentsState {
     dispatch(new AttachmentsActions.GetAttachmentCountsForCurrentConversation(true));
   }
 
-  @Action(AttachmentsActions.GetLibraryDestinationCopyFolders)
+  @Action(AttachmentsActions.GetLibraryDestinationCopyFolders, { cancelUncompleted: true })
   loadFolders({ patchState }: Context) {
     return this.api.getLibraryDestinationCopyFolders().pipe(
       this.failures.say(),

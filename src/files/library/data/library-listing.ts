@@ -16,6 +16,7 @@ import { FileManagerMode, FileManagerViewMode } from '~/files/data/files.enums';
 @Injectable({ providedIn: 'root' })
 export class LibraryListing {
   private readonly store = inject(Store);
+  private layers = 0;
 
   get mode() {
     return this.store.selectSnapshot(LAYOUT_STATE).fileManagerMode;
@@ -103,6 +104,15 @@ export class LibraryListing {
       whileSame(() => [this.place, turn()]),
       dematerialize(),
     );
+  }
+
+  /**
+   * A question, a sheet or the viewer is to open over the listing. What it needs first passes only while no other one
+   * has been asked for since, and the same place is open.
+   */
+  nextLayer<Reply>() {
+    this.layers++;
+    return this.whileOpen<Reply>(() => this.layers);
   }
 
   /** The recent files are all loaded, and the selectors filter them. */

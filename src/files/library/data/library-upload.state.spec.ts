@@ -209,7 +209,7 @@ describe('the queue of uploads', () => {
     const { add, agreeOnTeam, dispatched, http } = setUp();
     await add(fileOf('a'));
     agreeOnTeam(2);
-    expect(dispatched).toContainEqual(new HubSetProgram());
+    expect(dispatched).toContainEqual(expect.any(HubSetProgram));
     http.expectNone('/api/LibraryFile/Upload');
   });
 

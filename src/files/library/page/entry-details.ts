@@ -15,12 +15,14 @@ import {
 import { FileEntryDetailsState } from '~/files/library/data/file-entry-details.state';
 import { LibraryEntriesSelectors } from '~/files/library/data/library-entries.selectors';
 import { LibraryEventsService } from '~/files/library/data/library-events.service';
+import { LibraryListing } from '~/files/library/data/library-listing';
 import { FileInfoPanelBottomSheetComponent } from '~/files/library/details/file-info-panel-bottom-sheet.component';
 
 /** Whose details are shown: beside the list on wide screens, in a sheet on narrow ones. */
 @Injectable()
 export class EntryDetails {
   private readonly events = inject(LibraryEventsService);
+  private readonly listing = inject(LibraryListing);
   private readonly sheets = inject(MatBottomSheet);
   private readonly store = inject(Store);
   private readonly entries = select(LibraryEntriesSelectors.entries);
@@ -61,6 +63,7 @@ export class EntryDetails {
   }
 
   private showSheet() {
+    this.listing.nextLayer();
     const close = () => this.onCloseDetailsPanel();
     const sheet = FileInfoPanelBottomSheetComponent.open(this.sheets, this.details()?.name);
     sheet.instance.closeDetailsPanel.subscribe(close);

@@ -29,7 +29,6 @@ export class EntryOperations {
   private readonly listing = inject(LibraryListing);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
-  private isMoving = false;
 
   readonly onDuplicate = oneAtATime((ids: number[]) => this.store.dispatch(new DuplicateEntries(ids)));
 
@@ -52,17 +51,17 @@ export class EntryOperations {
   }
 
   onDelete(ids: number[]) {
+    this.listing.nextLayer();
     this.dispatchOn(this.confirm.confirmDeleteEntries(this.listed(ids)), () => new DeleteEntries(ids));
   }
 
   onMove(ids: number[], featureName: string) {
-    if (this.isMoving) return;
-    this.isMoving = true;
     const answer = this.store.dispatch(new LoadAllFolders()).pipe(
       catchError(() => EMPTY),
+      this.listing.nextLayer(),
       switchMap(() => this.askForFolder(ids, featureName)),
     );
-    this.dispatchOn(answer, ({ itemId }) => new MoveEntries({ ids, to: itemId })).add(() => (this.isMoving = false));
+    this.dispatchOn(answer, ({ itemId }) => new MoveEntries({ ids, to: itemId }));
   }
 
   private onRenameFolder({ id, name }: FileEntry) {
@@ -75,6 +74,7 @@ export class EntryOperations {
   }
 
   private askForName(title: string, label: string, name?: string, extension?: string) {
+    this.listing.nextLayer();
     const texts = { title: this.translate.instant(title), placeholder: this.translate.instant(label) };
     return AssignNameDialogComponent.open(this.dialog, { ...texts, name, extension }).pipe(
       map(answer => answer?.name),

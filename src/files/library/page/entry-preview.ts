@@ -58,6 +58,7 @@ export class EntryPreview {
   }
 
   private async openViewer(file: FileEntry, canSave: boolean) {
+    this.listing.nextLayer();
     const { files, filesCount, isLastFileLoaded } = this.store.selectSnapshot(FILES_STATE);
     this.viewer = await this.openLightbox({
       file: toLightboxFile(file),

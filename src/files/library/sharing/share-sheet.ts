@@ -11,12 +11,14 @@ import { FileKind } from '~/core/enums/files';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { Assign } from '~/core/models/assign';
 import type { LibraryFileSharing } from '~/core/models/library-file-sharing';
+import { LibraryListing } from '~/files/library/data/library-listing';
 import { AssignBottomSheetComponent } from '~/shared/assign/assign-bottom-sheet.component';
 import { tilesToCome } from '~/shared/assign/assignment-selectors';
 
 /** Gives the function that asks whom to share an entry with, and saves the answer. The slice tells of failures. */
 export function injectShareSheet() {
   const caller = inject(DestroyRef);
+  const listing = inject(LibraryListing);
   const sheets = inject(MatBottomSheet);
   const store = inject(Store);
   const translate = inject(TranslateService);
@@ -40,6 +42,7 @@ export function injectShareSheet() {
       .pipe(
         catchError(() => EMPTY),
         takeUntilDestroyed(caller),
+        listing.nextLayer(),
         map(() => store.selectSnapshot(LibrarySharingSelectors.current)),
         switchMap(current => (current?.id === entryId ? ask(current) : EMPTY)),
         filter(Boolean),

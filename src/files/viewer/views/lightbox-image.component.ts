@@ -109,8 +109,10 @@ export class LightboxImageComponent extends LightboxView {
     this.isSaveDisabled.set(this.saveDisabled());
   }
 
+  /** The server doesn't have a turned picture, nor one that is still going up. */
   protected override download() {
     if (this.isTurned) void this.downloadTurned(this.name());
+    else if (isLocalPicture(this.source(), this.deviceFiles)) void this.saveAs(this.name(), this.source());
     else super.download();
   }
 
@@ -119,11 +121,15 @@ export class LightboxImageComponent extends LightboxView {
     if (!blob) return;
     const { name } = copyOf(blob, shownName);
     const address = URL.createObjectURL(blob);
-    await this.downloads
-      .downloadOrOpen(address, name, undefined, name)
-      .catch(failure => this.failures.tell(failure, 'TOASTR_NOTIFICATION.CANT_DOWNLOAD_FILE', { keyWins: true }));
+    await this.saveAs(name, address);
     // The browser reads the address only after the click has been handled.
     setTimeout(() => URL.revokeObjectURL(address), 60_000);
+  }
+
+  private saveAs(name: string, address: string) {
+    return this.downloads
+      .downloadOrOpen(address, name, undefined, name)
+      .catch(failure => this.failures.tell(failure, 'TOASTR_NOTIFICATION.CANT_DOWNLOAD_FILE', { keyWins: true }));
   }
 
   /** The picture is made while the person names it. */

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { SetFormPristine } from '@ngxs/form-plugin';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
 import { switchMap, tap } from 'rxjs';
@@ -61,6 +62,7 @@ export class OrgUserState {
   private readonly relationApi = inject(RelationApiService);
   private readonly failures = inject(Failures);
   private readonly printPdf = injectPrintPdf();
+  private readonly router = inject(Router);
   private readonly saves = inject(PendingSaves);
   private readonly statuses = inject(PersonProgramStatusHelper);
   private readonly successToast = injectSuccessToast();
@@ -68,6 +70,11 @@ export class OrgUserState {
   @Selector()
   static current({ current }: OrgUserStateModel) {
     return current;
+  }
+
+  @Selector()
+  static personId({ personId }: OrgUserStateModel) {
+    return personId;
   }
 
   @Selector()
@@ -110,27 +117,31 @@ export class OrgUserState {
     return !!userForm.dirty;
   }
 
+  /** For the page that is being opened: when that is given up, the open one keeps its user. */
   @Action(OrgUserActions.LoadOrgUser, { cancelUncompleted: true })
   onLoadUser({ patchState, dispatch }: Context, { payload: personId }: OrgUserActions.LoadOrgUser) {
     patchState({ personId, ...noDetails });
     dispatch([new OrgUserActions.LoadOrgUserContacts(personId), new OrgUserActions.LoadOrgUserMemberships(personId)]);
-    return this.api.loadUser(personId).pipe(tap(current => patchState({ current })));
+    return this.api.loadUser(personId).pipe(
+      whileSame(() => this.router.currentNavigation()?.id),
+      tap(current => patchState({ current })),
+    );
   }
 
   @Action(OrgUserActions.LoadOrgUserContacts, { cancelUncompleted: true })
-  onLoadUserContacts({ patchState }: Context, { payload }: OrgUserActions.LoadOrgUserContacts) {
-    patchState({ haveContactsFailed: false });
+  onLoadUserContacts({ patchState }: Context, { payload: personId }: OrgUserActions.LoadOrgUserContacts) {
+    patchState({ personId, contacts: null, haveContactsFailed: false });
     return this.relationApi
-      .get(payload)
+      .get(personId)
       .pipe(tap({ next: contacts => patchState({ contacts }), error: () => patchState({ haveContactsFailed: true }) }));
   }
 
   @Action(OrgUserActions.LoadOrgUserMemberships, { cancelUncompleted: true })
-  onLoadUserMemberships({ patchState }: Context, { payload }: OrgUserActions.LoadOrgUserMemberships) {
+  onLoadUserMemberships({ patchState }: Context, { payload: personId }: OrgUserActions.LoadOrgUserMemberships) {
     const labelled = (entry: PersonProgram) =>
       new PersonProgram({ ...entry, statusLabel: this.statuses.label(entry.status) });
-    patchState({ haveMembershipsFailed: false });
-    return this.api.loadUserMembership(payload).pipe(
+    patchState({ personId, memberships: null, haveMembershipsFailed: false });
+    return this.api.loadUserMembership(personId).pipe(
       tap({
         next: memberships => patchState({ memberships: (memberships ?? []).map(labelled) }),
         error: () => patchState({ haveMembershipsFailed: true }),

@@ -9,6 +9,7 @@ import { ContactTilesComponent } from '~/people/user-sections/contact-tiles.comp
 import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
+import { followSaves } from '~/shared/page-bases/follow-saves';
 import { ContactCardComponent } from '~/shared/people/contact-card.component';
 import { SidePanelComponent } from '~/shared/side-panel/side-panel.component';
 
@@ -26,7 +27,14 @@ import { SidePanelComponent } from '~/shared/side-panel/side-panel.component';
   template: `
     <zel-side-panel [label]="'USER.SIDE_PANEL' | translate" [opened]="!!selectedContact()" (close)="close()">
       @if (selectedContact(); as contact) {
-        <zel-user-info panel [showClose]="true" [showRelationship]="true" [user]="contact" (close)="close()" />
+        <zel-user-info
+          panel
+          [awaitsAnother]="isContactLoading()"
+          [showClose]="true"
+          [showRelationship]="true"
+          [user]="contact"
+          (close)="close()"
+        />
       }
       <div class="list">
         @let shown = contacts();
@@ -65,6 +73,7 @@ export class OrgUserContactsComponent {
   protected readonly contacts = select(OrgUserState.contacts);
   protected readonly hasFailed = select(OrgUserState.haveContactsFailed);
   protected readonly selectedContact = select(OrgUserState.selectedContact);
+  protected readonly isContactLoading = followSaves(OrgUserActions.OpenOrgUserContact);
   protected readonly activeId = computed(
     () => this.contacts()?.find(contact => this.personOf(contact) === this.selectedContact()?.id)?.id,
   );

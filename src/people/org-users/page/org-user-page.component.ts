@@ -27,7 +27,9 @@ import * as OrgUserActions from '~/people/org-users/data/org-user.actions';
 import { OrgUserState } from '~/people/org-users/data/org-user.state';
 import { orgUsersPath } from '~/people/org-users/data/org-users-path';
 import { injectUserDeletion } from '~/people/org-users/user-deletion';
+import { watchDeparture } from '~/core/navigation/watch-departure';
 import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
+import { followSaves } from '~/shared/page-bases/follow-saves';
 import { SidePanelComponent } from '~/shared/side-panel/side-panel.component';
 import { GenerateOperationsInfoComponent } from '~/shared/toolbars/generate-operations-info.component';
 import { GenerateOperationsInfoState } from '~/shared/toolbars/generate-operations-info.state';
@@ -72,6 +74,7 @@ import { PageToolbarComponent } from '~/shared/toolbars/page-toolbar.component';
       height: 100%;
     }
   `,
+  host: { '[inert]': 'isDeparting()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrgUserPageComponent extends BaseHaveChanges implements OnDestroy {
@@ -83,11 +86,14 @@ export class OrgUserPageComponent extends BaseHaveChanges implements OnDestroy {
   protected readonly userForm = this.forms.createUserForm();
   protected readonly user = select(OrgUserState.current);
   protected readonly programInfo = select(OrgUserState.programInfo);
+  protected readonly isProgramLoading = followSaves(OrgUserActions.GetOrgUserProgramInfo);
   protected readonly isPrinting = select(GenerateOperationsInfoState.isPrinting);
   private readonly isFormDirty = select(OrgUserState.isFormDirty);
   private readonly isFormValid = select(OrgUserState.isFormValid);
   private readonly isUploading = select(FieldImageUploaderSelectors.isUploading);
   override readonly isSaving = signal(false);
+  /** Until the next user is here, this one would be changed in their place. */
+  protected readonly isDeparting = watchDeparture(() => this.showOwnLists());
 
   protected readonly fullName = computed(() => PersonNameHelper.getFullname(this.user()) ?? '');
   protected readonly canSave = computed(
@@ -138,6 +144,13 @@ export class OrgUserPageComponent extends BaseHaveChanges implements OnDestroy {
     this.deleteUser(new OrgUserActions.DeleteOrgUser(), [this.user()!])
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe();
+  }
+
+  /** A step that was given up has asked for somebody else's. */
+  private showOwnLists() {
+    const id = this.user()?.id;
+    if (!id || id === this.store.selectSnapshot(OrgUserState.personId)) return;
+    this.store.dispatch([new OrgUserActions.LoadOrgUserContacts(id), new OrgUserActions.LoadOrgUserMemberships(id)]);
   }
 
   private goToList() {

@@ -76,7 +76,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   private readonly quizQuestions = select(QuizQuestionsState.quizQuestions);
   protected readonly loadStatus = followParts(this.id, QUIZ_QUESTIONS_STATE);
 
-  protected readonly canEdit = select(QuizSelectors.canEdit);
+  protected readonly canEdit = select(QuizSelectors.canEdit(this.quiz));
   private readonly areQuestionsOpen = computed(() => this.canEdit() && this.quiz.status !== QuizStatus.Active);
   private readonly questionEdits = toSignal(
     toObservable(this.questionsFormArray).pipe(switchMap(questions => questions?.valueChanges ?? EMPTY)),
@@ -87,7 +87,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
     return this.isMobile() && !this.haveChanges();
   });
   protected readonly canEditQuestions = computed(() => !this.isForPhone() && this.areQuestionsOpen());
-  protected readonly canViewAssign = select(QuizSelectors.canAssign);
+  protected readonly canViewAssign = select(QuizSelectors.canAssign(this.quiz));
   protected readonly canViewProgress = select(QuizPermissionSelectors.canViewProgress);
   protected readonly assignStatus = followParts(this.id, QUIZ_ASSIGN_STATE);
 

@@ -1,6 +1,9 @@
-import { type Signal, computed, effect, untracked } from '@angular/core';
-import { type StateContext, type StateToken, select } from '@ngxs/store';
+import { type Signal, computed, effect, inject, untracked } from '@angular/core';
+import { type StateContext, type StateToken, Store, select } from '@ngxs/store';
 import { tap } from 'rxjs';
+import { GetQuestionsList } from '../questions/quiz-questions.actions';
+import { QUIZ_QUESTIONS_STATE } from '../quizzes.token';
+import { watchDeparture } from '~/core/navigation/watch-departure';
 import { type LoadStatus, joinStatuses } from '~/core/store/load-status';
 
 /** What belongs to one quiz and comes by itself: a page shows it when it is loaded, and its own quiz's. */
@@ -26,7 +29,11 @@ export function storePart<Part extends QuizPart, Reply>(
 
 /** How far all the parts are that a quiz's page needs. To be called when the page is constructed. */
 export function followParts(quizId: number, ...tokens: StateToken<QuizPart>[]) {
+  const store = inject(Store);
   const parts = tokens.map(token => select(token));
+  // Questions are asked for on the way to a quiz, which may have been given up.
+  const areQuestionsOwn = () => store.selectSnapshot(QUIZ_QUESTIONS_STATE).quizId === quizId;
+  watchDeparture(() => areQuestionsOwn() || store.dispatch(new GetQuestionsList(quizId)));
   return computed(() => {
     const areOwn = parts.every(part => part().quizId === quizId);
     return areOwn ? joinStatuses(...parts.map(part => part().status)) : 'loading';

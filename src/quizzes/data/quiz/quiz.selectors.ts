@@ -1,20 +1,20 @@
 import { createSelector } from '@ngxs/store';
+import type { Quiz } from './quiz';
 import { QuizPermissionSelectors } from './quiz-permission.selectors';
 import { QuizHelper } from './quiz.helper';
-import { QuizState } from './quiz.state';
 import { QuizStatus } from '../quizzes.enums';
 
-/** What may be done with the open quiz. */
+/** What may be done with a quiz that its page holds: the store may already have the next one. */
 export class QuizSelectors {
-  static readonly isInserted = createSelector([QuizState.quiz], quiz => QuizHelper.isInserted(quiz));
+  static canAssign({ status }: Quiz) {
+    return createSelector(
+      [QuizPermissionSelectors.canViewAssign],
+      canViewAssign => canViewAssign && status !== QuizStatus.Completed,
+    );
+  }
 
-  static readonly canAssign = createSelector(
-    [QuizPermissionSelectors.canViewAssign, QuizState.quiz],
-    (canViewAssign, quiz) => canViewAssign && !!quiz && quiz.status !== QuizStatus.Completed,
-  );
-
-  static readonly canEdit = createSelector(
-    [QuizPermissionSelectors.canEdit, QuizState.quiz, QuizSelectors.isInserted],
-    (canEdit, quiz, isInserted) => canEdit && !!quiz && quiz.status !== QuizStatus.Completed && !isInserted,
-  );
+  static canEdit(quiz: Quiz) {
+    const isOpen = quiz.status !== QuizStatus.Completed && !QuizHelper.isInserted(quiz);
+    return createSelector([QuizPermissionSelectors.canEdit], canEdit => canEdit && isOpen);
+  }
 }

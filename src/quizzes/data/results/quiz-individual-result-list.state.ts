@@ -2,10 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { Action, type NgxsOnInit, State, type StateContext, Store, createPropertySelectors } from '@ngxs/store';
 import { QuizIndividualResultListApiService } from './quiz-individual-result-list-api.service';
 import { ClearPersonQuizIndividualResultsList, GetQuizIndividualResultList } from './quiz-individual-results.actions';
-import { GetQuizDetails } from '../quiz/quiz-details.actions';
 import { storePart } from '../quiz/quiz-part';
 import { QuizPermissionSelectors } from '../quiz/quiz-permission.selectors';
-import { CreateQuizModel, DuplicateQuizModel, GetQuiz } from '../quiz/quiz.actions';
+import { CreateQuizModel, DuplicateQuizModel } from '../quiz/quiz.actions';
 import { QUIZ_RESULT_LIST_STATE, type QuizIndividualResultListStateModel } from '../quizzes.token';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
 
@@ -33,7 +32,7 @@ export class QuizIndividualResultListState implements NgxsOnInit {
     return this.api.get(id).pipe(storePart(context, id, list => ({ quizIndividualResultList: list ?? [] })));
   }
 
-  @Action([ClearPersonQuizIndividualResultsList, CreateQuizModel, DuplicateQuizModel, GetQuiz, GetQuizDetails])
+  @Action([ClearPersonQuizIndividualResultsList, CreateQuizModel, DuplicateQuizModel])
   clear({ setState }: Context) {
     setState(defaults);
   }

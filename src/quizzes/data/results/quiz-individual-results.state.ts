@@ -7,9 +7,7 @@ import { QuizIndividualResultApiService } from './quiz-individual-result-api.ser
 import * as ResultsActions from './quiz-individual-results.actions';
 import { QuizReviewApiService } from './quiz-review-api.service';
 import type { PersonAnswer } from '../attempts/person-answer';
-import { GetQuizDetails } from '../quiz/quiz-details.actions';
 import { storePart } from '../quiz/quiz-part';
-import { GetQuiz } from '../quiz/quiz.actions';
 import { AnswerResult } from '../quizzes.enums';
 import { QUIZ_RESULTS_STATE, type QuizIndividualResultsStateModel } from '../quizzes.token';
 import { Failures } from '~/core/api/failures';
@@ -72,7 +70,7 @@ export class QuizIndividualResultsState implements NgxsOnInit {
     return this.load(context, id, this.api.get(id));
   }
 
-  @Action([GetQuiz, GetQuizDetails, ResultsActions.ClearPersonQuizIndividualResult])
+  @Action(ResultsActions.ClearPersonQuizIndividualResult)
   clear({ patchState }: Context) {
     patchState({ ...nothing, quizIndividualResults: [] });
   }

@@ -18,6 +18,7 @@ import { ImageSizeCalculator } from '../image-size-calculator';
 import { mediaAddress } from '../message-addresses';
 import { ChatMessageAttachmentFileComponent } from './chat-message-attachment-file.component';
 import { UploadFailureComponent } from './upload-failure.component';
+import { isOnServer } from './viewer-files';
 import { ChatAttachmentHelper } from '~/chat/data/attachments/chat-attachment.helper';
 import { NgqvImgDirective } from '~/core/images/ngqv-img.directive';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
@@ -48,7 +49,7 @@ export class ChatMessageAttachmentImageComponent extends ChatMessageAttachmentFi
   protected readonly isLow = computed(() => (this.file().height ?? Infinity) < 24);
 
   private readonly content = computed(() => this.file().content);
-  private readonly isTempImage = computed(() => !!this.content() && !/api\/File\//i.test(this.content()));
+  private readonly isTempImage = computed(() => !!this.content() && !isOnServer(this.file()));
   /** Empty when there is nothing to show. */
   protected override readonly filePath = computed(() => {
     if (this.isTempImage()) return mediaAddress(this.deviceFiles.webViewSrc(this.content())) ?? '';

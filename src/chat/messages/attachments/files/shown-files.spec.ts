@@ -31,3 +31,10 @@ it.each([
   message.set(aMessage(1, { createTime: now + age, attachments: [there, there] }));
   expect(statusAfter(60_000)).toEqual([SendStatus.Sent, SendStatus.Sent]);
 });
+
+it('none of a refused message is going up', () => {
+  const picture = new Attachment({ uuid: 'picture', content: 'blob:picture', status: SendStatus.NotSent });
+  const message = signal(aMessage(1, { id: undefined, attachments: [picture], isSendFailed: true }));
+  const files = TestBed.runInInjectionContext(() => injectShownFiles(message));
+  expect(files()).toMatchObject([{ content: 'blob:picture', status: SendStatus.Error }]);
+});

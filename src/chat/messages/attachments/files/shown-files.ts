@@ -23,6 +23,7 @@ export function injectShownFiles(message: Signal<ChatMessage>) {
   });
   return computed(() => {
     const files = message().attachments ?? [];
+    if (message().isSendFailed) return files.map(asFailed);
     return isLate() ? files.map(file => (file.content ? file : asFailed(file))) : files;
   });
 }

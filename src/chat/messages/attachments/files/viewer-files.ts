@@ -11,7 +11,17 @@ const filterMediaType = Object.values(MediaType).filter(type => type !== MediaTy
 /** What the viewer's arrows lead through. Phones leave all but pictures and videos to other apps. */
 export function viewerFiles(attachments: readonly Attachment[], isPhoneBuild: boolean) {
   const shown = isPhoneBuild ? onPhones : filterMediaType;
-  return attachments.filter(({ mediaType }) => shown.includes(mediaType)).map(toViewerFile);
+  return attachments.filter(file => shown.includes(file.mediaType) && canBeShown(file)).map(toViewerFile);
+}
+
+/** Until then the content is the sender's own copy, or missing. */
+export function isOnServer({ content }: Attachment) {
+  return /api\/File\//i.test(content);
+}
+
+/** Of the files that are still going up only the sender's pictures can be looked at. */
+function canBeShown(file: Attachment) {
+  return isOnServer(file) || (file.mediaType === MediaType.Image && !!file.content);
 }
 
 export function toViewerFile(file: Attachment) {

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { Action, Selector, State, type StateContext } from '@ngxs/store';
 import { forkJoin, switchMap, tap } from 'rxjs';
 import { AdminProgramApiService } from './admin-program-api.service';
@@ -46,6 +47,7 @@ export class ProgramState {
   private readonly creation = new SingleCreation<ProgramSettings, ProgramListItem>();
   private readonly failures = inject(Failures);
   private readonly printPdf = injectPrintPdf();
+  private readonly router = inject(Router);
   private readonly saves = inject(PendingSaves);
 
   @Selector()
@@ -72,12 +74,18 @@ export class ProgramState {
   get({ patchState }: Context, { id }: ProgramActions.GetProgram) {
     this.creation.forget(draft);
     patchState({ isSaving: false });
-    return this.api.get(id).pipe(tap(program => patchState({ program, programForm: emptyFormRecord })));
+    return this.api.get(id).pipe(
+      this.whileOpening(),
+      tap(program => patchState({ program, programForm: emptyFormRecord })),
+    );
   }
 
   @Action(ProgramActions.GetProgramLocation, { cancelUncompleted: true })
   getLocation({ patchState }: Context, { id }: ProgramActions.GetProgramLocation) {
-    return this.api.getLocationByProgramId(id).pipe(tap(programLocation => patchState({ programLocation })));
+    return this.api.getLocationByProgramId(id).pipe(
+      this.whileOpening(),
+      tap(programLocation => patchState({ programLocation })),
+    );
   }
 
   @Action(ProgramActions.SaveProgram)
@@ -120,6 +128,11 @@ export class ProgramState {
   print({ getState }: Context) {
     const { program } = getState();
     return program ? this.printPdf(this.api.download(program.id), 'program') : undefined;
+  }
+
+  /** Drops a reply for a page that is no longer being opened: the open one goes on with its own program. */
+  private whileOpening<Reply>() {
+    return whileSame<Reply>(() => this.router.currentNavigation()?.id);
   }
 
   private create(edited: ProgramStateModel) {

@@ -45,6 +45,7 @@ import { LoadFailureComponent } from '~/shared/load-failure/load-failure.compone
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { askBeforeTeamChange } from '~/shared/page-bases/ask-before-team-change';
 import { BasePageForm } from '~/shared/page-bases/base-page-form';
+import { followSaves } from '~/shared/page-bases/follow-saves';
 import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 import { ContactCardComponent } from '~/shared/people/contact-card.component';
 import { TileItemComponent } from '~/shared/tiles/tile-item.component';
@@ -101,6 +102,7 @@ export class ProgramSettingsPageComponent extends BasePageForm {
   protected readonly pendingOwner = select(TeamStaffSelectors.pendingOwner);
   protected readonly teamStaffInfo = select(TeamStaffInfoState.teamStaffInfo);
   protected readonly isPanelOpen = select(TeamStaffInfoState.teamStaffInfoOpen);
+  protected readonly isPersonLoading = followSaves(GetPersonInfo);
   protected readonly isMobile = select(PlatformSelectors.isMobile);
 
   protected readonly isTeamDetailsEditAccess = select(TeamSettingsAccessSelectors.canEdit);
@@ -175,7 +177,8 @@ export class ProgramSettingsPageComponent extends BasePageForm {
   }
 
   protected showPerson(id: number) {
-    if (!this.canViewPeople() || this.teamStaffInfo()?.id === id) return;
+    const isShown = this.teamStaffInfo()?.id === id && !this.isPersonLoading();
+    if (!this.canViewPeople() || isShown) return;
     this.attempt(new GetPersonInfo(id), 'TEAM_DETAILS.PERSON_FAILED').subscribe();
   }
 

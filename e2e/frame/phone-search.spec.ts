@@ -1,0 +1,24 @@
+import { expect, startSession, test } from '../client';
+import { phone } from '../controls';
+
+test.use(phone);
+
+for (const [name, address, rows] of [
+  ['Roster', 'zel/roster', 'roster-grid .row'],
+  ['Calendar', 'zel/calendar', 'zel-grid-event .open'],
+]) {
+  test(`the header’s search ends in the page as well when the menu leads to “${name}” anew`, async ({ page }) => {
+    const found = page.locator(rows);
+    const search = page.getByRole('textbox', { name: `Search ${name}` });
+    await startSession(page, 'coach');
+    await page.goto(`/#/${address}`);
+    await expect(found).not.toHaveCount(0);
+    await search.fill('nobody and nothing');
+    await expect(found).toHaveCount(0);
+    const entry = page.getByRole('navigation').getByRole('link', { name });
+    if (!(await entry.count())) await page.getByRole('button', { name: 'More' }).tap();
+    await entry.or(page.getByRole('menuitem', { name })).tap();
+    await expect(search).toHaveValue('');
+    await expect(found).not.toHaveCount(0);
+  });
+}
