@@ -26,6 +26,8 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
     }
   `,
   styles: `
+    @use '../../styles/leaving';
+
     :host {
       position: relative;
       display: block;
@@ -38,12 +40,8 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
       height: 100%;
     }
 
-    // A quick answer replaces the page at once.
     .leaving {
-      opacity: 0;
-      visibility: hidden;
-      transition: 0s 200ms;
-      transition-property: opacity, visibility;
+      @include leaving.leaving;
     }
 
     zel-loading-rows {

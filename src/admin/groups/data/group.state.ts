@@ -19,6 +19,7 @@ import { GroupKind } from '~/core/enums/people';
 import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 import { Group } from '~/core/models/group';
 import { watchPlace } from '~/core/navigation/watch-place';
+import { whilePageComes } from '~/core/navigation/while-page-comes';
 import { LoadMembersOfCurrentTeam } from '~/core/session/current-team.actions';
 import { CurrentTeamState } from '~/core/session/current-team.state';
 import { CurrentUserState } from '~/core/session/current-user.state';
@@ -119,11 +120,11 @@ export class GroupState implements NgxsOnInit {
     });
   }
 
-  /** For the page that is being opened; when that is given up, the open one keeps its group. */
   @Action(GroupsActions.LoadGroup, { cancelUncompleted: true })
   onLoadGroup({ getState, patchState, dispatch }: Context, { groupId }: GroupsActions.LoadGroup) {
     return forkJoin([this.api.get(groupId), this.api.getAssigned(groupId)]).pipe(
-      whileSame(() => [this.teamId(), this.router.currentNavigation()?.id]),
+      whileSame(this.teamId),
+      whilePageComes(this.router),
       switchMap(([group, assign]) => {
         const currentGroup = entitleGroup(new Group({ ...group, personIds: assign?.personIds ?? [] }), this.translate);
         patchState({ currentGroup, groupType: currentGroup.id ? currentGroup.groupType : getState().groupType });

@@ -5,8 +5,8 @@ import { CreateGroup } from '../data/groups.actions';
 import { createGroupForm } from './group-form';
 import { GroupComponent } from './group.component';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
+import { isRunning } from '~/core/store/is-running';
 import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
-import { followSaves } from '~/shared/page-bases/follow-saves';
 
 @Component({
   selector: 'zel-group-create',
@@ -21,7 +21,7 @@ export class GroupCreateComponent extends BaseHaveChanges {
   protected readonly members = select(GroupSelectors.programMembers);
   protected readonly formGroup = createGroupForm();
   protected readonly save = oneAtATime(dispatch(CreateGroup));
-  override readonly isSaving = followSaves(CreateGroup);
+  override readonly isSaving = isRunning(CreateGroup);
 
   override haveChanges() {
     return this.formGroup.dirty || this.isSaving();

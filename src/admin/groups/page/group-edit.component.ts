@@ -5,8 +5,8 @@ import { UpdateGroup } from '../data/groups.actions';
 import { createGroupForm } from './group-form';
 import { GroupComponent } from './group.component';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
+import { isRunning } from '~/core/store/is-running';
 import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
-import { followSaves } from '~/shared/page-bases/follow-saves';
 
 @Component({
   selector: 'zel-group-edit',
@@ -21,7 +21,7 @@ export class GroupEditComponent extends BaseHaveChanges {
   protected readonly members = select(GroupSelectors.programMembers);
   protected readonly formGroup = createGroupForm();
   protected readonly save = oneAtATime(dispatch(UpdateGroup));
-  override readonly isSaving = followSaves(UpdateGroup);
+  override readonly isSaving = isRunning(UpdateGroup);
 
   override haveChanges() {
     return this.formGroup.dirty || this.isSaving();

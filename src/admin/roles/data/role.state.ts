@@ -23,6 +23,7 @@ import { type Creation, SingleCreation } from '~/core/api/single-creation';
 import { whileSame } from '~/core/api/while-same';
 import { NamedEntity } from '~/core/models/named-entity';
 import type { TileModel } from '~/core/models/tile-model';
+import { whilePageComes } from '~/core/navigation/while-page-comes';
 import * as AuthActions from '~/core/session/auth.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { forgetWithTeam } from '~/core/session/forget-with-team';
@@ -155,12 +156,12 @@ export class RoleState implements NgxsOnInit {
     patchState({ roles: this.tiles.convertRoles(getState().roles) });
   }
 
-  /** Name and rights together, for the page that is being opened: when that is given up, the open one keeps its own. */
+  /** Name and rights together: a page never shows, and saves, those of two roles. */
   @Action(RolesActions.LoadRole, { cancelUncompleted: true })
   onLoadRole(context: Context, { roleId }: RolesActions.LoadRole) {
     const { api } = this.binding;
     return forkJoin([api.get(roleId), api.getListAccess(roleId)]).pipe(
-      whileSame(() => this.router.currentNavigation()?.id),
+      whilePageComes(this.router),
       this.whileOpen(context),
       tap(([role, records]) => {
         const roleAccesses = RoleAccessHelper.updateAccess(records, context.getState().feature);

@@ -34,11 +34,11 @@ import { EditEventSheetComponent } from '../sub-event/edit-event-sheet.component
 import type { CalendarEventType } from '~/core/enums/calendar';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { CalendarEvent } from '~/core/models/calendar-event';
+import { isRunning } from '~/core/store/is-running';
 import { AssignBottomSheetDismissed } from '~/shared/assign/assign-bottom-sheet.actions';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { BaseHaveChanges } from '~/shared/page-bases/base-have-changes';
-import { followSaves } from '~/shared/page-bases/follow-saves';
 import { keepPageWork } from '~/shared/page-bases/keep-page-work';
 import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
@@ -112,7 +112,7 @@ export class EditEventPageComponent extends BaseHaveChanges {
     );
   });
 
-  override readonly isSaving = followSaves(...saveActions);
+  override readonly isSaving = isRunning(...saveActions);
 
   constructor() {
     super();

@@ -14,6 +14,7 @@ import { PersonDetails } from '~/core/models/person-details';
 import { PersonProgram } from '~/core/models/person-program';
 import type { ProgramInfo } from '~/core/models/program-info';
 import type { Relation } from '~/core/models/relation';
+import { whilePageComes } from '~/core/navigation/while-page-comes';
 import { changedFields } from '~/core/store/changed-fields';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { putLast } from '~/core/store/list-operators';
@@ -117,13 +118,12 @@ export class OrgUserState {
     return !!userForm.dirty;
   }
 
-  /** For the page that is being opened: when that is given up, the open one keeps its user. */
   @Action(OrgUserActions.LoadOrgUser, { cancelUncompleted: true })
   onLoadUser({ patchState, dispatch }: Context, { payload: personId }: OrgUserActions.LoadOrgUser) {
     patchState({ personId, ...noDetails });
     dispatch([new OrgUserActions.LoadOrgUserContacts(personId), new OrgUserActions.LoadOrgUserMemberships(personId)]);
     return this.api.loadUser(personId).pipe(
-      whileSame(() => this.router.currentNavigation()?.id),
+      whilePageComes(this.router),
       tap(current => patchState({ current })),
     );
   }

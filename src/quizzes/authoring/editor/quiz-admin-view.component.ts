@@ -34,12 +34,12 @@ import { Failures } from '~/core/api/failures';
 import { PendingSaves } from '~/core/api/pending-saves';
 import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import { watchPlace } from '~/core/navigation/watch-place';
+import { isRunning } from '~/core/store/is-running';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-button.component';
 import { tilesToCome } from '~/shared/assign/assignment-selectors';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
-import { followSaves } from '~/shared/page-bases/follow-saves';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 
 const hasBegun = (status: QuizStatus | null) => status === QuizStatus.Active || status === QuizStatus.Completed;
@@ -106,7 +106,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
       }),
     );
   });
-  override readonly isSaving = followSaves(UpdateQuizModel);
+  override readonly isSaving = isRunning(UpdateQuizModel);
   /** Nothing is edited before the questions are there, nor beside a save. */
   protected readonly isLocked = computed(() => !this.questionsFormArray() || this.onPreviewSave.isRunning());
 

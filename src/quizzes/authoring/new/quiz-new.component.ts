@@ -26,10 +26,10 @@ import { oneAtATime } from '~/core/helpers/one-at-a-time';
 import type { Assign } from '~/core/models/assign';
 import { watchPlace } from '~/core/navigation/watch-place';
 import { KeptWork } from '~/core/session/kept-work';
+import { isRunning } from '~/core/store/is-running';
 import { AssignBottomSheetComponent } from '~/shared/assign/assign-bottom-sheet.component';
 import { AssignedUsersButtonComponent } from '~/shared/assign/assigned-users-button.component';
 import { tilesToCome } from '~/shared/assign/assignment-selectors';
-import { followSaves } from '~/shared/page-bases/follow-saves';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 
 /** Where an accident leaves it. */
@@ -77,7 +77,7 @@ export class QuizNewComponent extends BaseQuizEditor {
     );
   });
 
-  override readonly isSaving = followSaves(CreateQuizModel);
+  override readonly isSaving = isRunning(CreateQuizModel);
 
   constructor() {
     super();

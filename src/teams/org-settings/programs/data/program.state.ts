@@ -15,6 +15,7 @@ import { whileSame } from '~/core/api/while-same';
 import { VenueKind } from '~/core/enums/venue-kind';
 import { DownloadHelper } from '~/core/helpers/download.helper';
 import type { ProgramLocation } from '~/core/models/program-location';
+import { whilePageComes } from '~/core/navigation/while-page-comes';
 import { changedFields } from '~/core/store/changed-fields';
 import { type FormRecord, emptyFormRecord } from '~/core/store/form-record';
 import { whenEnded } from '~/core/store/when-ended';
@@ -75,7 +76,7 @@ export class ProgramState {
     this.creation.forget(draft);
     patchState({ isSaving: false });
     return this.api.get(id).pipe(
-      this.whileOpening(),
+      whilePageComes(this.router),
       tap(program => patchState({ program, programForm: emptyFormRecord })),
     );
   }
@@ -83,7 +84,7 @@ export class ProgramState {
   @Action(ProgramActions.GetProgramLocation, { cancelUncompleted: true })
   getLocation({ patchState }: Context, { id }: ProgramActions.GetProgramLocation) {
     return this.api.getLocationByProgramId(id).pipe(
-      this.whileOpening(),
+      whilePageComes(this.router),
       tap(programLocation => patchState({ programLocation })),
     );
   }
@@ -128,11 +129,6 @@ export class ProgramState {
   print({ getState }: Context) {
     const { program } = getState();
     return program ? this.printPdf(this.api.download(program.id), 'program') : undefined;
-  }
-
-  /** Drops a reply for a page that is no longer being opened: the open one goes on with its own program. */
-  private whileOpening<Reply>() {
-    return whileSame<Reply>(() => this.router.currentNavigation()?.id);
   }
 
   private create(edited: ProgramStateModel) {

@@ -40,12 +40,12 @@ import { CurrentTeamState } from '~/core/session/current-team.state';
 import { LoadCurrentUser } from '~/core/session/current-user.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 import { PersonInfoPermissionSelectors } from '~/core/session/person-info-permission.selectors';
+import { isRunning } from '~/core/store/is-running';
 import { injectSuccessToast } from '~/core/toasts/success-toast';
 import { LoadFailureComponent } from '~/shared/load-failure/load-failure.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { askBeforeTeamChange } from '~/shared/page-bases/ask-before-team-change';
 import { BasePageForm } from '~/shared/page-bases/base-page-form';
-import { followSaves } from '~/shared/page-bases/follow-saves';
 import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 import { ContactCardComponent } from '~/shared/people/contact-card.component';
 import { TileItemComponent } from '~/shared/tiles/tile-item.component';
@@ -102,7 +102,7 @@ export class ProgramSettingsPageComponent extends BasePageForm {
   protected readonly pendingOwner = select(TeamStaffSelectors.pendingOwner);
   protected readonly teamStaffInfo = select(TeamStaffInfoState.teamStaffInfo);
   protected readonly isPanelOpen = select(TeamStaffInfoState.teamStaffInfoOpen);
-  protected readonly isPersonLoading = followSaves(GetPersonInfo);
+  protected readonly isPersonLoading = isRunning(GetPersonInfo);
   protected readonly isMobile = select(PlatformSelectors.isMobile);
 
   protected readonly isTeamDetailsEditAccess = select(TeamSettingsAccessSelectors.canEdit);
