@@ -1,6 +1,7 @@
 import { northHarbour } from '../../server/data/teams';
 import { type Page, expect, nextConnection, startSession, test } from '../client';
 import { keepPressing } from '../controls';
+import { holdBack } from '../steps';
 import { chooseInMenuOf, tile, tileNames } from './tiles';
 
 const title = (page: Page) => page.locator('zel-group-toolbar .toolbar-text');
@@ -101,8 +102,11 @@ test('on a slow line, a press is for the group that was asked for last', async (
   await page.dblclick('#group-toolbar-edit-btn');
   await expect(nameField(page)).toHaveValue('Coaching staff');
   await page.click('#group-toolbar-cancel-btn');
+  await expect(title(page)).toHaveText('Coaching staff');
+  const release = await holdBack(page, '**/Group/Single/*');
   // A role's group can't be edited.
   for (const step of ['next', 'next', 'edit']) await page.click(`#group-toolbar-${step}-btn`);
+  await release();
   await expect(title(page)).toHaveText('Parent');
 });
 

@@ -118,14 +118,10 @@ test('on a slow line, Back and Forward between two roles mix nothing', async ({ 
   await page.evaluate(() => (location.hash = '#/team-settings/roles/edit/111'));
   await expect(nameField(page)).toHaveValue('Physio');
 
-  await page.route(/RoleProgram\/113/, route => page.waitForTimeout(300).then(() => route.continue()));
-  await page.route(/RoleProgramAccessList\/113/, route => page.waitForTimeout(900).then(() => route.continue()));
-  const question = page.waitForRequest(/RoleProgramAccessList\/113/);
-  const reply = page.waitForResponse(/RoleProgramAccessList\/113/);
-  await page.evaluate(() => history.back());
-  await question;
+  const releaseRights = await holdBack(page, /RoleProgramAccessList\/113/);
+  await Promise.all([page.waitForResponse(/RoleProgram\/113/), page.evaluate(() => history.back())]);
   await page.evaluate(() => history.forward());
-  await reply;
+  await releaseRights();
   await nameField(page).fill('Medic');
   await save(page).click();
   await expect(tileNames(page)).toHaveText(['Coach', 'Medic', 'Player', 'Parent']);

@@ -1,5 +1,6 @@
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, startSession, test } from '../client';
+import { holdBack } from '../steps';
 
 const northHarbour = 11;
 const phone = { width: 390, height: 844 };
@@ -98,12 +99,14 @@ test.describe('a change of team', () => {
     const [link, tile] = await Promise.all(
       [page.getByRole('link', { name: 'Roster' }), folder].map(async target => (await target.boundingBox())!),
     );
-    const refusal = { status: 403, body: { message: 'The season is over.' } };
-    await turn('next', { path: 'Authorization/SetProgram/*', delay: 1000, ...refusal });
+    const path = 'Authorization/SetProgram/*';
+    await turn('next', { path, status: 403, body: { message: 'The season is over.' } });
+    const release = await holdBack(page, `**/${path}`);
     await chooseTeam(page, 'Harbour Futsal');
     await expect(page.getByRole('menu')).toHaveCount(0);
     await page.mouse.dblclick(tile.x + 20, tile.y + 20);
     await page.mouse.click(link.x + 20, link.y + 20);
+    await release();
     await expect(page.getByText('The season is over.')).toBeVisible();
     await expect(page).toHaveURL(/quiz\/board$/);
     await folder.dblclick();

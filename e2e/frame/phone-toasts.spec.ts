@@ -21,14 +21,18 @@ test('right after a save all entries of “More” can be pressed', async ({ pag
   await expect(page).toHaveURL(/team-settings\/groups/);
 });
 
-test('a toast takes no press while it is coming', async ({ page }) => {
+test('while a toast is coming, a press reaches what lies below it', async ({ page }) => {
   const session = await page.context().newCDPSession(page);
   const setPace = (playbackRate: number) => session.send('Animation.setPlaybackRate', { playbackRate });
   const toast = page.locator('.toast-success');
   await session.send('Animation.enable');
   await setPace(0.01);
   await saveTeam(page);
-  await expect(toast.tap({ timeout: 500 })).rejects.toThrow('intercepts pointer events');
+  const reachesPage = await toast.evaluate(element => {
+    const { x, y, width, height } = element.getBoundingClientRect();
+    return !!document.elementFromPoint(x + width / 2, y + height / 2)?.closest('main');
+  });
+  expect(reachesPage).toBe(true);
   await setPace(1);
   await toast.tap();
   await expect(toast).toHaveCount(0);

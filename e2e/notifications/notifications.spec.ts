@@ -203,6 +203,9 @@ test('two windows of one person agree, also after a lost connection', async ({ p
 });
 
 test.describe('a notification of another team', () => {
+  const friendly = (page: Page) =>
+    page.locator('calendar-event-detail').getByRole('heading', { name: 'Friendly against Old Mill' });
+
   test.beforeEach(async ({ page }) => {
     await openClient(page);
     await openPanel(page);
@@ -213,13 +216,18 @@ test.describe('a notification of another team', () => {
     test(`opens its place in that team, also while ${slow} is slow`, async ({ page, turn }) => {
       await turn('next', { path: slow, delay: 400 });
       await page.getByRole('button', { name: 'Friendly against Old Mill', exact: true }).click();
-      const event = page.locator('calendar-event-detail').getByRole('heading', { name: 'Friendly against Old Mill' });
-      await expect(event).toBeVisible();
+      await expect(friendly(page)).toBeVisible();
       await expect(page.locator('zel main')).toHaveAttribute('aria-busy', 'false');
       await expect(page.locator('zel-program-select-menu')).toContainText('Harbour Futsal');
-      await expect(event).toBeVisible();
+      await expect(friendly(page)).toBeVisible();
     });
   }
+
+  test('opens its place when the hub tells of that team, though no answer comes', async ({ page }) => {
+    await page.route('**/SetProgram/*', async route => void (await route.fetch()));
+    await page.getByRole('button', { name: 'Friendly against Old Mill', exact: true }).click();
+    await expect(friendly(page)).toBeVisible();
+  });
 
   test('leaves the person where they were when the team can’t be changed', async ({ page, turn }) => {
     await turn('next', { path: 'Authorization/SetProgram/*', status: 500 });

@@ -61,6 +61,17 @@ test('a post stays with its writer until it is saved, and comes to an open wall 
   await expect(reader.getByText('And gloves')).toBeVisible();
 });
 
+test('a file that was chosen just before the post is sent goes with it', async ({ page, turn }) => {
+  await write(page);
+  await turn('next', { path: 'LibraryFileAssignedTag/GetFilesTags', delay: 1500 });
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await page.getByRole('menuitem', { name: 'File' }).click();
+  await page.locator('zel-select-entries .board-tile', { hasText: 'Season plan.pdf' }).click();
+  await page.click('#select-entries-bottom-sheet-add-btn');
+  await publish(page);
+  await expect(page.locator('.dashboard-post', { hasText: words })).toContainText('Season plan.pdf');
+});
+
 test('the toolbar and the buttons stay in reach of a long text', async ({ page }) => {
   await write(page);
   for (let line = 0; line < 40; line++) await page.keyboard.press('Enter');

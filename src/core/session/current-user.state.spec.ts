@@ -98,6 +98,15 @@ it('sends the next choice of a team when the server has answered the last one', 
   expect(user()?.currentProgramId).toBe(7);
 });
 
+it('has changed the team as soon as the hub tells so, whatever becomes of the reply', () => {
+  const { store, answer } = setUp();
+  const onChanged = vi.fn();
+  store.dispatch(new CurrentUserActions.SetCurrentTeamForUser(6)).subscribe(onChanged);
+  store.dispatch(new HubActions.HubSetProgram());
+  answer('Authorization/RefreshUserPrincipal', { ...ann, currentProgramId: 6 });
+  expect(onChanged).toHaveBeenCalled();
+});
+
 const synchronize = (...authorizedPerson: object[]) =>
   new HubActions.HubSynchronization(
     new SynchronizationData({ updateTime: 7, authorizedPerson: authorizedPerson as CurrentUser[] }),

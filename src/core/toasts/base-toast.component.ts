@@ -15,10 +15,12 @@ export abstract class BaseToastComponent extends ToastNoAnimation {
   protected readonly motion: string = 'fly';
 
   protected readonly flyInOut = computed(() => {
-    const fading = `${this.easeTime}ms ${easing} both, pass-through ${this.easeTime}ms`;
-    return { inactive: null, active: `${this.motion}-in ${fading}`, removed: `${this.motion}-out ${fading}` }[
-      this.state()
-    ];
+    const fading = `${this.easeTime}ms ${easing} both`;
+    return {
+      inactive: null,
+      active: `${this.motion}-in ${fading}, pass-through ${this.easeTime}ms`,
+      removed: `${this.motion}-out ${fading}`,
+    }[this.state()];
   });
 
   override remove() {

@@ -1,9 +1,12 @@
 import type { AbstractControl } from '@angular/forms';
-import { filter, map, startWith, take } from 'rxjs';
+import { filter, interval, map, merge, startWith, take } from 'rxjs';
 
-/** Answers whether the form is valid: at once, or when the server's checks of it have ended. */
+/**
+ * Answers whether the form is valid: at once, or when the server's checks of it have ended. Of those that begin as the
+ * form's fields come to the screen, the end is not told.
+ */
 export function whenChecked(form: AbstractControl) {
-  return form.statusChanges.pipe(
+  return merge(form.statusChanges, interval(100)).pipe(
     startWith(null),
     filter(() => !form.pending),
     take(1),

@@ -7,8 +7,8 @@ import type { ChatMessage } from '~/core/models/chat-message';
 
 /** One address for each file, by its uuid: a picture does not load anew when the server's copy replaces the echo. */
 const localAddresses = new Map<string, string>();
-/** A viewer or a player may have been opened on the address just before. */
-const lastUseMs = 60_000;
+/** A viewer or a player may have been opened on the address just before, and downloads from there, too. */
+const lastUseMs = 600_000;
 
 /** What this client is still uploading shows from the local file. */
 export function getAttachments(

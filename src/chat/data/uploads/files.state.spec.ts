@@ -90,11 +90,11 @@ describe('files on the web', () => {
     request('Chat/Upload').flush(null);
     const [local] = held()[1].attachments!;
     store.dispatch(new HubUpdateMessage(held()[1]));
-    vi.advanceTimersByTime(60_000);
+    vi.advanceTimersByTime(600_000);
     expect(revoke).not.toHaveBeenCalledWith(local.content);
 
     store.dispatch(new HubUpdateMessage({ ...copy, attachments: [{ ...local, content: '/api/File/Chat/a' }] }));
-    vi.advanceTimersByTime(60_000);
+    vi.advanceTimersByTime(600_000);
     expect(revoke).toHaveBeenCalledWith(local.content);
   });
 

@@ -1,5 +1,6 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { EditedPost } from '../edited-post';
 import type { FileKind } from '~/core/enums/files';
 import { FileFormatsHelper } from '~/files/data/file-formats.helper';
 import { injectEntryPicker } from '~/files/picker/data/inject-entry-picker';
@@ -11,6 +12,7 @@ import { BaseEditorToolbarItem } from '~/shared/editor/toolbar/base-editor-toolb
 @Directive()
 export abstract class BaseFilesItem extends BaseEditorToolbarItem {
   private readonly pickEntries = injectEntryPicker();
+  private readonly post = inject(EditedPost, { optional: true });
   private readonly toolbar = inject(DestroyRef);
   private readonly translate = inject(TranslateService);
 
@@ -25,8 +27,10 @@ export abstract class BaseFilesItem extends BaseEditorToolbarItem {
       uploadAccept: FileFormatsHelper.getUploadAccept(this.kinds),
       ...this.sheetData(),
     });
-    const request = answer && (await this.requestFor(answer));
-    if (request && !this.toolbar.destroyed) this.exec.emit(request);
+    if (!answer) return;
+    const insertion = this.insert(answer);
+    if (this.post) this.post.insertion = Promise.allSettled([this.post.insertion, insertion]);
+    await insertion;
   }
 
   protected abstract sheetData(): SelectEntriesSheetData;
@@ -35,5 +39,10 @@ export abstract class BaseFilesItem extends BaseEditorToolbarItem {
 
   protected text(key: string): string {
     return this.translate.instant(key);
+  }
+
+  private async insert(answer: SelectEntriesAnswer) {
+    const request = await this.requestFor(answer);
+    if (!this.toolbar.destroyed) this.exec.emit(request);
   }
 }
