@@ -74,6 +74,11 @@ describe('a link into a team', () => {
     expect(stored()).toEqual([null, null]);
   });
 
+  it('to the team that is just being left leads back there', () => {
+    const { roads } = follow(1, undefined, ({ store }) => store.dispatch(new SetCurrentTeamForUser(2)));
+    expect(roads()).toEqual([new SetCurrentTeamForUser(2), new SetCurrentTeamForUser(1)]);
+  });
+
   it('may wait elsewhere until the other team has loaded', () => {
     const { store, answer, roads, openTeam } = follow(2, waiting);
     openTeam();
