@@ -2,6 +2,7 @@ import { northHarbour } from '../../server/data/teams';
 import { closeProfile, enterTeam, openProfile, panelOf } from '../accounts/profile-panel';
 import { expectNoBarriers } from '../barriers';
 import { type Page, expect, test } from '../client';
+import { holdBack } from '../steps';
 
 // A press on a tile that is still unfolding meets its neighbour.
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
@@ -109,4 +110,24 @@ test('a player unsets and sets his guardian, and a relationship picked just befo
   await expect(page.getByText('The changes have been saved.')).toBeVisible();
   await openProfile(page, 'Contacts');
   await expect(tileOf(page, 'Erik').locator('.subtitle')).toHaveText('Other');
+});
+
+test('a new guardian stays when the one before is removed while the change is on its way', async ({ page }) => {
+  await enterTeam(page, 'player');
+  const maya = { relationId: 102, email: 'maya.okafor@harbour.example', relationship: 'Parent' };
+  expect((await page.request.post('/api/Relation', { data: maya })).ok()).toBe(true);
+  await openProfile(page, 'Contacts');
+  const change = async (name: string, entry: string) => {
+    await tileOf(page, name).getByRole('button', { expanded: false }).click();
+    await tileOf(page, name).getByRole('button', { name: entry }).click();
+  };
+  const storeGuardian = await holdBack(page, '**/api/Relation/ChangeGuardian');
+  await change('Maya', 'Set as guardian');
+  await change('Ingrid', 'Remove as guardian');
+  await storeGuardian();
+  const removed = page.waitForResponse('**/api/Relation/ChangeGuardian');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click();
+  expect(await (await removed).json()).toMatchObject({ isGuardian: false });
+  const guardians = page.locator('zel-user-relation').getByRole('button', { name: /Guardian$/ });
+  await expect(guardians).toHaveText([/Maya Okafor/]);
 });

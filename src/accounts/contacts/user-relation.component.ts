@@ -92,9 +92,11 @@ export class UserRelationComponent {
   protected changeGuardian() {
     if (this.isChangingGuardian) return;
     this.isChangingGuardian = true;
-    this.confirmIf(!!this.relation().isGuardian, 'USERS.UNSET_GUARDIAN', 'USERS.REMOVE_GUARDIAN_MESSAGE')
+    // While the question is open, another guardian may take this one's place.
+    const relation = this.relation();
+    this.confirmIf(!!relation.isGuardian, 'USERS.UNSET_GUARDIAN', 'USERS.REMOVE_GUARDIAN_MESSAGE')
       .pipe(
-        switchMap(() => this.changeGuard(this.relation())),
+        switchMap(() => this.changeGuard(relation)),
         finalize(() => (this.isChangingGuardian = false)),
       )
       .subscribe();

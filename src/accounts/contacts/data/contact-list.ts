@@ -15,10 +15,11 @@ export function replaceContact(contact: Relation) {
   };
 }
 
-/** Only the changed contact may be the guardian afterwards. Every entry keeps its own pair. */
-export function keepOneGuardian(changed: Relation) {
+/** A new guardian takes the place of the one before. Every entry keeps its own pair. */
+export function keepOneGuardian({ id, isGuardian }: Relation) {
+  const others = isGuardian ? { isGuardian: false } : {};
   return (contacts: Contacts) =>
-    contacts.map(entry => new Relation({ ...entry, isGuardian: entry.id === changed.id && !!changed.isGuardian }));
+    contacts.map(entry => new Relation({ ...entry, ...(entry.id === id ? { isGuardian: !!isGuardian } : others) }));
 }
 
 export function removeContact(id: number) {

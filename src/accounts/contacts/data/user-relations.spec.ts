@@ -43,10 +43,13 @@ it('keeps late changes of one owner out of the list of the next', () => {
   expect(contacts()).toEqual([{ ...father, isGuardian: true }]);
 });
 
-it('asks for one guardian after the other, so that the last one stays', () => {
+it.each([
+  { title: 'two are chosen', first: mother, last: father, replies: [true, true] },
+  { title: 'one is chosen, and the one before removed', first: father, last: mother, replies: [true, false] },
+])('the guardian who was chosen last stays when $title quickly', ({ first, last, replies }) => {
   const { store, answer, contacts } = setUp();
-  store.dispatch([new ChangeGuard(mother), new ChangeGuard(father)]);
-  for (const { id } of [mother, father]) answer('Relation/ChangeGuardian', { id, isGuardian: true });
+  store.dispatch([new ChangeGuard(first), new ChangeGuard(last)]);
+  [first, last].forEach(({ id }, index) => answer('Relation/ChangeGuardian', { id, isGuardian: replies[index] }));
   expect(contacts().map(({ isGuardian }) => isGuardian)).toEqual([false, true]);
 });
 
