@@ -57,9 +57,11 @@ test('a parent adds somebody who exists and somebody without e-mail, edits the s
   const astrid = tileOf(page, 'Astrid');
   await astrid.getByRole('button', { expanded: false }).click();
   await expect(astrid.getByRole('link')).toHaveText([/555-0188/]);
+  await astrid.getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Other' }).click();
   await astrid.getByRole('button', { name: 'Edit contact' }).click();
+  await expect(dialog.getByRole('combobox')).toHaveText('Other');
   await dialog.getByLabel('Last name').fill('Berg');
-  await pick('Other');
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(astrid.getByRole('button', { expanded: true })).toContainText(/Astrid Berg\s*Other/);
 

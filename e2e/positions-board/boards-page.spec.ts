@@ -115,6 +115,22 @@ test('the news after a lost connection takes nothing away from whoever is at wor
   expect([former > 0, await place()]).toEqual([true, former]);
 });
 
+test('what a colleague has moved elsewhere isn’t deleted with what is still there', async ({ page, turn }) => {
+  await Promise.all([nextConnection(page), page.goto(top)]);
+  await tile(page, 'Archive').click();
+  await tile(page, 'Training').click({ modifiers: ['ControlOrMeta'] });
+  await expect(page.getByText('2 Selected')).toBeVisible();
+  const data = { directoryIds: [2], featureItemIds: [], to: 1 };
+  await expect(await page.request.put('/api/PositionsBoardDirectory/Move', { data })).toBeOK();
+  await turn('drop', { userName: 'coach' });
+  await expect(page.getByText('1 Selected')).toBeVisible();
+  await page.keyboard.press('Delete');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(tile(page, 'Archive')).toHaveCount(0);
+  await tile(page, 'Match days').dblclick();
+  await expect(tile(page, 'Training')).toBeVisible();
+});
+
 test('what comes late opens over nothing that was pressed since', async ({ page }) => {
   const dialog = page.getByRole('dialog');
   await page.goto(top);

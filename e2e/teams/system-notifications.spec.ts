@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test';
 import { type Page, expect, startSession, test } from '../client';
 import { keepPressing } from '../controls';
-import { tick } from '../steps';
+import { holdBack, tick } from '../steps';
 
 const rows = (page: Page) => page.locator('datatable-body-row');
 const dialogOf = (page: Page) => page.locator('zel-system-notification-dialog');
@@ -146,6 +146,15 @@ test('a notification opens as it is stored, whatever a colleague has done meanwh
     await answered;
     await expect(dialog.getByRole('heading', { level: 2 })).toHaveText('New notification');
     await page.keyboard.press('Escape');
+
+    const open = await holdBack(page, `**${path}`);
+    await page.getByRole('button', { name: 'Closed', exact: true }).click();
+    await tick(page, 'What’s new this month');
+    await page.click('#page-toolbar-delete-btn');
+    await open();
+    await expect(page.getByRole('alertdialog')).toContainText('What’s new');
+    await expect(dialog).toBeHidden();
+    await page.click('#confirm-dialog-cancel-btn');
   });
 
   await page.request.post('/api/SystemNotification/Delete', { data: [stored.id] });

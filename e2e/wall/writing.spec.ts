@@ -1,4 +1,5 @@
 import { type Page, expect, startSession, test } from '../client';
+import { holdBack } from '../steps';
 import { pasteScreenshot } from './paste-screenshot';
 
 const words = 'Bring a torch';
@@ -61,15 +62,33 @@ test('a post stays with its writer until it is saved, and comes to an open wall 
   await expect(reader.getByText('And gloves')).toBeVisible();
 });
 
-test('a file that was chosen just before the post is sent goes with it', async ({ page, turn }) => {
+/** Chooses a file, whose card waits for the server, and publishes the post before it has come. */
+async function publishWithFile(page: Page) {
   await write(page);
-  await turn('next', { path: 'LibraryFileAssignedTag/GetFilesTags', delay: 1500 });
+  const release = await holdBack(page, '**/LibraryFileAssignedTag/GetFilesTags');
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('menuitem', { name: 'File' }).click();
   await page.locator('zel-select-entries .board-tile', { hasText: 'Season plan.pdf' }).click();
   await page.click('#select-entries-bottom-sheet-add-btn');
   await publish(page);
+  return release;
+}
+
+test('a file that was chosen just before the post is sent goes with it', async ({ page }) => {
+  const release = await publishWithFile(page);
+  await release();
   await expect(page.locator('.dashboard-post', { hasText: words })).toContainText('Season plan.pdf');
+});
+
+test('a post that is discarded while its file is on the way isn’t published', async ({ page }) => {
+  const release = await publishWithFile(page);
+  await page.getByRole('link', { name: 'Calendar' }).click();
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(page).toHaveURL(/calendar/);
+  let isSent = false;
+  page.on('request', request => (isSent ||= request.url().endsWith('DashboardPost/Create')));
+  await release();
+  expect(isSent).toBe(false);
 });
 
 test('the toolbar and the buttons stay in reach of a long text', async ({ page }) => {

@@ -84,6 +84,13 @@ describe('a link', () => {
     answer({ id: 12, title: 'Cup', startTime, endTime: startTime + 3600 });
     expect(sheets()).toHaveLength(1);
   });
+
+  it('opens nothing over the question about another event that is to go', async () => {
+    const { store, answer, sheets } = await follow(`/zel/calendar/12/selectedEvent/${startTime}/2`);
+    store.dispatch(new IntentionToDeleteKeyEvent(new CalendarEventOccurrence({ id: 13 })));
+    answer({ id: 12, title: 'Cup', startTime, endTime: startTime + 3600 });
+    expect(sheets()).toEqual([]);
+  });
 });
 
 it('asks once what is to go, of the event that was chosen last', () => {

@@ -12,7 +12,7 @@ import {
 type Entries = readonly SelectionStatusItem[];
 type Choice = EntryChoice<SelectionStatusItem>;
 
-/** What is chosen on a board. Entries stay chosen when their list is loaded again. */
+/** What is chosen on a board. Entries stay chosen when their list is loaded again and still has them. */
 export class BoardSelection {
   private readonly chosen = signal<Entries>([], { equal: isSameChoice });
   private readonly keys = computed(() => new Set(this.chosen().map(keyOf)));
@@ -56,6 +56,12 @@ export class BoardSelection {
   remove(entries: Entries) {
     const gone = new Set(entries.map(keyOf));
     this.chosen.update(chosen => chosen.filter(entry => !gone.has(keyOf(entry))));
+  }
+
+  /** What is out of sight would be deleted with what is in view. */
+  keepOnly(entries: Entries) {
+    const listed = new Set(entries.map(keyOf));
+    this.chosen.update(chosen => chosen.filter(entry => listed.has(keyOf(entry))));
   }
 
   clear() {

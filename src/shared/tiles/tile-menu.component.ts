@@ -3,8 +3,10 @@ import {
   Component,
   DestroyRef,
   contentChildren,
+  effect,
   inject,
   input,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
@@ -58,6 +60,11 @@ export class TileMenuComponent {
   private readonly announceOpening = dispatch(LayoutActions.OpenLocalMenu);
 
   constructor() {
+    // Long lists use their rows again, and an open menu would then be another entry's.
+    effect(() => {
+      this.id();
+      untracked(() => this.trigger()?.menuOpen && this.trigger()!.closeMenu());
+    });
     // A tile can go while its menu is open; the lists that wait for the end would never scroll again.
     inject(DestroyRef).onDestroy(() => this.trigger()?.menuOpen && this.announceClosing());
   }

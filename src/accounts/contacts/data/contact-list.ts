@@ -22,6 +22,12 @@ export function keepOneGuardian({ id, isGuardian }: Relation) {
     contacts.map(entry => new Relation({ ...entry, ...(entry.id === id ? { isGuardian: !!isGuardian } : others) }));
 }
 
+/** The edited contact as it is to be saved: the guardian may have changed since the edit was begun. */
+export function withLatestGuardian(edited: Relation, contacts: Contacts) {
+  const { isGuardian } = contacts.find(({ id }) => id === edited.id) ?? edited;
+  return new Relation({ ...edited, isGuardian });
+}
+
 export function removeContact(id: number) {
   return (contacts: Contacts) => contacts.filter(entry => entry.id !== id);
 }

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { map } from 'rxjs';
+import { type Observable, map } from 'rxjs';
 import { ErrorHandlingApiService } from '~/core/api/error-handling-api.service';
 import { into, listOf, unchanged } from '~/core/api/mapper';
 import { RequestQueue } from '~/core/api/request-queue';
@@ -11,7 +11,8 @@ import { OpenTeam } from '~/core/session/open-team';
 @Injectable({ providedIn: 'root' })
 export class RelationApiService extends ErrorHandlingApiService {
   private readonly openTeam = inject(OpenTeam);
-  private readonly guardChanges = new RequestQueue();
+  /** Each of them also says who the guardian is. */
+  private readonly changes = new RequestQueue();
 
   get(personId: number) {
     return this.httpGet(`Relation/${personId}`, listOf(Relation)).pipe(map(contacts => contacts ?? []));
@@ -37,15 +38,19 @@ export class RelationApiService extends ErrorHandlingApiService {
 
   /** Takes the contact as it is: the server turns `isGuardian` over. There is one guardian, whoever is chosen last. */
   changeGuard(relation: Relation) {
-    const send = () => this.httpPut('Relation/ChangeGuardian', into(Relation), relation);
-    return this.guardChanges.add(send, save => this.saves.count(save));
+    return this.change(() => this.httpPut('Relation/ChangeGuardian', into(Relation), relation));
   }
 
-  update(relation: Relation) {
-    return this.httpPut('Relation', into(Relation), relation);
+  /** Asks for the contact when its turn has come. */
+  update(relation: () => Relation) {
+    return this.change(() => this.httpPut('Relation', into(Relation), relation()));
   }
 
   delete(id: number) {
     return this.httpDelete('Relation', id, unchanged());
+  }
+
+  private change(send: () => Observable<Relation>) {
+    return this.changes.add(send, save => this.saves.count(save));
   }
 }

@@ -53,6 +53,21 @@ it.each([
   expect(contacts().map(({ isGuardian }) => isGuardian)).toEqual([false, true]);
 });
 
+it('a change of a contact leaves the guardian who was chosen just before', () => {
+  const { store, http, answer } = setUp();
+  store.dispatch([new ChangeGuard(father), new UpdateRelation(father), new UpdateRelation(mother)]);
+  answer('Relation/ChangeGuardian', { ...father, isGuardian: true });
+  const sent = [father, mother].map(() => {
+    const update = http.expectOne('/api/Relation');
+    update.flush(update.request.body);
+    return update.request.body as Relation;
+  });
+  expect(sent).toMatchObject([
+    { id: father.id, isGuardian: true },
+    { id: mother.id, isGuardian: false },
+  ]);
+});
+
 it.each([
   ['Relation/ChangeGuardian', new ChangeGuard(father), { id: 11, isGuardian: true, personId: 7 }, [false, true]],
   ['Relation/ChangeGuardian', new ChangeGuard(mother), { id: 10, isGuardian: false }, [false, false]],

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, State, type StateContext } from '@ngxs/store';
 import { type Observable, tap } from 'rxjs';
-import { keepOneGuardian, removeContact, replaceContact } from './contact-list';
+import { keepOneGuardian, removeContact, replaceContact, withLatestGuardian } from './contact-list';
 import { RelationApiService } from './relation-api.service';
 import * as UserRelationsActions from './user-relations.actions';
 import { Failures } from '~/core/api/failures';
@@ -68,7 +68,8 @@ export class UserRelationsState {
 
   @Action(UserRelationsActions.UpdateRelation)
   update(context: Context, { model }: UserRelationsActions.UpdateRelation) {
-    const request = this.userRelationApiService.update(model);
+    const latest = () => withLatestGuardian(model, context.getState().userRelations);
+    const request = this.userRelationApiService.update(latest);
     return this.change(context, request, replaceContact, model.requestOwnerId).pipe(
       tap(() => context.dispatch(this.successToast('TOASTR_NOTIFICATION.USER_SUCCESSFULLY_SAVED'))),
       this.failures.say('USERS.CONTACT_SAVE_FAILED'),

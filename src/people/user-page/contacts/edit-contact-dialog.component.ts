@@ -125,15 +125,17 @@ export class EditContactDialogComponent {
     whenChecked(this.contactForm)
       .pipe(
         filter(Boolean),
-        switchMap(() => this.store.dispatch(new UpdateUserContact(this.editedContact()))),
+        switchMap(() => this.store.dispatch(this.update())),
         finalize(() => this.isInProgress.set(false)),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(() => this.dialogRef.close());
   }
 
-  private editedContact() {
+  private update() {
+    const { contact } = this.data;
     const edits = this.contactForm.value as Partial<Relation>;
-    return new Relation({ ...this.data.contact, ...edits, updatePersonId: this.updatePersonId });
+    const edited = new Relation({ ...contact, ...edits, updatePersonId: this.updatePersonId });
+    return new UpdateUserContact(edited, edited.isGuardian !== !!contact.isGuardian);
   }
 }

@@ -35,7 +35,11 @@ export class CreateUserContact {
 
 export class UpdateUserContact {
   static readonly type = '[UserContacts] Update user contact';
-  constructor(readonly payload: Relation) {}
+  /** Otherwise the guardian stays, whatever the contact says. */
+  constructor(
+    readonly payload: Relation,
+    readonly choosesGuardian = false,
+  ) {}
 }
 
 export class DeleteUserContact {

@@ -235,6 +235,19 @@ describe('contacts', () => {
     expect(shown).toMatchObject({ phoneNumber: '777', relationship: 'Parent' });
   });
 
+  it.each([false, true])(
+    'keep a guardian who was chosen during an edit, unless that chooses one, too (%s)',
+    choosesOne => {
+      const { store, http, answer } = setUp();
+      store.dispatch([
+        new UserContactsActions.ChangeUserContactGuard(new Relation(uncle)),
+        new UserContactsActions.UpdateUserContact(new Relation(mother), choosesOne),
+      ]);
+      answer('Relation/ChangeGuardian', { ...uncle, isGuardian: true });
+      expect(http.expectOne('/api/Relation').request.body).toMatchObject({ id: 70, isGuardian: choosesOne });
+    },
+  );
+
   it.each([selectUncle, new UserContactsActions.DeleteUserContact(71)])('leave the side panel at once', action => {
     const { store, answer } = setUp();
     store.dispatch(selectUncle);

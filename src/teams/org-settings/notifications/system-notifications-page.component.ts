@@ -135,6 +135,7 @@ export class SystemNotificationsPageComponent {
   }
 
   protected delete(rows: readonly SystemNotification[]) {
+    this.openings++;
     const ids = rows.map(({ id }) => id);
     this.askToDelete(ids.length > 1 ? questions.several : questions.one, rows.map(this.titleOf))
       .pipe(

@@ -23,9 +23,11 @@ export class HyperlinkItemComponent extends BaseEditorToolbarItem {
 
   override async onClick(event: Event) {
     event.preventDefault();
-    const { text, href, from, to } = selectedLink(this.editor().view.state);
+    const { text, href } = selectedLink(this.editor().view.state);
     const link = await firstValueFrom(HyperlinkDialogComponent.open(this.sheets, { text, url: decoded(href) }));
     if (!link || this.toolbar.destroyed) return;
+    // A colleague's changes may have moved it.
+    const { from, to } = selectedLink(this.editor().view.state);
     const item: HyperlinkInsertItem = { text: link.text, href: encoded(link.url), from, to };
     this.exec.emit([this.commandName, [item]]);
   }
