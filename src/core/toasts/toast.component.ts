@@ -11,9 +11,18 @@ import { toastMarkup } from './toast-markup';
       <div class="toast-message" [innerHTML]="markup()"></div>
     </div>
   `,
+  host: { '(document:visibilitychange)': 'isError && activateToast()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ToastComponent extends BaseToastComponent {
   readonly isError = this.toastPackage.toastType === 'toast-error';
   protected readonly markup = computed(() => toastMarkup(this.message() ?? ''));
+
+  /** Whoever is in another tab, or has the phone in a pocket, is told of a failure on the return. */
+  override activateToast() {
+    if (this.state() === 'removed') return;
+    clearTimeout(this.timeout);
+    if (this.isError && document.hidden) this.state.set('inactive');
+    else super.activateToast();
+  }
 }

@@ -46,7 +46,7 @@ describe('ToastState', () => {
   it('shows a failure that is told three times in one toast, for as long as the last', async () => {
     const store = start();
     for (let times = 0; times < 3; times++) {
-      store.dispatch(new ShowErrorToastr('Not sent'));
+      store.dispatch([new ShowErrorToastr('Not sent'), new ShowErrorToastr('Not sent')]);
       await vi.advanceTimersByTimeAsync(1000);
       expect(shown('.toast-message')).toEqual(['Not sent']);
     }
