@@ -150,10 +150,13 @@ test('what comes late opens over nothing that was pressed since', async ({ page 
   const chooser = page.waitForEvent('filechooser');
   await choose(page, 'Line-up against Eastbrook', 'Change cover');
   letGo = await holdBack(page, /\.js$/);
+  const editor = page.waitForRequest(/\.js$/);
   await (await chooser).setFiles('server/data/samples/badge.png');
   await page.getByRole('button', { name: 'Positions' }).click();
   await expect(tile(page, 'High press')).toBeVisible();
   await letGo();
+  // It comes in several parts.
+  await page.evaluate(code => import(code).then(() => new Promise(requestAnimationFrame)), (await editor).url());
   await expect(dialog).toHaveCount(0);
 });
 
