@@ -1,4 +1,5 @@
 import { type Page, expect, startSession, test } from '../client';
+import { holdBack } from '../steps';
 
 const [northHarbour, futsal] = [11, 12];
 const [chat, library, maintenance] = [2, 8, 12];
@@ -235,6 +236,24 @@ test.describe('a notification of another team', () => {
     await expect(page.getByText('We couldn’t switch teams')).toBeVisible();
     await expect(page).toHaveURL(/#\/zel\/dashboard$/);
   });
+});
+
+test('a notification of another team is pressed twice while a third one is opening', async ({ page, turn }) => {
+  await page.routeWebSocket('**/zelhub', socket => socket.close()); // only the replies tell of the team
+  await openClient(page);
+  const path = 'Authorization/SetProgram/*';
+  await turn('next', { path, delay: 500, times: 3 });
+  const release = await holdBack(page, `**/${path}`);
+  await page.click('#program-select-menu-btn');
+  await page.getByRole('menuitem', { name: 'Regional Select' }).click();
+  await openPanel(page);
+  await page.getByRole('button', { name: 'Harbour Futsal notifications' }).click();
+  await page.getByRole('button', { name: 'First five', exact: true }).click();
+  await openPanel(page);
+  await page.getByRole('button', { name: 'First five', exact: true }).click();
+  await release();
+  await expect(page).toHaveURL(/#\/zel\/chat\/chats\/7$/);
+  await expect(page.locator('zel-program-select-menu')).toContainText('Harbour Futsal');
 });
 
 test('a team’s notifications open where its name stands, whatever closes above them', async ({ page, turn }) => {

@@ -92,10 +92,9 @@ describe('a notification of another team', () => {
     const { service, store, opened, answer } = setUp();
     service.open(notification(Chat, [7], 2));
     service.open(notification(Chat, [5]));
-    answer('Authorization/SetProgram/2', { id: 1, currentProgramId: 2 });
-    await turn();
-    expect(opened).toEqual([]);
     store.dispatch(new HubReconnect());
+    answer('Authorization/SetProgram/2', { id: 1, currentProgramId: 2 });
+    expect(opened).toEqual([]);
     await turn();
     expect(opened).toEqual(['/zel/chat/chats/7']);
   });
@@ -103,10 +102,9 @@ describe('a notification of another team', () => {
   it('doesn’t open over a page that people have gone to by then', async () => {
     const { service, store, opened, answer, moves } = setUp();
     service.open(notification(Chat, [7], 2));
-    answer('Authorization/SetProgram/2', { id: 1, currentProgramId: 2 });
-    await turn();
-    moves.next(new NavigationStart(1, '/zel/calendar', 'popstate'));
     store.dispatch(new HubReconnect());
+    answer('Authorization/SetProgram/2', { id: 1, currentProgramId: 2 });
+    moves.next(new NavigationStart(1, '/zel/calendar', 'popstate'));
     await turn();
     expect(opened).toEqual([]);
   });
