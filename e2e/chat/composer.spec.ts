@@ -223,6 +223,13 @@ for (const [name, phoneTest] of Object.entries({
     const coach = new Writer(page);
     const preview = page.locator('message-send-attachment-image img');
     await coach.open(talks.goalkeepers, 'The plan for today');
+    await phoneTest.step('a file that is long on its way can be taken back, and holds no message back', async () => {
+      await page.route('**/File/PostExpectedAttachment', () => undefined, { times: 1 });
+      await page.setInputFiles('#file', note('Slow.txt'));
+      await expect(coach.strip).toContainText('Uploading');
+      await page.getByRole('button', { name: 'Remove “Slow.txt”' }).click();
+      await expect(coach.strip).toHaveCount(0);
+    });
     await coach.field.click();
     await coach.type('One\n@an\ntwo');
     await page.setInputFiles('#file', picture);
