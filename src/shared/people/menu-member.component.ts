@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
 import type { Contact } from '~/core/models/contact';
 
-/** A person as a row of a menu. */
+/** A person in a menu. */
 @Component({
   selector: 'menu-member',
   imports: [AvatarInnerComponent],

@@ -1,6 +1,6 @@
 import { BaseModel } from '~/core/models/base-model';
 
-/** Somebody who holds a role. */
+/** A user who has a role. */
 export class RoleUser extends BaseModel {
   personId!: number;
   firstName!: string;

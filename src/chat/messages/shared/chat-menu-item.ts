@@ -1,5 +1,5 @@
 export interface ChatMenuItem {
-  /** Translated already. */
+  /** The translated label. */
   title: string;
   clickHandler: () => void;
 }

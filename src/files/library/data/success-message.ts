@@ -1,9 +1,0 @@
-import { inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
-import { FileManagerSuccessResult } from './file-manager.actions';
-
-/** Makes the actions that report a success; `result` is the number of entries. */
-export function injectSuccessMessage() {
-  const translate = inject(TranslateService);
-  return (key: string, result?: number) => new FileManagerSuccessResult(translate.instant(key, { result }));
-}
