@@ -40,7 +40,7 @@ export class KeyEventMenuComponent {
     this.store.dispatch(new OpenFeatureConversation(conversation, FeatureKind.Calendar, isCall, isCall));
   }
 
-  protected delete() {
+  protected requestDeletion() {
     this.store.dispatch(new IntentionToDeleteKeyEvent(this.event()));
   }
 }

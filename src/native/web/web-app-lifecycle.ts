@@ -18,7 +18,7 @@ export class WebAppLifecycle extends AppLifecycle {
     return EMPTY;
   }
 
-  online() {
+  observeNetworkReconnect() {
     return fromEvent(window, 'online');
   }
 

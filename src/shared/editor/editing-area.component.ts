@@ -50,7 +50,7 @@ export class EditingAreaComponent implements ControlValueAccessor, OnInit {
   }
 
   writeValue(html: string | null) {
-    this.editor().write(html);
+    this.editor().setHtml(html);
   }
 
   registerOnChange(onChange: (html: string) => void) {

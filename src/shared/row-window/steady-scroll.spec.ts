@@ -13,6 +13,6 @@ it('notices the end of a touch, even if a button stops the event', () => {
   const steady = TestBed.runInInjectionContext(() => new SteadyScroll(new ListView(port)));
   for (const type of ['touchstart', 'touchend']) button.dispatchEvent(new Event(type, { bubbles: true }));
   vi.runAllTimers();
-  steady.shiftView(50);
+  steady.scrollDownBy(50);
   expect(port.scrollTop).toBe(50);
 });

@@ -63,7 +63,7 @@ export class DashboardPostComponent extends BaseDashboardPage {
     });
   }
 
-  protected reload() {
+  protected reloadPost() {
     this.store.dispatch(new LoadPost(this.postId));
   }
 

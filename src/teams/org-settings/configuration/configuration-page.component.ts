@@ -51,7 +51,7 @@ export class ConfigurationPageComponent extends BasePageForm {
       .subscribe(options => this.pageForm.reset(options));
   }
 
-  protected cancel() {
+  protected resetForm() {
     this.pageForm.reset(this.options());
   }
 

@@ -93,7 +93,7 @@ export class SecondaryMenuComponent {
     inject(DestroyRef).onDestroy(() => this.stopCreating());
   }
 
-  protected toggle() {
+  protected toggleMenu() {
     this.store.dispatch(this.isCollapsed() ? new OpenSecondaryMenu() : new CloseSecondaryMenu());
   }
 
@@ -104,7 +104,7 @@ export class SecondaryMenuComponent {
     this.creatingMode.emit();
   }
 
-  protected submit() {
+  protected submitName() {
     if (this.name.invalid) return;
     this.cancelCreating();
     this.create.emit(this.name.value);
@@ -115,7 +115,7 @@ export class SecondaryMenuComponent {
     this.newButton().focus();
   }
 
-  protected pick() {
+  protected onItemClick() {
     this.stopCreating();
     this.picked.emit();
   }

@@ -105,7 +105,7 @@ export class TeamStaffState {
   @Action(TeamStaffActions.ChangeOwnerTeam)
   changeOwner({ dispatch }: Context, { model }: TeamStaffActions.ChangeOwnerTeam) {
     return this.api
-      .changeOwnerTeam(model)
+      .changeTeamOwner(model)
       .pipe(tap(() => dispatch([new RefreshUserPrincipal(), new NavigateTo(AppConstants.manageTeamsPath)])));
   }
 

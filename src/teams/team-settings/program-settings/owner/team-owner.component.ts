@@ -16,7 +16,7 @@ import { TileItemComponent } from '~/shared/tiles/tile-item.component';
       buttonId="team-owner-info-btn"
       [heading]="'TEAM_DETAILS.TEAM_OWNER' | translate"
       [question]="'TEAM_DETAILS.WHAT_IS_THIS' | translate"
-      (explain)="explain()"
+      (explain)="showOwnerInfo()"
     />
     <div class="row">
       @if (tile(); as tile) {
@@ -71,7 +71,7 @@ export class TeamOwnerComponent {
     return owner && new TileModel({ ...owner, details: [this.ownerLine()] });
   });
 
-  protected explain() {
+  protected showOwnerInfo() {
     ProgramNoticeChangeTemplateComponent.open(this.dialog, {
       title: this.translate.instant('TEAM_DETAILS.TEAM_OWNER'),
       content: this.translate.instant('TEAM_DETAILS.NOTICE_MSG'),
