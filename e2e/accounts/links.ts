@@ -8,7 +8,7 @@ export const links = {
   register: `/#/registration/${invitationToRegister}`,
 };
 
-export async function lastMailedLink(page: Page) {
+export async function getLastMailedLink(page: Page) {
   const mails: Mail[] = await (await page.request.post('/test/mails')).json();
   return mails.at(-1)!.link;
 }
@@ -22,12 +22,12 @@ export async function openFromEmail(page: Page, link: string) {
 export async function expectSignInPage(page: Page, message?: string) {
   await expect(page).toHaveURL(/#\/login$/);
   await expect(page.locator('login #login-email-input')).toBeVisible();
-  if (message) await expect(toast(page, message)).toBeVisible();
+  if (message) await expect(getToast(page, message)).toBeVisible();
 }
 
-export const toast = (page: Page, text: string) => page.locator('#toast-overlay-container').getByText(text);
+export const getToast = (page: Page, text: string) => page.locator('#toast-overlay-container').getByText(text);
 
-export async function choosePassword(page: Page, password: string) {
+export async function fillNewPassword(page: Page, password: string) {
   await page.fill('#profile-change-password-new-password-input', password);
   await page.fill('#profile-change-password-confirm-password-input', password);
 }

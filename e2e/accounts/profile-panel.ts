@@ -1,9 +1,9 @@
 import { northHarbour } from '../../server/data/teams';
 import { type Page, expect, startSession } from '../client';
 
-export const panelOf = (page: Page) => page.locator('zel-profile-panel');
+export const getProfilePanel = (page: Page) => page.locator('zel-profile-panel');
 
-export async function enterTeam(page: Page, userName: string, teamId = northHarbour) {
+export async function openTeamAs(page: Page, userName: string, teamId = northHarbour) {
   await startSession(page, userName);
   await page.request.put(`/api/Authorization/SetProgram/${teamId}`);
   await page.goto('/#/zel/dashboard');
@@ -18,5 +18,5 @@ export async function openProfile(page: Page, tab = 'Account') {
 
 export async function closeProfile(page: Page) {
   await page.click('#profile-panel-close-btn');
-  await expect(panelOf(page)).toHaveCount(0);
+  await expect(getProfilePanel(page)).toHaveCount(0);
 }

@@ -13,10 +13,10 @@ export async function measureFrameTimes(page: Page, action: () => Promise<void>)
 function recordFrames() {
   const frames: number[] = ((window as any).frames = []);
   let last = performance.now();
-  const next = (now: number) => {
+  const recordFrame = (now: number) => {
     frames.push(now - last);
     last = now;
-    requestAnimationFrame(next);
+    requestAnimationFrame(recordFrame);
   };
-  requestAnimationFrame(next);
+  requestAnimationFrame(recordFrame);
 }

@@ -8,7 +8,7 @@ import { OverlaysModule } from '~/core/dialogs/overlays.module';
 import { ChatRoute } from '~/core/enums/routes';
 import { StartupResolver } from '~/core/start/startup.resolver';
 
-/** The chat, in the member area and in a window of its own. Its slices come with the signed-in module. */
+/** The chat, in the member area and in a window of its own. Its slices are part of the signed-in module. */
 @NgModule({
   imports: [
     OverlaysModule,

@@ -1,3 +1,4 @@
 export abstract class VoiceRecordingSupport {
+  /** Whether the device can record voice messages. */
   abstract supported(): boolean;
 }

@@ -19,12 +19,12 @@ export class BannerNotificationState {
   }
 
   @Action(AddNewBannerNotification)
-  add({ patchState }: Context, { payload }: AddNewBannerNotification) {
+  setBannerNotification({ patchState }: Context, { payload }: AddNewBannerNotification) {
     if (payload) patchState({ bannerNotification: payload });
   }
 
   @Action(BannerNotificationClear)
-  clear({ patchState }: Context) {
+  clearBannerNotification({ patchState }: Context) {
     patchState({ bannerNotification: null });
   }
 }

@@ -6,6 +6,6 @@ export class DeviceNotificationsSelectors {
 
   static readonly updateAppNotificationExist = createSelector(
     [DeviceNotificationsState.updateAppNotification],
-    notice => !!notice && !notice.isPermanentlyDeleted,
+    notification => !!notification && !notification.isPermanentlyDeleted,
   );
 }

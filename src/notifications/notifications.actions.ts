@@ -9,6 +9,7 @@ export class GetNotificationSilentData {
 
 export class SaveNotificationSilentData {
   static readonly type = '[Notifications] save notification silent data';
+  /** Snoozes notifications for `duration` minutes from now. */
   constructor(readonly duration: number) {}
 }
 

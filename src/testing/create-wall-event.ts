@@ -1,4 +1,4 @@
-import { type WallEvent, toWallEvent } from '~/calendar/views/events/wall-event';
+import { type WallClockEvent, toWallClockEvent } from '~/calendar/views/events/wall-clock-event';
 import { CalendarEventType } from '~/core/enums/calendar';
 import dayjs from '~/core/helpers/dayjs';
 import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
@@ -9,9 +9,9 @@ export function createWallEvent(
   start: string,
   end: string,
   fields: Partial<CalendarEventOccurrence> = {},
-): WallEvent {
+): WallClockEvent {
   const [startTime, endTime] = [start, end].map(time => dayjs(time).unix());
-  return toWallEvent(
+  return toWallClockEvent(
     new CalendarEventOccurrence({ name, type: CalendarEventType.Private, startTime, endTime, ...fields }),
   );
 }

@@ -1,4 +1,4 @@
-import { searchKey } from '../../outside/address-search';
+import { addressSearchKey } from '../../external-services/address-search';
 import type { Area } from '../../service';
 import { accounts } from './accounts';
 import { attendance } from './attendance';
@@ -13,5 +13,5 @@ const parts = [events, seriesOccurrences, schedule, attendance, calendars, accou
 
 export const calendar: Area = (api, service) => {
   for (const addPart of parts) addPart(api, service);
-  api.get('/TomTom', () => ({ value: searchKey }));
+  api.get('/TomTom', () => ({ value: addressSearchKey }));
 };

@@ -28,6 +28,7 @@ export class PageFormComponent {
   protected readonly isLightTheme = select(ThemeSelectors.isLightTheme);
 
   constructor() {
+    // Starts the service, so that accidental double clicks are ignored on these pages.
     inject(DoubleClickService);
   }
 }

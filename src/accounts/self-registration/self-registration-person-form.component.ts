@@ -33,7 +33,7 @@ export class SelfRegistrationPersonFormComponent {
 
   protected readonly formatPhone = PhoneFormatter.mobile;
 
-  protected submit() {
+  protected validateAndRegister() {
     if (this.personForm().valid) this.goToStep.emit(SelfRegistrationStep.Login);
     else this.personForm().markAllAsTouched();
   }

@@ -57,7 +57,7 @@ export class MassUploadComponent {
   private readonly store = inject(Store);
   private readonly forms = inject(MassUploadFormService);
 
-  /** The team's users that have an email. */
+  /** Users of the team who have an email. */
   readonly users = input<PersonListEntry[]>([]);
 
   protected readonly steps = MassUploadStep;

@@ -11,16 +11,16 @@ import { setUpStore } from '~/testing/store';
 const everything = { photo: '/api/File/Preview/1', icon: 'event', initials: 'ab', personId: 1 };
 
 it.each([
-  [{ photo: everything.photo, initials: 'ab', personId: 1 }, ['.image', '.yellow']],
-  [{ photo: 'missing.png', initials: 'ab', personId: 1 }, ['.initials', '.yellow']],
-  [{ initials: 'ab', personId: 1 }, ['.initials', '.yellow']],
-  [{ initials: 'ab', personId: 2 }, ['.initials', '.gray']],
-  [{ initials: 'ab', personId: 1, showAvailabilityStatus: false }, ['.initials']],
-  [{ initials: 'ab' }, ['.initials']],
-  [{ icon: 'event', initials: 'ab', personId: 1 }, ['.icon']],
-  [everything, ['.image']],
-  [{ personId: 1 }, ['.yellow']],
-])('an avatar with %o shows %j', async (inputs, parts) => {
+  ['a person with a photo', { photo: everything.photo, initials: 'ab', personId: 1 }, ['.image', '.yellow']],
+  ['a photo that can’t be loaded', { photo: 'missing.png', initials: 'ab', personId: 1 }, ['.initials', '.yellow']],
+  ['a person without a photo', { initials: 'ab', personId: 1 }, ['.initials', '.yellow']],
+  ['a person who is offline', { initials: 'ab', personId: 2 }, ['.initials', '.gray']],
+  ['a hidden availability', { initials: 'ab', personId: 1, showAvailabilityStatus: false }, ['.initials']],
+  ['a team without a logo', { initials: 'ab' }, ['.initials']],
+  ['an icon', { icon: 'event', initials: 'ab', personId: 1 }, ['.icon']],
+  ['an icon and a photo', everything, ['.image']],
+  ['a person without a name', { personId: 1 }, ['.yellow']],
+])('an avatar shows the photo if there is one, otherwise the icon or the initials (%s)', async (_, inputs, parts) => {
   mockImageLoading();
   const { store } = setUpStore([HubState], [{ provide: HubService, useValue: {} }, webServices]);
   store.dispatch(new HubSetUsersOnline([{ personId: 1, availabilityStatus: AvailabilityStatus.Busy }]));

@@ -5,14 +5,14 @@ const littleEndian = '49492a00 08000000 0100 120103000100000008000000';
 const otherSegment = 'ffe0 0004 0000';
 
 it.each([
-  ['of a big-endian header', jpeg(bigEndian), 6],
-  ['of a little-endian header', jpeg(littleEndian), 8],
-  ['behind another segment', jpeg(bigEndian, otherSegment), 6],
-  ['of a file cut off in its header', jpeg(bigEndian).slice(0, 40), undefined],
-  ['of a JPEG without EXIF', bytes(`ffd8 ${otherSegment} ffda`), undefined],
-  ['of another file', bytes('89504e470d0a1a0a'), undefined],
-  ['of an empty file', new ArrayBuffer(0), undefined],
-])('reads the orientation %s', (_case, file, orientation) => {
+  ['a big-endian header', jpeg(bigEndian), 6],
+  ['a little-endian header', jpeg(littleEndian), 8],
+  ['EXIF data after another segment', jpeg(bigEndian, otherSegment), 6],
+  ['a file that ends within its header', jpeg(bigEndian).slice(0, 40), undefined],
+  ['a JPEG without EXIF data', bytes(`ffd8 ${otherSegment} ffda`), undefined],
+  ['a file of another type', bytes('89504e470d0a1a0a'), undefined],
+  ['an empty file', new ArrayBuffer(0), undefined],
+])('reads the orientation of a photo from the EXIF data, if there is any (%s)', (_case, file, orientation) => {
   expect(readExifOrientation(file)).toBe(orientation);
 });
 

@@ -1,20 +1,25 @@
 import { openLink } from './open-link';
 
+afterEach(() => vi.restoreAllMocks());
+
+it.each(['https://a.example/x', 'HTTP://a.example', 'mailto:a@a.example', 'tel:+4712345', '/#/zel/chat'])(
+  'web, mail and phone links are opened (%s)',
+  url => {
+    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+    openLink(url);
+    expect(open).toHaveBeenCalledOnce();
+  },
+);
+
 it.each([
-  ['https://a.example/x', true],
-  ['HTTP://a.example', true],
-  ['mailto:a@a.example', true],
-  ['tel:+4712345', true],
-  ['/#/zel/chat', true],
-  ['javascript:alert(1)', false],
-  [' java\tscript:alert(1)', false],
-  ['data:text/html,x', false],
-  ['file:///etc/hosts', false],
-  ['intent://x#Intent;end', false],
-  ['https://', false],
-])('opens %s: %s', (address, opens) => {
+  'javascript:alert(1)',
+  ' java\tscript:alert(1)',
+  'data:text/html,x',
+  'file:///etc/hosts',
+  'intent://x#Intent;end',
+  'https://',
+])('invalid links and links that could run code or open local files aren’t opened ("%s")', url => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
-  openLink(address);
-  expect(open).toHaveBeenCalledTimes(opens ? 1 : 0);
-  open.mockRestore();
+  openLink(url);
+  expect(open).not.toHaveBeenCalled();
 });

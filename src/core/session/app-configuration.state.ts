@@ -17,7 +17,7 @@ export class AppConfigurationState {
   }
 
   @Selector()
-  static allowSelfRegistration({ allowSelfRegister }: AppConfiguration) {
+  static isSelfRegistrationAllowed({ allowSelfRegister }: AppConfiguration) {
     return allowSelfRegister;
   }
 

@@ -7,6 +7,6 @@ it.each([
   '{count, plural, other {# days}',
   '{count, number}',
   'Hello {somebodyElse}',
-])('refuses "%s"', text => {
+])('a text with an invalid placeholder causes an error (%s)', text => {
   expect(() => compileMessage(text, 'en')({ name: 'Ada', count: 2 })).toThrow();
 });

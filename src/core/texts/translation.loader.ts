@@ -16,10 +16,10 @@ const dateNames: Record<string, () => Promise<unknown>> = {
 @Injectable()
 export class TranslationLoader implements TranslateLoader {
   getTranslation(language: string) {
-    return from(this.load(language));
+    return from(this.loadTexts(language));
   }
 
-  private async load(language: string): Promise<TranslationObject> {
+  private async loadTexts(language: string): Promise<TranslationObject> {
     const { instanceName } = BuildConfiguration.settings;
     const file = `./${language}-${instanceName}.json`;
     if (!TranslationFilesContext.includes(file)) throw new MissingFileError(file);

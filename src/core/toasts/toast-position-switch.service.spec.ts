@@ -8,7 +8,7 @@ import { HelpPanelState } from '~/core/layout/help-panel.state';
 import { InfoSidenavService } from '~/core/layout/info-sidenav.service';
 import { setUpStore } from '~/testing/store';
 
-it('keeps toasts above the bottom menu unless the menu is hidden or covered', async () => {
+it('toasts stay above the bottom menu unless the menu is hidden or covered', async () => {
   document.body.innerHTML = `
     <zel-primary-menu></zel-primary-menu>
     <div id="toast-overlay-container"><div class="toast-bottom-right"></div></div>`;

@@ -1,4 +1,4 @@
-/** A file or an empty folder that was dropped or picked. */
+/** A file or an empty folder that the user has dropped on the page or selected for an upload. */
 export interface DroppedFile {
   name: string;
   size?: number;

@@ -23,6 +23,7 @@ export abstract class BaseSelectEntriesSheet {
     this.currentFolder.set(folderId);
   }
 
+  /** Returns the selected files together with the action that the user has chosen for them. */
   protected checkAction(action: CombineAction): SelectEntriesSheetResult {
     return { action, files: this.files() };
   }

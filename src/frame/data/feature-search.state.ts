@@ -27,7 +27,7 @@ export class FeatureSearchState {
   }
 
   @Action(SetFeatureSearchData)
-  set({ patchState }: StateContext<FeatureSearchData>, { data }: SetFeatureSearchData) {
+  setFeatureSearchData({ patchState }: StateContext<FeatureSearchData>, { data }: SetFeatureSearchData) {
     patchState(data);
   }
 }

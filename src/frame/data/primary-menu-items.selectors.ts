@@ -1,7 +1,7 @@
 import { createSelector } from '@ngxs/store';
 import { DefaultTeamLogo } from './default-team-logo';
 import { FeaturePermissionSelectors } from './feature-permission.selectors';
-import { hasMenuEntry } from './feature-rules';
+import { isFeatureInMenu } from './feature-rules';
 import { AppConstants } from '~/core/build/app-constants';
 import { FeatureKind } from '~/core/enums/features';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
@@ -41,7 +41,7 @@ export class PrimaryMenuItemsSelectors {
     ],
     (items, labels, updated, viewer) =>
       [...items]
-        .filter(([feature]) => hasMenuEntry(feature, viewer))
+        .filter(([feature]) => isFeatureInMenu(feature, viewer))
         .map(
           ([feature, item]) =>
             new MenuItem({ ...item, label: labels.get(feature)!, hasUpdates: updated.includes(feature) }),

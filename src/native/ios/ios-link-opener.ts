@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { AutolinkerConfig } from 'autolinker';
 import { LinkOpener } from '../link-opener';
-import { withScheme } from '../phone/with-scheme';
+import { addMissingScheme } from '../phone/add-missing-scheme';
 import { IN_APP_BROWSER_PLUGIN } from '../plugins/plugin-tokens';
 
 @Injectable()
@@ -12,7 +12,7 @@ export class IosLinkOpener extends LinkOpener {
   private readonly browser = inject(IN_APP_BROWSER_PLUGIN);
 
   async open(link: string) {
-    this.browser.open(withScheme(link), '_system', 'location=yes');
+    this.browser.open(addMissingScheme(link), '_system', 'location=yes');
   }
 
   autolinkOptions(options: AutolinkerConfig) {

@@ -3,5 +3,5 @@ import { PhoneStatusBarAppearance } from '../phone/phone-status-bar-appearance';
 
 @Injectable()
 export class IosStatusBarAppearance extends PhoneStatusBarAppearance {
-  protected override readonly backgroundColour = '#3fcf00';
+  protected override readonly backgroundColor = '#3fcf00';
 }

@@ -11,9 +11,9 @@ export class WebDeviceLocation extends DeviceLocation {
     toError: (failure: Partial<GeolocationPositionError>) => Error,
   ) {
     if (!navigator.geolocation) throw toError({});
-    return askForPosition(firstOptions)
+    return requestPosition(firstOptions)
       .catch((failure: GeolocationPositionError) => {
-        if (failure.code === timeout) return askForPosition(retryOptions);
+        if (failure.code === timeout) return requestPosition(retryOptions);
         throw failure;
       })
       .catch((failure: GeolocationPositionError) => {
@@ -22,7 +22,7 @@ export class WebDeviceLocation extends DeviceLocation {
   }
 }
 
-function askForPosition(options: PositionOptions) {
+function requestPosition(options: PositionOptions) {
   return new Promise<GeolocationPosition>((resolve, reject) =>
     navigator.geolocation.getCurrentPosition(resolve, reject, options),
   );

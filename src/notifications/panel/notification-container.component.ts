@@ -24,7 +24,7 @@ export interface CardRelease {
     @if (row.isGroupHeader) {
       <h4>{{ 'NOTIFICATIONS.GROUP_TITLE' | translate: { group: row.group } }}</h4>
     } @else {
-      @if (isSliding()) {
+      @if (isBeingSwiped()) {
         <div class="dismiss-indicator" [class.can-delete]="canDismiss()">
           <span [class.dismiss-end-label]="!isDismissLabelStartShow()">{{ 'NOTIFICATIONS.DISMISS' | translate }}</span>
         </div>
@@ -33,7 +33,7 @@ export interface CardRelease {
         #card
         touch-gestures
         class="strip"
-        [class.swipe-end]="swipeEnd() && isSliding()"
+        [class.swipe-end]="swipeEnd() && isBeingSwiped()"
         (panmove)="panMoveCard.emit({ event: $event, id: row.id, card })"
         (panend)="panEndCard.emit({ notification: row, card })"
       >
@@ -63,7 +63,7 @@ export class NotificationContainerComponent {
   readonly panMoveCard = output<CardMove>();
   readonly panEndCard = output<CardRelease>();
 
-  protected readonly isSliding = computed(() => {
+  protected readonly isBeingSwiped = computed(() => {
     const row = this.notification();
     return !row.isGroupHeader && row.id === this.slideId();
   });

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { PersonProgramStatus } from '~/core/enums/people';
 
-const keys: Partial<Record<PersonProgramStatus, string>> = {
+const statusLabelKeys: Partial<Record<PersonProgramStatus, string>> = {
   [PersonProgramStatus.InviteNotSent]: 'INVITE_STATUS.NOT_SENT',
   [PersonProgramStatus.InvitePending]: 'INVITE_STATUS.PENDING',
   [PersonProgramStatus.Active]: 'INVITE_STATUS.ACCEPTED',
@@ -18,7 +18,7 @@ export class PersonProgramStatusHelper {
    * invitations.
    */
   label(status: PersonProgramStatus | null | undefined): string {
-    const key = keys[status!];
+    const key = statusLabelKeys[status!];
     return key ? this.translate.instant(key) : '';
   }
 }

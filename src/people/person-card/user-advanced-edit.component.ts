@@ -28,5 +28,5 @@ export class UserAdvancedEditComponent {
   readonly formGroup = input<FormGroup>();
   readonly feature = input<ProgramFeatures | null>();
 
-  protected readonly formatMobile = PhoneFormatter.mobile;
+  protected readonly formatMobileNumber = PhoneFormatter.mobile;
 }

@@ -19,7 +19,7 @@ import { ImageUploaderModule } from '~/files/image-field/image-uploader.module';
       [uploaderMode]="minimized"
       [width]="size"
       (cancel)="cancel.emit()"
-      (save)="emitPhoto()"
+      (save)="emitUploadedPhoto()"
     />
   `,
   styles: `
@@ -51,7 +51,7 @@ export class UserAdvancedPhotoEditComponent {
   protected readonly minimized = ImageUploaderMode.Minimized;
   protected readonly size = photoSize;
 
-  protected emitPhoto() {
+  protected emitUploadedPhoto() {
     this.save.emit(this.photoControl.value!);
     this.photoControl.reset();
   }

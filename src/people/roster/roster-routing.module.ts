@@ -9,6 +9,7 @@ import { FeatureKind } from '~/core/enums/features';
 import { FeatureAccessGuard } from '~/frame/guards/feature-access.guard';
 import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 
+/** Loads the roster, and emits its rows. */
 function personRoster() {
   const store = inject(Store);
   return store.dispatch(new LoadPersons()).pipe(map(() => store.selectSnapshot(RosterSelectors.persons)));

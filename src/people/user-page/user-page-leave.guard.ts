@@ -6,6 +6,6 @@ import { UnsavedChangesGuard } from '~/shared/page-bases/unsaved-changes.guard';
 @Injectable()
 export class UserPageLeaveGuard extends UnsavedChangesGuard {
   override canDeactivate(page: UserPageComponent | null) {
-    return super.canDeactivate(page).pipe(tap(mayLeave => mayLeave && page?.clearUserData()));
+    return super.canDeactivate(page).pipe(tap(canLeave => canLeave && page?.clearUserData()));
   }
 }

@@ -4,7 +4,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Store, select } from '@ngxs/store';
-import { injectAllResults } from './inject-all-results';
+import { injectResultsLoader } from './inject-results-loader';
 import { QuizResultsAdminComponent } from './quiz-results-admin.component';
 import type { QuizResultsAdminSheetData } from '../data/navigation/quiz-layout.actions';
 import { QuizQuestionsState } from '../data/questions/quiz-questions.state';
@@ -87,7 +87,7 @@ export class QuizResultsAdminBottomsheetComponent {
   private readonly store = inject(Store);
   protected readonly sheet = inject(MatBottomSheetRef);
   protected readonly data = inject<QuizResultsAdminSheetData>(MAT_BOTTOM_SHEET_DATA);
-  protected readonly results = injectAllResults(this.data.quizForm.controls.id.value!);
+  protected readonly results = injectResultsLoader(this.data.quizForm.controls.id.value!);
   protected readonly questions = select(QuizQuestionsState.quizQuestions);
 
   static open(sheets: MatBottomSheet, data: QuizResultsAdminSheetData) {

@@ -18,7 +18,7 @@ import type { QuizType } from '../data/quizzes.enums';
       @if (isQuiz()) {
         <div>
           <dt>{{ 'QUIZ.RESULTS.AVERAGE_COMPLETED_SCORE' | translate }}</dt>
-          <dd>{{ average() }}%</dd>
+          <dd>{{ roundedAverageScore() }}%</dd>
         </div>
         <div>
           <dt>{{ 'QUIZ.RESULTS.HIGH_SCORE' | translate }}</dt>
@@ -74,5 +74,5 @@ export class QuizResultsComponent {
   readonly results = input.required<OverallResults>();
 
   protected readonly isQuiz = computed(() => QuizHelper.isQuiz(this.quizType()));
-  protected readonly average = computed(() => Math.round(this.results().averageScore));
+  protected readonly roundedAverageScore = computed(() => Math.round(this.results().averageScore));
 }

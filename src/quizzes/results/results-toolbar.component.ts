@@ -41,7 +41,13 @@ import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
             <span class="button-label">{{ 'QUIZ.ACTIONS.DOWNLOAD_RESULTS' | translate }}</span>
           </button>
         }
-        <button class="reduced-view" matButton type="button" [id]="idPrefix() + '-details-btn'" (click)="onDetails()">
+        <button
+          class="reduced-view"
+          matButton
+          type="button"
+          [id]="idPrefix() + '-details-btn'"
+          (click)="openReadOnlySettings()"
+        >
           <mat-icon>calendar_today</mat-icon>
           <span class="button-label">{{ 'QUIZ.DETAILS.TITLE' | translate }}</span>
         </button>
@@ -74,7 +80,7 @@ export class ResultsToolbarComponent {
     this.store.dispatch(new DownloadQuizResult(this.download()!)),
   );
 
-  protected onDetails() {
+  protected openReadOnlySettings() {
     this.store.dispatch(
       new OpenQuizBasicSettingsBottomSheet({
         quizForm: this.quizForm(),

@@ -2,7 +2,7 @@ import type { AssigneeRowKind } from '~/core/enums/people';
 import type { MemberTileModel } from '~/core/models/member-tile-model';
 import type { GroupTile } from './group-tile';
 
-/** One line of an assign sheet's list. */
+/** One line in the list of groups and people: a heading, or several tiles side by side. */
 export type AssignPopupRow = LabelRow | GroupsRow | MembersRow;
 
 export interface LabelRow {

@@ -55,7 +55,7 @@ export class AssignNameDialogComponent {
       .afterClosed();
   }
 
-  protected save(event?: Event) {
+  protected saveName(event?: Event) {
     event?.preventDefault();
     if (this.form.valid) this.dialogRef.close(this.form.getRawValue());
   }

@@ -16,11 +16,12 @@ export class FormatterDirective {
   readonly formatter = input<Formatter | null>();
 
   protected applyFormatter() {
-    format(this.ngControl.control!, this.formatter());
+    formatControlValue(this.ngControl.control!, this.formatter());
   }
 }
 
-export function format(control: AbstractControl, formatter: Formatter | null | undefined) {
+/** Replaces the control's value with its formatted value, if there is a formatter. */
+export function formatControlValue(control: AbstractControl, formatter: Formatter | null | undefined) {
   if (typeof formatter !== 'function') return;
   const formatted = formatter(control.value);
   if (formatted !== control.value) control.setValue(formatted);

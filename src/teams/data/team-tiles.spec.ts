@@ -16,18 +16,25 @@ const person = {
   userId: 7,
 };
 
-it('lets owners remove their teams, but no system team', () => {
+it('a team can be removed only by its owner, and a system team by nobody', () => {
   const removable = findTeamTiles(person, '').teams.filter(tile => tile.canRemove);
   expect(removable.map(({ id }) => id)).toEqual([1]);
   expect(findTeamTiles({ ...person, userId: null }, '').teams.some(tile => tile.canRemove)).toBe(false);
 });
 
 it.each([
-  ['', [1, 2, 3], [4], [2]],
-  ['NORTH', [1, 2], [], []],
-  ['town', [], [4], [2]],
-])('searches "%s" in all three groups', (term, teams, processing, requests) => {
-  const tiles = findTeamTiles(person, term);
-  const ids = (items: { id: number }[]) => items.map(({ id }) => id);
-  expect([ids(tiles.teams), ids(tiles.processing), ids(tiles.requests)]).toEqual([teams, processing, requests]);
-});
+  ['no search text', '', [1, 2, 3], [4], [2]],
+  ['a text in capitals', 'NORTH', [1, 2], [], []],
+  ['the second word of a name', 'town', [], [4], [2]],
+])(
+  'the teams page searches the names of teams, new teams and join requests (%s)',
+  (_, text, teams, processing, requests) => {
+    const tiles = findTeamTiles(person, text);
+    const getIds = (items: { id: number }[]) => items.map(({ id }) => id);
+    expect([getIds(tiles.teams), getIds(tiles.processing), getIds(tiles.requests)]).toEqual([
+      teams,
+      processing,
+      requests,
+    ]);
+  },
+);

@@ -1,6 +1,6 @@
 import type { Conversation } from '~/core/models/conversation';
 
-/** In Unix seconds. */
+/** Start and end of a meeting, in Unix seconds. */
 export interface MeetingTimes {
   startTime: number;
   endTime: number;

@@ -17,12 +17,12 @@ export class DashboardLayoutState {
   static readonly canSave = fields.canSave;
 
   @Action(SetDashboardEditorToolbarVisible)
-  showToolbar({ patchState }: Context, { payload }: SetDashboardEditorToolbarVisible) {
+  setEditorToolbarVisible({ patchState }: Context, { payload }: SetDashboardEditorToolbarVisible) {
     patchState({ dashboardEditorToolbarVisible: payload });
   }
 
   @Action(SetCanSaveFlag)
-  allowSaving({ patchState }: Context, { payload }: SetCanSaveFlag) {
+  setCanSave({ patchState }: Context, { payload }: SetCanSaveFlag) {
     patchState({ canSave: payload });
   }
 }

@@ -13,9 +13,9 @@ export class DashboardPostsResolver {
 
   resolve() {
     const { currentSearch, isLoaded, wereRemoved, posts } = this.store.selectSnapshot(DASHBOARD_STATE);
-    const isShort = isLoaded && posts.length < (wereRemoved ? 4 : 2);
+    const hasFewPosts = isLoaded && posts.length < (wereRemoved ? 4 : 2);
     this.store.dispatch([
-      currentSearch || isShort ? new SearchPosts(new DashboardPostSearch()) : new InitialLoadPosts(),
+      currentSearch || hasFewPosts ? new SearchPosts(new DashboardPostSearch()) : new InitialLoadPosts(),
       new LoadPreviewFileExtensions(),
     ]);
     return true;

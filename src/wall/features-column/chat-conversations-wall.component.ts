@@ -20,7 +20,7 @@ import { ConversationsSelectors } from '~/chat/data/conversations/conversations.
     >
       <div zelRowKeys role="group" [attr.aria-label]="'FEATURES_WALL.CONVERSATIONS' | translate">
         @for (conversation of conversations(); track conversation.id) {
-          <chat-item class="row" [conversation]="conversation" (click)="open(conversation.id)" />
+          <chat-item class="row" [conversation]="conversation" (click)="openConversation(conversation.id)" />
         }
       </div>
     </column-block>
@@ -43,5 +43,5 @@ export class ChatConversationsWallComponent {
   readonly isLoading = input(false);
 
   protected readonly conversations = select(ConversationsSelectors.last8NearestConversations);
-  protected readonly open = dispatch(NavigateToConversation);
+  protected readonly openConversation = dispatch(NavigateToConversation);
 }

@@ -12,7 +12,7 @@ import { FieldSelectComponent } from '~/shared/fields/field-select.component';
 import { FieldToggleComponent } from '~/shared/fields/field-toggle.component';
 
 const longName = 'Parents and grandparents who take the under-13 and under-15 teams to their matches on Saturdays';
-const itemsOf = (names: string[]) => names.map((name, index) => new NamedEntity({ id: index + 1, name }));
+const createNamedItems = (names: string[]) => names.map((name, index) => new NamedEntity({ id: index + 1, name }));
 
 @Component({
   imports: [
@@ -31,9 +31,9 @@ const itemsOf = (names: string[]) => names.map((name, index) => new NamedEntity(
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChoiceFieldsBench {
-  protected readonly relationships = itemsOf(['Mother', 'Father', 'aunt or uncle', 'Grandparent', longName]);
-  protected readonly people = itemsOf(['Coaching staff', 'Physio', 'Anton Volkov', 'Maya Okafor', longName]);
-  protected readonly places = itemsOf(['Harbour Arena', 'Pitch 2', 'Gym']);
+  protected readonly relationships = createNamedItems(['Mother', 'Father', 'aunt or uncle', 'Grandparent', longName]);
+  protected readonly people = createNamedItems(['Coaching staff', 'Physio', 'Anton Volkov', 'Maya Okafor', longName]);
+  protected readonly places = createNamedItems(['Harbour Arena', 'Pitch 2', 'Gym']);
 
   protected readonly form = new FormGroup({
     relationship: new FormControl<number | null>(null, Validators.required),

@@ -9,7 +9,7 @@ import { FieldDatepickerComponent } from '~/shared/fields/dates/field-datepicker
 import { FieldTimepickerComponent } from '~/shared/fields/dates/field-timepicker.component';
 
 const day = dayjs('2026-03-07T10:00');
-const controlOf = (value: Dayjs | null, isDisabled = false) => new FormControl({ value, disabled: isDisabled });
+const createDateControl = (value: Dayjs | null, { disabled = false } = {}) => new FormControl({ value, disabled });
 
 @Component({
   imports: [
@@ -29,20 +29,20 @@ export class DateFieldsBench {
     date: new FormControl<Dayjs | null>(null, Validators.required),
     time: new FormControl<Dayjs | null>(null, Validators.required),
   });
-  protected readonly date = controlOf(day);
-  protected readonly weekday = controlOf(null);
-  protected readonly disabledDate = controlOf(day, true);
-  protected readonly time = controlOf(day);
-  protected readonly anyTime = controlOf(null);
-  protected readonly endTime = controlOf(null);
-  protected readonly disabledTime = controlOf(day, true);
+  protected readonly date = createDateControl(day);
+  protected readonly weekday = createDateControl(null);
+  protected readonly disabledDate = createDateControl(day, { disabled: true });
+  protected readonly time = createDateControl(day);
+  protected readonly anyTime = createDateControl(null);
+  protected readonly endTime = createDateControl(null);
+  protected readonly disabledTime = createDateControl(day, { disabled: true });
   protected readonly start = day;
 
   protected isWeekday(date: Dayjs | null) {
     return !!date && date.day() % 6 !== 0;
   }
 
-  protected textOf({ value }: FormControl<Dayjs | null>) {
+  protected formatControlValue({ value }: FormControl<Dayjs | null>) {
     return value?.format('YYYY-MM-DD HH:mm') ?? 'nothing';
   }
 }

@@ -17,16 +17,18 @@ const question = {
   template: `
     <output>{{ answer() }}</output>
     <bench-case name="confirm">
-      <button matButton="outlined" (click)="confirm(question)">Ask</button>
+      <button matButton="outlined" (click)="openConfirmDialog(question)">Ask</button>
     </bench-case>
     <bench-case name="with a way out">
-      <button matButton="outlined" (click)="confirm({ ...question, isShowConfirmCheckbox: true })">Ask for good</button>
+      <button matButton="outlined" (click)="openConfirmDialog({ ...question, isShowConfirmCheckbox: true })">
+        Ask for good
+      </button>
     </bench-case>
     <bench-case name="long texts">
-      <button matButton="outlined" (click)="confirm(longQuestion)">Ask at length</button>
+      <button matButton="outlined" (click)="openConfirmDialog(longQuestion)">Ask at length</button>
     </bench-case>
     <bench-case name="information">
-      <button matButton="outlined" (click)="inform()">Inform</button>
+      <button matButton="outlined" (click)="openInformationDialog()">Inform</button>
     </bench-case>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -44,11 +46,11 @@ export class DialogsBench {
   };
   protected readonly answer = signal<unknown>('');
 
-  protected confirm(question: ConfirmDialogData) {
+  protected openConfirmDialog(question: ConfirmDialogData) {
     OptOutConfirmDialogComponent.open(this.dialog, question).subscribe(answer => this.answer.set(String(answer)));
   }
 
-  protected inform() {
+  protected openInformationDialog() {
     const message = 'A team needs an owner. <b>Choose another one</b> first.';
     InformationDialogComponent.open(this.dialog, { title: 'The owner can’t be removed', message }).subscribe(() =>
       this.answer.set('closed'),

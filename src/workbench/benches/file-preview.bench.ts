@@ -14,9 +14,11 @@ import { FilePreviewModule } from '~/files/preview/file-preview.module';
   template: `
     @for (file of files(); track file.id) {
       <bench-case [name]="file.name">
-        <button matButton type="button" (click)="preview({ file })">With toolbar</button>
-        <button matButton type="button" (click)="preview({ file, hideToolbar: true })">Without toolbar</button>
-        <button matButton type="button" (click)="preview({ file, hideToolbar: true, hideClose: true })">Bare</button>
+        <button matButton type="button" (click)="openFilePreview({ file })">With toolbar</button>
+        <button matButton type="button" (click)="openFilePreview({ file, hideToolbar: true })">Without toolbar</button>
+        <button matButton type="button" (click)="openFilePreview({ file, hideToolbar: true, hideClose: true })">
+          Bare
+        </button>
       </bench-case>
     }
   `,
@@ -25,7 +27,7 @@ import { FilePreviewModule } from '~/files/preview/file-preview.module';
 export class FilePreviewBench {
   private readonly api = inject(FileManagerApiService);
 
-  protected readonly preview = injectFilePreview();
+  protected readonly openFilePreview = injectFilePreview();
   protected readonly files = toSignal(
     toObservable(signInAsCoach()).pipe(
       filter(Boolean),

@@ -10,14 +10,14 @@ import { FileTileComponent } from '~/files/grid/file-tile.component';
   imports: [BenchCaseComponent, FileFilterComponent, FileTileComponent],
   template: `
     <bench-case name="filter">
-      <zel-file-filter [selectedFilterItems]="kinds()" (filterChange)="filter($event)" />
+      <zel-file-filter [selectedFilterItems]="kinds()" (filterChange)="filterByFileKind($event)" />
     </bench-case>
     <bench-case name="filter on a phone, media only">
       <zel-file-filter
         [defaultFilterItems]="media"
         [isMobile]="true"
         [selectedFilterItems]="kinds()"
-        (filterChange)="filter($event)"
+        (filterChange)="filterByFileKind($event)"
       />
     </bench-case>
     @if (isSignedIn()) {
@@ -66,7 +66,7 @@ export class FileTilesBench {
   protected readonly media = [FileKind.Image, FileKind.Video, FileKind.Audio];
   protected readonly kinds = signal<FileKind[]>([]);
 
-  protected filter(items: { fileType: FileKind }[]) {
+  protected filterByFileKind(items: { fileType: FileKind }[]) {
     this.kinds.set(items.map(({ fileType }) => fileType));
   }
 }

@@ -64,7 +64,7 @@ const dialogs: Dialog[] = [
       <bench-case name="dialog">
         @for (dialog of dialogs; track dialog.name) {
           <button matButton="outlined" (click)="chooser.click()">{{ dialog.name }}</button>
-          <input #chooser hidden type="file" (change)="edit(chooser, dialog)" />
+          <input #chooser hidden type="file" (change)="editSelectedImage(chooser, dialog)" />
         }
         <output>{{ answer() }}</output>
       </bench-case>
@@ -95,7 +95,7 @@ export class ImageFieldBench {
   protected readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   protected readonly answer = signal('');
 
-  protected edit(chooser: HTMLInputElement, { data, open }: Dialog) {
+  protected editSelectedImage(chooser: HTMLInputElement, { data, open }: Dialog) {
     const file = chooser.files?.[0];
     chooser.value = '';
     this.editor.edit({ ...data, file }, open).subscribe(path => this.answer.set(String(path)));

@@ -79,7 +79,7 @@ import { PageToolbarComponent } from '~/shared/toolbars/page-toolbar.component';
       <button matButton="outlined" file-download api="AdminkelPerson/Print" [ids]="[1, 2]">Print two people</button>
     </bench-case>
     <bench-case name="preparing files">
-      <button matButton="outlined" (click)="prepare()">Prepare</button>
+      <button matButton="outlined" (click)="startPrintingAndDownloading()">Prepare</button>
       <zel-generate-operations-info />
     </bench-case>
   `,
@@ -95,7 +95,7 @@ export class PageToolbarBench {
     this.events.update(events => [...events, event]);
   }
 
-  protected prepare() {
+  protected startPrintingAndDownloading() {
     this.store.dispatch([new StartPrinting(), new StartDownloading()]);
   }
 }

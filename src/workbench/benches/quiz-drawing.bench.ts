@@ -37,8 +37,8 @@ const pictures = { photo: 901, small: 902, missing: 999 };
       <output>{{ page()?.[0]?.content }}</output>
     </bench-case>
     <bench-case name="dialogs">
-      <button matButton="outlined" (click)="drawOnPhoto()">Draw on a photo</button>
-      <button matButton="outlined" (click)="selectPages()">Select pages</button>
+      <button matButton="outlined" (click)="openDrawingDialog()">Draw on a photo</button>
+      <button matButton="outlined" (click)="openPageSelectionDialog()">Select pages</button>
       <output>{{ answer() }}</output>
     </bench-case>
   `,
@@ -62,11 +62,11 @@ export class QuizDrawingBench extends BaseHubConnectionComponent {
     given.push(this.forms.createPersonAnswerFormGroup(answer));
   }
 
-  protected drawOnPhoto() {
+  protected openDrawingDialog() {
     QuizDrawingDialogComponent.open(this.dialog, '/api/File/Preview/901').subscribe(path => this.answer.set(`${path}`));
   }
 
-  protected selectPages() {
+  protected openPageSelectionDialog() {
     const file = new Blob(['%PDF /Type /Page /Type /Page /Type /Page /Type /Page'], { type: 'application/pdf' });
     SlideSelectDialogComponent.open(this.dialog, { file, canMultiSelect: true }).subscribe(paths =>
       this.answer.set(`${paths?.length}`),

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { dispatch, select } from '@ngxs/store';
 import { BenchCaseComponent } from '../bench-case.component';
-import { injectPickerCallers } from './picker-callers';
+import { injectPickerOpeners } from './inject-picker-openers';
 import { ParseTaskStatus } from '~/files/data/files.enums';
 import * as SlideSelectActions from '~/files/picker/data/slide-select.actions';
 import { SlideSelectState } from '~/files/picker/data/slide-select.state';
@@ -14,9 +14,9 @@ import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component'
   imports: [BenchCaseComponent, FileManagerModule, MatButton, SlideSelectModule],
   template: `
     <bench-case name="document">
-      <div class="zone" (dragover)="$event.preventDefault()" (drop)="drop($event)">
+      <div class="zone" (dragover)="$event.preventDefault()" (drop)="parseDroppedFile($event)">
         Drop a PDF here, or
-        <button matButton="outlined" type="button" (click)="pick()">Pick one</button>
+        <button matButton="outlined" type="button" (click)="selectDocument()">Pick one</button>
       </div>
     </bench-case>
     <bench-case name="task">
@@ -43,7 +43,7 @@ import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component'
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SlideImportBench extends BaseHubConnectionComponent {
-  private readonly callers = injectPickerCallers();
+  private readonly callers = injectPickerOpeners();
   private readonly parseFile = dispatch(SlideSelectActions.ParseFile);
   private readonly parseFileById = dispatch(SlideSelectActions.ParseFileById);
   private readonly images = select(SlideSelectState.images);
@@ -52,12 +52,12 @@ export class SlideImportBench extends BaseHubConnectionComponent {
   protected readonly status = computed(() => (this.task() ? ParseTaskStatus[this.task()!.taskStatus] : 'None'));
   protected readonly slides = computed(() => (this.task()?.taskStatus === ParseTaskStatus.End ? this.images() : []));
 
-  protected async pick() {
+  protected async selectDocument() {
     const answer = await this.callers.slides();
     if (answer && 'files' in answer) this.parseFileById(answer.files[0].id);
   }
 
-  protected drop(event: DragEvent) {
+  protected parseDroppedFile(event: DragEvent) {
     event.preventDefault();
     const file = event.dataTransfer?.files[0];
     if (file) this.parseFile(file);

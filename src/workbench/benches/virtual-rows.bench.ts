@@ -2,7 +2,7 @@ import { ScrollingModule } from '@angular/cdk/scrolling';
 import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { BenchCaseComponent } from '../bench-case.component';
-import { layOutRows } from '~/shared/virtual-rows/header-list-row';
+import { distributeItemsToRows } from '~/shared/virtual-rows/header-list-row';
 import { HeaderListScrollDirective } from '~/shared/virtual-rows/header-list-scroll.directive';
 
 const items = Array.from({ length: 400 }, (_, month) => [
@@ -20,7 +20,7 @@ const items = Array.from({ length: 400 }, (_, month) => [
       @for (option of [1, 2, 4]; track option) {
         <button matButton (click)="count.set(option)">{{ option }}</button>
       }
-      <button matButton (click)="viewport.scrollToIndex(rowOf('Month 300'))">To month 300</button>
+      <button matButton (click)="viewport.scrollToIndex(findRowOfItem('Month 300'))">To month 300</button>
       <button matButton (click)="viewport.scrollToIndex(rows().length)">To the end</button>
       <cdk-virtual-scroll-viewport
         #viewport
@@ -71,9 +71,9 @@ const items = Array.from({ length: 400 }, (_, month) => [
 export class VirtualRowsBench {
   protected readonly items = items;
   protected readonly count = signal(4);
-  protected readonly rows = computed(() => layOutRows(items, this.count()));
+  protected readonly rows = computed(() => distributeItemsToRows(items, this.count()));
 
-  protected rowOf(title: string) {
+  protected findRowOfItem(title: string) {
     const index = items.findIndex(item => item.title === title);
     return this.rows().findIndex(row => row.quantityPrevious === index);
   }

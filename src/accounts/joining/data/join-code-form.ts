@@ -36,7 +36,7 @@ export class JoinCodeForm {
       .subscribe(errors => this.code.setErrors(errors ?? Validators.required(this.code)));
   }
 
-  submitCode() {
+  searchTeamByCode() {
     this.code.markAsTouched();
     if (this.code.valid) this.store.dispatch(new JoinTeamActions.SendJoinCode());
   }

@@ -25,12 +25,12 @@ export class GroupsViewState {
   }
 
   @Action(GroupsActions.SetGroupsEditMode)
-  onSetEditMode({ patchState }: Context, { value }: GroupsActions.SetGroupsEditMode) {
+  setEditMode({ patchState }: Context, { value }: GroupsActions.SetGroupsEditMode) {
     patchState({ isEditMode: value });
   }
 
   @Action(GroupsActions.SwitchGroupsMode)
-  onSwitchMode({ getState, patchState }: Context) {
+  toggleViewMode({ getState, patchState }: Context) {
     patchState({ mode: getState().mode === ViewMode.Grid ? ViewMode.List : ViewMode.Grid });
   }
 }

@@ -16,12 +16,12 @@ export class SecondaryMenuState {
   }
 
   @Action(SecondaryMenuActions.EnterCreatingMode)
-  enter({ patchState }: StateContext<SecondaryMenuStateModel>) {
+  enterCreatingMode({ patchState }: StateContext<SecondaryMenuStateModel>) {
     patchState({ isCreatingMode: true });
   }
 
   @Action(SecondaryMenuActions.ExitCreatingMode)
-  exit({ patchState }: StateContext<SecondaryMenuStateModel>) {
+  exitCreatingMode({ patchState }: StateContext<SecondaryMenuStateModel>) {
     patchState({ isCreatingMode: false });
   }
 }

@@ -33,12 +33,12 @@ export class UsersFilterState {
   }
 
   @Action(UsersFilterActions.ResetFilterTerm)
-  reset({ patchState }: Context) {
+  resetFilter({ patchState }: Context) {
     patchState({ query: '', roles: [], statuses: [] });
   }
 
   @Action(UsersFilterActions.SetUsersFilterTeam)
-  setTeam({ getState, setState }: Context, { payload: teamId }: UsersFilterActions.SetUsersFilterTeam) {
+  setFilterTeam({ getState, setState }: Context, { payload: teamId }: UsersFilterActions.SetUsersFilterTeam) {
     if (teamId !== getState().teamId) setState({ teamId, query: null, roles: [], statuses: [] });
   }
 }

@@ -18,7 +18,7 @@ type Context = StateContext<CalendarBaseLayoutStateModel>;
 @Injectable()
 export class CalendarBaseLayoutState {
   @Action(BaseLayoutActions.SetCalendarBaseViewMode)
-  setMode({ patchState }: Context, { calendarBaseViewMode }: BaseLayoutActions.SetCalendarBaseViewMode) {
+  setCalendarKind({ patchState }: Context, { calendarBaseViewMode }: BaseLayoutActions.SetCalendarBaseViewMode) {
     patchState({ calendarBaseViewMode });
   }
 

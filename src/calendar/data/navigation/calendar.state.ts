@@ -14,7 +14,7 @@ export class CalendarState {
   static readonly searchTerm = createPropertySelectors<CalendarStateModel>(CALENDAR_STATE).searchTerm;
 
   @Action(ChangeSearchTerm)
-  search({ patchState }: StateContext<CalendarStateModel>, { searchTerm }: ChangeSearchTerm) {
+  setSearchTerm({ patchState }: StateContext<CalendarStateModel>, { searchTerm }: ChangeSearchTerm) {
     patchState({ searchTerm });
   }
 }

@@ -16,7 +16,7 @@ export class MonthCellLayoutState {
     createPropertySelectors<MonthCellLayoutStateModel>(MONTH_CELL_LAYOUT_STATE).calendarHeight;
 
   @Action(SetCalendarHeight)
-  setHeight({ patchState }: StateContext<MonthCellLayoutStateModel>, { height }: SetCalendarHeight) {
+  setCalendarHeight({ patchState }: StateContext<MonthCellLayoutStateModel>, { height }: SetCalendarHeight) {
     patchState({ calendarHeight: height });
   }
 }

@@ -75,7 +75,7 @@ export class CalendarNavigationBarComponent {
     ]);
   }
 
-  protected selectMonth() {
+  protected openMonthDialog() {
     const selectedDate = this.store.selectSnapshot(CalendarViewSelectors.selectedDate);
     const label: string = this.translate.instant('CALENDAR.SELECT_MONTH');
     CalendarSelectMonthDialogComponent.open(this.dialog, { selectedDate }, label).subscribe(month => {

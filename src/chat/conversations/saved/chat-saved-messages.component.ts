@@ -49,7 +49,7 @@ export class ChatSavedMessagesComponent implements OnInit {
     if (this.canChangeViewLayout()) this.setLayoutView(ChatLayoutView.SavedMessages);
   }
 
-  protected loadPage(edge: Edge) {
-    if (edge === 'end') this.paging.loadMessages();
+  protected loadMoreMessagesAtEnd(edge: Edge) {
+    if (edge === 'end') this.paging.loadMoreMessagesUnlessFailed();
   }
 }

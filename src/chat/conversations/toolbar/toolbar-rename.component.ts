@@ -44,7 +44,7 @@ export class ToolbarRenameComponent implements OnInit {
     this.conversationNameControl.setValue(this.name());
   }
 
-  protected onSubmit(event: Event) {
+  protected submitName(event: Event) {
     event.preventDefault();
     this.save.emit(this.conversationNameControl.value);
   }

@@ -85,37 +85,37 @@ export class ChatLayoutState {
   }
 
   @Action(OpenConfirmationPanel)
-  openConfirmations(context: Context) {
+  openConfirmationsPanel(context: Context) {
     return openPanel(context, ChatSidenavContent.ReadConfirmationResult);
   }
 
   @Action(ChatConversationsActions.OpenMembersPanel)
-  openMembers(context: Context) {
+  openMembersPanel(context: Context) {
     return openPanel(context, ChatSidenavContent.Members);
   }
 
   @Action(ChatConversationsActions.OpenReadMessageContactsPanel)
-  openReaders(context: Context) {
+  openMessageReadersPanel(context: Context) {
     return openPanel(context, ChatSidenavContent.ReadMessageContacts);
   }
 
   @Action(ChatConversationsActions.OpenSystemMessageUsersPanel)
-  openSystemMessageUsers(context: Context) {
+  openSystemMessageUsersPanel(context: Context) {
     return openPanel(context, ChatSidenavContent.SystemMessageUsers);
   }
 
   @Action(ChatConversationsActions.OpenRequiredActionsPanel)
-  openRequiredActions(context: Context) {
+  openRequiredActionsPanel(context: Context) {
     return openPanel(context, ChatSidenavContent.RequiredActions);
   }
 
   @Action(ChatConversationsActions.OpenGroupMembersPanel)
-  openGroupMembers(context: Context) {
+  openGroupMembersPanel(context: Context) {
     return openPanel(context, ChatSidenavContent.GroupMembers);
   }
 
   @Action(OpenProfilePanel)
-  openProfile(context: Context) {
+  openProfilePanel(context: Context) {
     if (!this.store.selectSnapshot(PersonInfoPermissionSelectors.canView)) return;
     return openPanel(context, ChatSidenavContent.Profile);
   }
@@ -126,7 +126,7 @@ export class ChatLayoutState {
   }
 
   @Action(ChatLayoutActions.SetChatExternal)
-  setExternal({ patchState }: Context, { isExternal }: ChatLayoutActions.SetChatExternal) {
+  setChatExternal({ patchState }: Context, { isExternal }: ChatLayoutActions.SetChatExternal) {
     patchState({ isExternal });
   }
 

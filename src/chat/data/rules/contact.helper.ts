@@ -5,6 +5,7 @@ import { ContactListItem } from '~/core/models/contact-list-item';
 type Persons = readonly (Partial<Contact> | null | undefined)[] | null | undefined;
 
 export class ContactHelper {
+  /** Returns the people who still exist as contacts, sorted by name. */
   static processContacts(persons: Persons) {
     return ContactHelper.sortContacts(ContactHelper.filterContacts(persons));
   }
@@ -17,6 +18,7 @@ export class ContactHelper {
     return contacts?.toSorted(SortHelper.compareByNameFn) ?? [];
   }
 
+  /** Whether the person still exists. */
   static validateContact(person?: Partial<Contact> | null): person is Partial<Contact> {
     return !!person && !person.isPermanentlyDeleted;
   }

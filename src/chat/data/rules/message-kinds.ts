@@ -12,6 +12,7 @@ export function isDeleted(message: ChatMessage) {
   return !MessageTextHelper.hasAnyAttachments(attachments, codes, externalLinks, externalImages, messageType, giphy);
 }
 
+/** Whether the message is a request that the user has to answer. */
 export function isMessageRequireAction({ ownMessage, isConfirmed, messageType }: ChatMessage) {
   return !ownMessage && !isConfirmed && requestTypes.includes(messageType);
 }

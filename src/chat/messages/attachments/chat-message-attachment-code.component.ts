@@ -13,7 +13,7 @@ import type { CodeSnippet } from '~/core/models/code-snippet';
       icon="code"
       [title]="title()"
       [subtitle]="code().language"
-      [own]="isOwn()"
+      [own]="isOwnMessage()"
       (click)="viewCode()"
     />
   `,

@@ -30,12 +30,12 @@ export class LongPressDirective extends TouchBaseDirective {
 
   protected onTouchEnd(end: TouchEvent) {
     if (this.isPressing && end.cancelable) end.preventDefault();
-    this.endPress();
+    this.endLongPress();
   }
 
-  protected endPress() {
+  protected endLongPress() {
     if (!this.isDown) return;
-    this.stopTimer();
+    this.cancelHoldTimer();
     this.isDown = this.isPressing = false;
     this.longPressChange.emit(false);
   }

@@ -6,7 +6,7 @@ import { FileSharedMemberComponent } from './file-shared-member.component';
 import type { SharedMember } from './shared-member';
 import type { FileActivity } from '~/files/data/file-activity';
 
-/** Who has access to an entry, and what has happened to it. */
+/** Lists the people and groups who have access to a file or folder, and the changes in its history. */
 @Component({
   selector: 'zel-file-activities',
   imports: [

@@ -1,5 +1,5 @@
 import { createSelector } from '@ngxs/store';
-import { toSharedMembers } from './shared-member';
+import { createSharedMembers } from './shared-member';
 import { CurrentTeamSelectors } from '~/core/session/current-team.selectors';
 import { FileEntryDetailsState } from '~/files/library/data/file-entry-details.state';
 import { LibraryEntriesSelectors } from '~/files/library/data/library-entries.selectors';
@@ -7,7 +7,7 @@ import { LibraryEntriesSelectors } from '~/files/library/data/library-entries.se
 export class FileDetailsSelectors {
   static readonly sharedMembers = createSelector(
     [CurrentTeamSelectors.members, CurrentTeamSelectors.groups, FileEntryDetailsState.fileSharing],
-    (members, groups, sharing) => toSharedMembers(members, groups, sharing),
+    (members, groups, sharing) => createSharedMembers(members, groups, sharing),
   );
 
   static readonly entryDetails = createSelector(

@@ -21,18 +21,18 @@ export class EntryOrder {
     direction: this.filter().gridFolderDirection,
   }));
 
-  onListSort(sort: Sort) {
+  sortList(sort: Sort) {
     this.store.dispatch(new SortListFiles(sort));
   }
 
-  onGridFileSort({ active, direction }: Sort) {
+  sortGridFiles({ active, direction }: Sort) {
     const isReversed = direction !== this.gridFiles().direction;
     this.store.dispatch(
       isReversed ? new FilterActions.ToggleGridFileDirection() : new FilterActions.SetGridFileSortFields(active),
     );
   }
 
-  onGridFolderSort({ active, direction }: Sort) {
+  sortGridFolders({ active, direction }: Sort) {
     const isReversed = direction !== this.gridFolders().direction;
     this.store.dispatch(
       isReversed ? new FilterActions.ToggleGridFolderDirection() : new FilterActions.SetGridFolderSortFields(active),

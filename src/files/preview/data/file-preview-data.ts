@@ -1,9 +1,9 @@
 import type { FileEntry } from '~/files/data/file-entry';
 
-type Shown = 'id' | 'name' | 'fileExtension' | 'fileMimeType' | 'fileType' | 'source' | 'videoSource';
+type PreviewField = 'id' | 'name' | 'fileExtension' | 'fileMimeType' | 'fileType' | 'source' | 'videoSource';
 
 export interface FilePreviewData {
-  file: Partial<Pick<FileEntry, Shown>>;
+  file: Partial<Pick<FileEntry, PreviewField>>;
   hideToolbar?: boolean;
   hideClose?: boolean;
 }

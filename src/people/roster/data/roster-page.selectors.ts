@@ -4,7 +4,7 @@ import { AppConstants } from '~/core/build/app-constants';
 import { PlatformState } from '~/core/layout/platform.state';
 
 export class RosterPageSelectors {
-  /** The roster isn't edited on phones. */
+  /** The roster can't be edited on phones and in the mobile apps. */
   static readonly canEdit = createSelector(
     [RosterPermissionSelectors.canEdit, PlatformState.isMobile],
     (canEdit, isMobile) => canEdit && !isMobile && !AppConstants.isNative,

@@ -2,9 +2,11 @@ import type { RosterPerson, SortOptions } from './roster-person';
 
 export class LoadPersons {
   static readonly type = '[Roster] Load persons';
+  /** @param keepsOrder Keeps the current sort order. Otherwise the list is sorted by first name. */
   constructor(readonly keepsOrder = false) {}
 }
 
+/** Saves the changed rows, and leaves the edit mode. */
 export class UpdatePersons {
   static readonly type = '[Roster] Update persons';
 }
@@ -20,6 +22,7 @@ export class ProcessChangedGridItem {
   constructor(readonly changedGridItem: RosterPerson | null) {}
 }
 
+/** Checks or unchecks the rows. The changes are saved with `UpdatePersons`. */
 export class InitChangedGridItems {
   static readonly type = '[Roster] Init changed grid items';
   constructor(
@@ -32,6 +35,7 @@ export class ClearChangedPersons {
   static readonly type = '[Roster] Clear changed persons';
 }
 
+/** Shows the rows as checked or unchecked, without marking them as changed. */
 export class ChangedGridItemsRosterStatus {
   static readonly type = '[Roster] Changed grid items roster status';
   constructor(
@@ -40,6 +44,7 @@ export class ChangedGridItemsRosterStatus {
   ) {}
 }
 
+/** Resets all rows to their saved state. */
 export class ResetGridItems {
   static readonly type = '[Roster] Reset grid items';
 }
@@ -49,6 +54,7 @@ export class ChangeEditMode {
   constructor(readonly editMode: boolean) {}
 }
 
+/** Remembers the saved state of all rows, so that edits can be discarded. */
 export class InitSourceRosterValues {
   static readonly type = '[Roster] Init source roster values';
 }

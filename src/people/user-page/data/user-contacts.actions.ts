@@ -2,7 +2,7 @@ import type { Relation } from '~/core/models/relation';
 import type { ExistingUser } from '~/core/models/existing-user';
 
 export interface ContactSelection {
-  /** The id of the relation. */
+  /** Id of the relation record, not of the person. */
   contactId: number | null;
   /** The id of the person who is the contact. */
   relationId?: number;
@@ -44,7 +44,7 @@ export class UpdateUserContact {
 
 export class DeleteUserContact {
   static readonly type = '[UserContacts] Delete user contact';
-  /** The id of the relation. */
+  /** Id of the relation record, not of the person. */
   constructor(readonly payload: number) {}
 }
 

@@ -16,7 +16,7 @@ import type { PersonAnswer } from '../../data/attempts/person-answer';
         [isResultMode]="isResultMode()"
         [personAnswersFormArray]="personAnswersFormArray()"
         [showDrawing]="!isAdminMode() && !isResultMode()"
-        (drawSave)="onDrawSave($event)"
+        (drawSave)="emitDrawnAnswer($event)"
         (remove)="remove.emit($event)"
       />
     }
@@ -26,7 +26,7 @@ import type { PersonAnswer } from '../../data/attempts/person-answer';
 export class AnswersDrawComponent extends BaseAnswers {
   protected readonly answers = computed(() => this.options().map(option => option.getRawValue()));
 
-  protected onDrawSave(answer: PersonAnswer) {
+  protected emitDrawnAnswer(answer: PersonAnswer) {
     if (!this.personAnswersFormArray()) return;
     if (this.chosenIds().has(answer.quizAnswerId)) this.update.emit(answer);
     else this.add.emit(answer);

@@ -31,7 +31,7 @@ export class AnswersMediaEditComponent extends BaseAnswersEdit {
 
   protected readonly isVideo = computed(() => this.questionType() === QuestionType.Video);
 
-  protected onDrop({ previousContainer, container }: CdkDragDrop<number, number>) {
+  protected moveDroppedOption({ previousContainer, container }: CdkDragDrop<number, number>) {
     this.onOrderChanged(previousContainer.data, container.data);
   }
 }

@@ -13,7 +13,7 @@ export interface SlideImage {
 
 const slidesPerSide = 2;
 
-export function toSlides(pictures: readonly FileItem[], isSelected: boolean): SlideImage[] {
+export function createSlides(pictures: readonly FileItem[], isSelected: boolean): SlideImage[] {
   return pictures.map(({ content = '' }) => ({ content, isSelected, degrees: 0, status: 'loading' }));
 }
 

@@ -15,12 +15,12 @@ export class QuizLayoutState {
   static readonly mode = fields.mode;
 
   @Action(SetQuizLayoutVariable)
-  setQuizType({ patchState }: Context, { payload }: SetQuizLayoutVariable) {
+  setTypeOfNewQuiz({ patchState }: Context, { payload }: SetQuizLayoutVariable) {
     patchState({ quizType: payload });
   }
 
   @Action(QuizLayoutSwitchMode)
-  switchMode({ getState, patchState }: Context) {
+  switchViewMode({ getState, patchState }: Context) {
     patchState({ mode: getState().mode === ViewMode.Grid ? ViewMode.List : ViewMode.Grid });
   }
 }

@@ -12,10 +12,12 @@ export class QuizRoutes {
     return to(QuizRoute.QuizNew);
   }
 
+  /** The page on which a participant answers the quiz. */
   static passQuiz(id: number) {
     return to(QuizRoute.Passing, id);
   }
 
+  /** The signed-in user's own results. */
   static viewPersonalQuiz(id: number) {
     return to(id);
   }
@@ -41,11 +43,13 @@ export class QuizRoutes {
     return canViewProgress ? this.viewQuiz(id) : this.editQuiz(id);
   }
 
+  /** The page on which a quiz of the administrative board opens. */
   static getAdministrativeRoute({ id, status }: QuizListItem, canViewProgress: boolean) {
     return status === QuizStatus.Completed && canViewProgress ? this.viewQuiz(id) : this.editQuiz(id);
   }
 }
 
+/** Returns the path of a quiz page, whose last segments are given. */
 function to(...segments: (string | number)[]) {
   return [FeatureRoute.Root, FeatureRoute.Quiz, ...segments.map(String)];
 }

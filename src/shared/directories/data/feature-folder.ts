@@ -10,6 +10,6 @@ export class FeatureFolder extends Directory {
   constructor(record?: Partial<FeatureFolder>) {
     super(record);
     this.showBadge = record?.showBadge ?? false;
-    this.options = FileEntryOptions.allowing('rename', 'delete', 'move');
+    this.options = FileEntryOptions.allowOnly('rename', 'delete', 'move');
   }
 }

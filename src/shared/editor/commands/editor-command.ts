@@ -2,7 +2,9 @@ import type { Command, EditorState } from 'prosemirror-state';
 
 export interface EditorCommand<Argument = any> {
   readonly name: string;
+  /** Returns whether the selected text has the format of this command. */
   isActive(state: EditorState): boolean;
+  /** Creates the ProseMirror command that changes the text. */
   apply(argument?: Argument): Command;
 }
 

@@ -19,7 +19,7 @@ export const EditorCommands = {
   code: new MarkCommand('code'),
   underline: new MarkCommand('u'),
   strike: new MarkCommand('s'),
-  fontSize: new MarkCommand('fontSize', false),
+  fontSize: new MarkCommand('fontSize', { isToggle: false }),
   orderedList: new ListCommand('ordered_list'),
   bulletList: new ListCommand('bullet_list'),
   alignLeft: new AlignCommand('left'),
@@ -36,8 +36,8 @@ export const EditorCommands = {
   userTag: new UserTagCommand(),
 };
 
-const byName = new Map<string, EditorCommand>(Object.entries(EditorCommands));
+const commandsByName = new Map<string, EditorCommand>(Object.entries(EditorCommands));
 
-export function findCommand(name: string) {
-  return byName.get(name);
+export function findEditorCommand(name: string) {
+  return commandsByName.get(name);
 }

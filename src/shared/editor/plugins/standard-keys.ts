@@ -14,7 +14,7 @@ const insertHardBreak: Command = ({ tr }, dispatch) => {
   return true;
 };
 
-export function standardKeys() {
+export function createStandardKeymap() {
   return keymap({
     ...baseKeymap,
     'Mod-b': EditorCommands.bold.apply(),

@@ -1,6 +1,6 @@
 import type { MatDateFormats } from '@angular/material/core';
 
-/** "L" is the short date of the language: 03/07/2026 or 07.03.2026. */
+/** "L" stands for the short date format of the current language, such as 03/07/2026 or 07.03.2026. */
 export const DateFormatConstants: MatDateFormats = {
   parse: { dateInput: 'L' },
   display: {

@@ -29,7 +29,7 @@ export class OrgSettingsPrimaryMenuState {
   }
 
   @Action(OrgSettingsGetMenuItems)
-  buildItems({ patchState }: StateContext<OrgSettingsPrimaryMenuStateModel>) {
+  createMenuItems({ patchState }: StateContext<OrgSettingsPrimaryMenuStateModel>) {
     const items = entries.map(
       ([routerLink, icon, label]) => new MenuItem({ routerLink, icon, label: this.translate.instant(label) }),
     );

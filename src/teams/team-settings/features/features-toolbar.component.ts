@@ -30,7 +30,7 @@ export class FeaturesToolbarComponent {
     return { dirty, valid, hasNames: Object.values(controls.names.getRawValue()).some(Boolean) };
   });
 
-  protected clearAllNames() {
+  protected clearAllFeatureNames() {
     for (const name of Object.values(this.formGroup().controls.names.controls)) {
       name.setValue(null);
       name.markAsDirty();

@@ -7,7 +7,7 @@ export class EditorUrlHelper {
     return `${location.pathname}${location.hash && '#'}${route}`;
   }
 
-  static getOrigin() {
+  static getPageOrigin() {
     return `${location.protocol}//${location.host}`;
   }
 

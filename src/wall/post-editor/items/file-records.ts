@@ -22,15 +22,21 @@ const icons: Partial<Record<FileKind, string>> = {
   [FileKind.Presentation]: 'ppt-icon',
 };
 
-export function toFileLink({ source, fileMimeType = '', name }: FileEntry): FileInsertItem {
+export function createFileLink({ source, fileMimeType = '', name }: FileEntry): FileInsertItem {
   return { href: source.replace('Preview', 'Document'), fileMimeType, name };
 }
 
-export function toFileCard(file: FileEntry, tags: readonly TagAssignment[], texts: CardTexts): FileInsertItem {
+export function createFileCard(file: FileEntry, tags: readonly TagAssignment[], texts: CardTexts): FileInsertItem {
   const { id, name, fileType, fileMimeType = '', fileExtension: extension, fileSize, source: href } = file;
   const ownTags = tags.filter(({ fileSystemEntryId }) => fileSystemEntryId === id);
   return {
-    ...{ isFileExt: true, id, name, href, fileType, fileMimeType, extension },
+    isFileExt: true,
+    id,
+    name,
+    href,
+    fileType,
+    fileMimeType,
+    extension,
     fileIcon: getFileIcon(file),
     fileSize: new ShortFileSizePipe().transform(fileSize),
     fileTags: ownTags.map(tag => tag.name).join(', '),

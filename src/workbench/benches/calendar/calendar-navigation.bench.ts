@@ -23,8 +23,8 @@ const calendars = [
 @Component({
   imports: [CalendarNavigationBarComponent, CalendarSecondaryMenuComponent, CalendarSlicesModule, MatButton],
   template: `
-    <button matButton id="choose-type" (click)="chooseType()">Account</button>
-    <button matButton id="choose-calendars" (click)="chooseCalendars()">Its calendars</button>
+    <button matButton id="choose-type" (click)="openCalendarTypeDialog()">Account</button>
+    <button matButton id="choose-calendars" (click)="openCalendarSelectionDialog()">Its calendars</button>
     <div class="page">
       <calendar-navigation-bar [isMobile]="isMobile()" />
       <calendar-secondary-menu />
@@ -58,11 +58,11 @@ export class CalendarNavigationBench {
     inject(Store).dispatch([new GetListOfCalendars(), new PrimaryMenuGetPrimaryMenuItems()]);
   }
 
-  protected chooseType() {
+  protected openCalendarTypeDialog() {
     ChooseCalendarTypeModalComponent.open(this.dialog);
   }
 
-  protected chooseCalendars() {
+  protected openCalendarSelectionDialog() {
     AddImportedCalendarModalComponent.open(this.dialog, { calendars });
   }
 }

@@ -17,15 +17,15 @@ import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence
 
 const [coach, player, admin] = [101, 102, 104];
 const { InProgress, Accepted, Declined } = AttendingStatus;
-const at = (hour: number) => dayjs().startOf('day').add(hour, 'hour').unix();
+const getTimestampOfToday = (hour: number) => dayjs().startOf('day').add(hour, 'hour').unix();
 
 const full: Partial<CalendarEvent> = {
   id: 511,
   title: 'Summer tournament with guests from three countries, on both pitches and in the sports hall',
   type: CalendarEventType.KeyEvent,
   personId: coach,
-  startTime: at(dayjs().hour()),
-  endTime: at(dayjs().hour() + 2),
+  startTime: getTimestampOfToday(dayjs().hour()),
+  endTime: getTimestampOfToday(dayjs().hour() + 2),
   color: '#26a69a',
   location: 'Home ground, entrance from Harbour Road, behind the club house',
   eventType: 'Tournament',
@@ -44,8 +44,8 @@ const events: Record<string, Partial<CalendarEvent>> = {
     ...full,
     title: 'Club run',
     personId: admin,
-    startTime: at(0),
-    endTime: at(24) - 1,
+    startTime: getTimestampOfToday(0),
+    endTime: getTimestampOfToday(24) - 1,
     isAllDay: true,
     recurrenceRule: 'FREQ=MONTHLY;BYDAY=-1FR',
     attendingStatus: InProgress,
@@ -55,8 +55,8 @@ const events: Record<string, Partial<CalendarEvent>> = {
     title: 'Night journey',
     type: CalendarEventType.Private,
     personId: coach,
-    startTime: at(22),
-    endTime: at(25),
+    startTime: getTimestampOfToday(22),
+    endTime: getTimestampOfToday(25),
   },
 };
 const persons = [player, 103, 111, 112, 113, 114, 115].map(
@@ -73,8 +73,8 @@ const schedule = ['Opening', 'Group games', 'Final and prizes'].map(
     new ItineraryEvent({
       id: 513 + index,
       name,
-      startTime: at(9 + 3 * index),
-      endTime: at(11 + 3 * index),
+      startTime: getTimestampOfToday(9 + 3 * index),
+      endTime: getTimestampOfToday(11 + 3 * index),
       location: index ? 'Pitch 1' : undefined,
       notes: index ? undefined : 'Everybody wears the new kit.',
       isAssigned: index !== 1,
@@ -95,9 +95,9 @@ class PanelBench {}
   imports: [CalendarEventDetailComponent, CalendarSlicesModule, MatButton, PanelBench],
   template: `
     @for (name of names; track name) {
-      <button matButton [id]="'event-' + $index" (click)="show(name)">{{ name }}</button>
+      <button matButton [id]="'event-' + $index" (click)="showEvent(name)">{{ name }}</button>
     }
-    <button matButton id="open-sheet" (click)="openSheet()">Sheet</button>
+    <button matButton id="open-sheet" (click)="openEventSheet()">Sheet</button>
     <div class="screens">
       <zel-panel-bench />
       <calendar-event-detail />
@@ -134,10 +134,10 @@ export class EventDetailsBench {
   protected readonly names = Object.keys(events);
 
   constructor() {
-    this.show(this.names[0]);
+    this.showEvent(this.names[0]);
   }
 
-  protected show(name: string) {
+  protected showEvent(name: string) {
     const event = new CalendarEvent(events[name]);
     const { id, startTime, endTime } = event;
     this.store.dispatch([
@@ -149,7 +149,7 @@ export class EventDetailsBench {
     ]);
   }
 
-  protected openSheet() {
+  protected openEventSheet() {
     const sheet = CalendarEventDetailBottomSheetComponent.open(this.sheets);
     sheet.instance.close.subscribe(() => sheet.dismiss());
   }

@@ -12,6 +12,6 @@ import { ChatMessageAttachmentFileComponent } from './chat-message-attachment-fi
 })
 export class ChatMessageAttachmentPdfComponent extends ChatMessageAttachmentFileComponent {
   protected override onOpen() {
-    this.openInAppOrViewer();
+    this.openFileInAppOrViewer();
   }
 }

@@ -7,7 +7,7 @@ export abstract class MessageSendAttachmentBase {
   readonly subTitle = input('');
   readonly remove = output();
 
-  protected onRemove(event: Event) {
+  protected emitRemoval(event: Event) {
     event.stopPropagation();
     this.remove.emit();
   }

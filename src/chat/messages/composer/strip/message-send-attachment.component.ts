@@ -22,7 +22,7 @@ import { MessageSendAttachmentBase } from './message-send-attachment-base';
       class="remove hit-area"
       type="button"
       [attr.aria-label]="'CHAT.COMPOSER.REMOVE' | translate: { name: title() }"
-      (click)="onRemove($event)"
+      (click)="emitRemoval($event)"
     >
       <mat-icon>clear</mat-icon>
     </button>

@@ -31,7 +31,7 @@ const icons = new Map<MediaType | undefined, string>([
           [src]="file.file ?? file.content"
           [path]="file.tempPath"
           [status]="file.status"
-          (remove)="onRemove(file)"
+          (remove)="removeFile(file)"
         />
       } @else {
         <zel-message-send-attachment
@@ -39,7 +39,7 @@ const icons = new Map<MediaType | undefined, string>([
           [icon]="icons.get(file.mediaType) ?? 'attach_file'"
           [title]="name"
           [subTitle]="file.size | fileSize"
-          (remove)="onRemove(file)"
+          (remove)="removeFile(file)"
         />
       }
     }
@@ -56,7 +56,7 @@ export class MessageSendAttachmentsComponent {
 
   private readonly removeFromDraft = dispatch(RemoveAttachedFileInNotSentMessage);
 
-  protected onRemove(file: StripFile) {
+  protected removeFile(file: StripFile) {
     if (this.isEditMode()) this.remove.emit(file.uuid);
     else this.removeFromDraft(file as AttachedFile);
   }

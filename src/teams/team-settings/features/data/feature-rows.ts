@@ -2,10 +2,10 @@ import type { FeaturesForm } from './features-form';
 import type { ProgramFeaturesModel } from './program-features-model';
 import { FeatureKind } from '~/core/enums/features';
 
+/** A row of the features page. `name`, `title` and `description` are translation keys. */
 interface FeatureRow {
   kind: FeatureKind;
   icon: string;
-  /** Translation keys. */
   name: string;
   title: string;
   description: string;

@@ -1,0 +1,20 @@
+import { TeamSettingsRoute } from '~/core/enums/routes';
+import type { Viewer } from '~/frame/data/feature-rules';
+import { canOpenMenuItem } from '~/frame/data/menu-item-rules';
+import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
+
+/**
+ * Sections that the team settings can open with, in order of preference. The features page is missing, because access
+ * to it alone doesn't open the team settings.
+ */
+const sections: [PrimaryMenuItem, TeamSettingsRoute][] = [
+  [PrimaryMenuItem.Users, TeamSettingsRoute.Users],
+  [PrimaryMenuItem.Settings, TeamSettingsRoute.ProgramSettings],
+  [PrimaryMenuItem.Roles, TeamSettingsRoute.Roles],
+  [PrimaryMenuItem.Groups, TeamSettingsRoute.Groups],
+];
+
+/** Returns the section that the team settings open with, or null if the user may not open any. */
+export function findFirstAllowedSection(viewer: Viewer) {
+  return sections.find(([item]) => canOpenMenuItem(item, viewer))?.[1] ?? null;
+}

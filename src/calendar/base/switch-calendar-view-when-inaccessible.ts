@@ -1,0 +1,40 @@
+import { inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Store, select } from '@ngxs/store';
+import {
+  SetCalendarBaseViewModeAndGetData,
+  SetKeyEventsBaseViewModeAndGetData,
+} from '../data/navigation/calendar-base-layout.actions';
+import { CalendarBaseLayoutSelectors } from '../data/navigation/calendar-base-layout.selectors';
+import { CalendarKind } from '~/core/enums/calendar';
+import { FeatureKind } from '~/core/enums/features';
+import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
+import { canOpenFeature } from '~/frame/data/feature-rules';
+import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
+import { leaveInaccessiblePage } from '~/frame/shell/data/leave-inaccessible-page';
+
+/**
+ * When the user loses access to the calendar while it is shown, switches to the key events, and vice versa. If the user
+ * may open neither of them, the frame leaves the page.
+ */
+export function switchCalendarViewWhenInaccessible() {
+  const store = inject(Store);
+  const translate = inject(TranslateService);
+  const kind = select(CalendarBaseLayoutSelectors.calendarBaseViewMode);
+  const labels = select(PrimaryMenuItemsSelectors.labels);
+  const viewer = select(FeaturePermissionSelectors.viewer);
+  const canViewCalendar = select(FeaturePermissionSelectors.canViewCalendar);
+  const canViewKeyEvents = select(FeaturePermissionSelectors.canViewKeyEvents);
+  const isCalendarShown = () => kind() === CalendarKind.Calendar;
+
+  const canViewShownPage = () => (isCalendarShown() ? canViewCalendar() : canViewKeyEvents());
+
+  leaveInaccessiblePage({
+    isOpen: () => canViewShownPage() || !canOpenFeature(FeatureKind.Calendar, viewer()),
+    name: () => (isCalendarShown() ? labels().get(FeatureKind.Calendar) : translate.instant('KEY_EVENTS.KEY_EVENTS')),
+    leave: () =>
+      store.dispatch(
+        isCalendarShown() ? new SetKeyEventsBaseViewModeAndGetData() : new SetCalendarBaseViewModeAndGetData(),
+      ),
+  });
+}

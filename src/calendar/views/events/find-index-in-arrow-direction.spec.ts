@@ -1,0 +1,26 @@
+import { findIndexInArrowDirection } from './find-index-in-arrow-direction';
+
+// The positions of events in two weeks of a month.
+const events = { mon1: [0, 0], mon2: [0, 26], tue1: [100, 0], wed1: [200, 1], nextMon: [0, 130], nextTue: [100, 130] };
+const names = Object.keys(events);
+const positions = Object.values(events).map(([left, top]) => ({ left, top }));
+
+it.each([
+  ['down to the next event of the day', 'mon1', 'ArrowDown', 'mon2'],
+  ['down from the last event of a day', 'mon2', 'ArrowDown', 'nextMon'],
+  ['right', 'mon1', 'ArrowRight', 'tue1'],
+  ['right to an event that is slightly lower', 'tue1', 'ArrowRight', 'wed1'],
+  ['down from a day with one event', 'tue1', 'ArrowDown', 'nextTue'],
+  ['up', 'nextTue', 'ArrowUp', 'tue1'],
+])('an arrow key moves from an event to the nearest one in its direction (%s)', (_, from, key, to) => {
+  const index = findIndexInArrowDirection(positions, names.indexOf(from), key);
+  expect(names[index!]).toBe(to);
+});
+
+it('an arrow key finds no event if there is none in its direction', () => {
+  expect(findIndexInArrowDirection(positions, names.indexOf('mon1'), 'ArrowLeft')).toBeUndefined();
+});
+
+it('a key that isn’t an arrow finds no event', () => {
+  expect(findIndexInArrowDirection(positions, names.indexOf('mon1'), 'Enter')).toBeUndefined();
+});

@@ -1,0 +1,40 @@
+import { getEventColor } from '../../data/event-color';
+import type { EventSegment } from '../../data/open-event/calendar-event.selectors';
+import { getUtcMidnightOfLocalDate, toSameUtcClockTime } from '~/core/helpers/all-day-times';
+import type { Dayjs } from '~/core/helpers/dayjs';
+import { secInDay } from '~/core/helpers/seconds';
+import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
+
+/** An event with its times as wall-clock time, in seconds. Every day then has 24 hours, even when the clocks change. */
+export interface WallClockEvent {
+  event: CalendarEventOccurrence;
+  start: number;
+  end: number;
+}
+
+export function toWallClockEvent(event: CalendarEventOccurrence): WallClockEvent {
+  const start = toSameUtcClockTime(event.startTime);
+  return { event, start, end: Math.max(start, toSameUtcClockTime(event.endTime)) };
+}
+
+/** Returns the start of the day as wall-clock time, in seconds. */
+export function getMidnightAsWallClockTime(date: Dayjs) {
+  return getUtcMidnightOfLocalDate(date.unix());
+}
+
+/**
+ * Whether the event is in the period. An event that ends exactly when the period starts is outside, except if it also
+ * starts then.
+ */
+export function isEventInPeriod({ start, end }: WallClockEvent, from: number, to: number) {
+  return start < to && (end > from || start >= from);
+}
+
+export function isEventCoveringDay({ start, end }: WallClockEvent, day: number) {
+  return start <= day && end >= day + secInDay;
+}
+
+/** Returns the event for display in the period, with flags that tell whether it starts and ends there. */
+export function createEventSegment({ event, start, end }: WallClockEvent, from: number, to: number): EventSegment {
+  return { ...event, color: getEventColor(event), isStart: start >= from, isEnd: end <= to };
+}

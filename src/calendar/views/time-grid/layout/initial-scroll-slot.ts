@@ -1,0 +1,14 @@
+import type { DayBlock } from './day-blocks';
+
+/** The half hour that starts at 7:00. */
+const defaultSlot = 14;
+
+/**
+ * Returns the half hour (0 to 47) to which a grid scrolls when it opens: one hour before a selected or found event,
+ * otherwise 7:00 or the first event, whichever is earlier.
+ */
+export function getInitialScrollSlot(blocks: DayBlock[], selectedTime: number, isSearched = false) {
+  const target = isSearched ? blocks[0] : blocks.find(({ event }) => event.startTime === selectedTime);
+  if (target) return Math.max(0, target.slot - 2);
+  return Math.min(defaultSlot, ...blocks.map(({ slot }) => slot));
+}

@@ -1,0 +1,43 @@
+import { type Signal, computed, effect, linkedSignal } from '@angular/core';
+import { SendStatus } from '~/core/enums/chat';
+import { Attachment } from '~/core/models/attachment';
+import type { ChatMessage } from '~/core/models/chat-message';
+import { serverNow } from '~/core/server-clock';
+
+const baseDelayMs = 10_000;
+/** Bytes per millisecond on a slow connection. */
+const slowBytesPerMs = 100;
+
+/**
+ * Returns the files of a message. Files are uploaded after their message was sent, and the upload may fail or be
+ * interrupted. So a file that takes too long is marked as not uploaded until it arrives. Must be called in an injection
+ * context.
+ */
+export function injectFilesWithUploadErrors(message: Signal<ChatMessage>) {
+  const isLate = linkedSignal(() => getTimeUntilFilesAreLate(message()) === 0);
+  effect(onCleanup => {
+    const time = getTimeUntilFilesAreLate(message());
+    if (!time) return;
+    const timer = setTimeout(() => isLate.set(true), time);
+    onCleanup(() => clearTimeout(timer));
+  });
+  return computed(() => {
+    const files = message().attachments ?? [];
+    if (message().isSendFailed) return files.map(markFileAsFailed);
+    return isLate() ? files.map(file => (file.content ? file : markFileAsFailed(file))) : files;
+  });
+}
+
+/**
+ * Returns the milliseconds until missing files count as late, or undefined if no file is missing or the message isn't
+ * sent yet.
+ */
+function getTimeUntilFilesAreLate({ id, attachments, createTime }: ChatMessage) {
+  if (!id || !attachments?.some(({ content }) => !content)) return undefined;
+  const time = baseDelayMs + attachments.reduce((sum, { size }) => sum + (size ?? 0), 0) / slowBytesPerMs;
+  return Math.min(time, Math.max(0, createTime * 1000 + time - serverNow()));
+}
+
+function markFileAsFailed(file: Attachment) {
+  return new Attachment({ ...file, status: SendStatus.Error });
+}

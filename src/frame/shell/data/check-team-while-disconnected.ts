@@ -1,0 +1,49 @@
+import { inject } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { Actions, Store, ofActionCompleted, ofActionDispatched } from '@ngxs/store';
+import { EMPTY, catchError, exhaustMap, filter, merge, pairwise, skipUntil, skipWhile, switchMap, take } from 'rxjs';
+import { isFailureHandled } from '~/core/api/handled-failures';
+import { PendingRequests } from '~/core/loading-bar/pending-requests';
+import { CurrentTeamCheck } from '~/core/session/current-team-check';
+import { CloseErrorToastrs, ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
+import { HubConnectionStatus } from '~/hub/hub-connection-status';
+import { HubStateSelectors } from '~/hub/hub-state.selectors';
+import { HubSetProgram } from '~/hub/hub.actions';
+
+/**
+ * Checks the current team while the hub is disconnected, with every request and after every error message. Otherwise
+ * this window wouldn't notice that another window has changed the team, and its next list would show the records of the
+ * new team as those of the old one.
+ */
+export function checkTeamWhileDisconnected() {
+  const teamCheck = inject(CurrentTeamCheck);
+  const store = inject(Store);
+  const isConnecting = (status: HubConnectionStatus | null) => status === HubConnectionStatus.Connecting;
+  /** Emits after the first attempt to connect. It is made while the page loads, so no change can be missed before. */
+  const firstAttempt = store.select(HubStateSelectors.status).pipe(
+    skipWhile(status => !isConnecting(status)),
+    skipWhile(isConnecting),
+  );
+  const requests = toObservable(inject(PendingRequests).count).pipe(
+    pairwise(),
+    filter(([previousCount, count]) => count > previousCount),
+    skipUntil(firstAttempt),
+  );
+  const actions = inject(Actions);
+  const errorMessages = actions.pipe(ofActionDispatched(ShowErrorToastr));
+  const teamChange = actions.pipe(ofActionCompleted(HubSetProgram), take(1));
+  /**
+   * Handles a failed check. If the server has another team open, its refusals were no real errors: closes their error
+   * messages, and waits until this window has opened that team too.
+   */
+  const waitForTeamChange = (failure: unknown) =>
+    isFailureHandled(failure) ? store.dispatch(new CloseErrorToastrs()).pipe(switchMap(() => teamChange)) : EMPTY;
+
+  merge(requests, errorMessages)
+    .pipe(
+      filter(() => store.selectSnapshot(HubStateSelectors.isDisconnected)),
+      exhaustMap(() => teamCheck.verifyOpenTeam().pipe(catchError(waitForTeamChange))),
+      takeUntilDestroyed(),
+    )
+    .subscribe();
+}

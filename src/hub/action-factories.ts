@@ -1,0 +1,86 @@
+import { mapOneOrMany } from './map-one-or-many';
+
+/** Converts the arguments of a hub event to an action, or returns null if they are invalid. */
+export type ActionFactory<Args> = (args: Args) => object | null;
+
+type Check = (args: unknown) => boolean;
+type Action<Fields extends unknown[], Instance = object> = new (...fields: Fields) => Instance;
+/**
+ * A model class. `NoInfer` makes TypeScript determine `T` only from the action, so that a model that doesn't match the
+ * action is an error.
+ */
+type Model<T> = new (record: any) => NoInfer<T>;
+type ItemOf<T> = T extends (infer Item)[] ? Item : T;
+
+export const acceptAnyArguments: Check = () => true;
+export const hasValue: Check = Boolean;
+export const isFilledList: Check = args => Array.isArray(args) && args.length > 0;
+
+export function createArgumentCountCheck(count: number): Check {
+  return args => Array.isArray(args) && args.length === count;
+}
+
+function createCheckedActionFactory<Args>(isValid: Check, toAction: (args: Args) => object): ActionFactory<Args> {
+  return args => (isValid(args) ? toAction(args) : null);
+}
+
+export function createNoPayloadActionFactory(isValid: Check, action: Action<[]>) {
+  return createCheckedActionFactory<void>(isValid, () => new action());
+}
+
+/** Passes the event's arguments to the action as they are. */
+export function createPayloadActionFactory<T>(isValid: Check, action: Action<[T]>) {
+  return createCheckedActionFactory<T>(isValid, args => new action(args));
+}
+
+export function createModelActionFactory<T>(isValid: Check, action: Action<[T]>, model: Model<T>) {
+  return createCheckedActionFactory<T>(isValid, args => new action(new model(args)));
+}
+
+export function createModelListActionFactory<T>(isValid: Check, action: Action<[T[]]>, model: Model<T>) {
+  return createCheckedActionFactory<T[]>(isValid, args => new action(args.map(item => new model(item))));
+}
+
+/** For events that the server sends with either one record or a list of records. */
+export function createModelOrListActionFactory<T>(isValid: Check, action: Action<[T]>, model: Model<ItemOf<T>>) {
+  return createCheckedActionFactory<T>(isValid, args => new action(mapOneOrMany(args, item => new model(item))));
+}
+
+/** Passes the values in the event's list to the action's constructor, one by one. */
+export function createArgumentsActionFactory<Fields extends unknown[]>(isValid: Check, action: Action<Fields>) {
+  return createCheckedActionFactory<Fields>(isValid, args => new action(...args));
+}
+
+/** Like `createArgumentsActionFactory`, but converts the first value to a model. */
+export function createModelAndArgumentsActionFactory<T, Rest extends unknown[]>(
+  isValid: Check,
+  action: Action<[T, ...Rest]>,
+  model: Model<ItemOf<T>>,
+) {
+  const toModel = (item: unknown) => new model(item);
+  return createCheckedActionFactory<[T, ...Rest]>(
+    isValid,
+    ([first, ...rest]) => new action(mapOneOrMany(first, toModel), ...rest),
+  );
+}
+
+/** Converts the event's list of values to a record with the given field names, and passes it to the action. */
+export function createListToRecordActionFactory<T, Names extends (keyof T)[]>(
+  isValid: Check,
+  action: Action<[T]>,
+  ...names: Names
+) {
+  return createCheckedActionFactory<{ [Index in keyof Names]: T[Names[Index]] }>(
+    isValid,
+    args => new action(Object.fromEntries(names.map((name, index) => [name, args[index]])) as T),
+  );
+}
+
+/** Passes the named fields of the event's record to the action's constructor, in the given order. */
+export function createFieldsToArgumentsActionFactory<T extends object, Name extends keyof T>(
+  isValid: Check,
+  action: Action<any[], T>,
+  ...names: Name[]
+) {
+  return createCheckedActionFactory<Pick<T, Name>>(isValid, args => new action(...names.map(name => args[name])));
+}

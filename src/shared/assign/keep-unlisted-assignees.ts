@@ -1,0 +1,29 @@
+import { Assign } from '~/core/models/assign';
+
+export interface SheetContents {
+  userId?: number | null;
+  /** Ids of all people who were listed in the sheet. */
+  listedIds: ReadonlySet<number>;
+  /** The groups that were listed in the sheet. */
+  groups: readonly { id: number; personIds?: number[] }[];
+}
+
+/**
+ * Adds the previously assigned people and groups that weren't listed in the sheet, so that saving doesn't remove them.
+ * Exception: a person is removed if the user has deselected a group that contains them.
+ */
+export function keepUnlistedAssignees(
+  chosen: Assign,
+  { personIds = [], groupIds = [] }: Partial<Assign>,
+  { userId, listedIds, groups }: SheetContents,
+) {
+  const listedGroupIds = new Set(groups.map(({ id }) => id));
+  const unlistedGroupIds = groupIds.filter(id => !listedGroupIds.has(id));
+  const deselectedGroups = groups.filter(({ id }) => groupIds.includes(id) && !chosen.groupIds.includes(id));
+  const removedPersonIds = new Set(deselectedGroups.flatMap(group => group.personIds ?? []));
+  const unlistedPersonIds = personIds.filter(id => id !== userId && !listedIds.has(id) && !removedPersonIds.has(id));
+  return new Assign({
+    groupIds: [...new Set([...chosen.groupIds, ...unlistedGroupIds])],
+    personIds: [...new Set([...chosen.personIds, ...unlistedPersonIds])],
+  });
+}

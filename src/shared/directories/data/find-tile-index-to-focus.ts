@@ -1,0 +1,44 @@
+interface TilePosition {
+  left: number;
+  top: number;
+}
+
+/**
+ * Returns the index of the tile to which the key moves the focus, or null for other keys. The tiles are in rows,
+ * ordered from left to right.
+ */
+export function findTileIndexToFocus(places: readonly TilePosition[], from: number, key: string): number | null {
+  const { left, top } = places[from];
+  switch (key) {
+    case 'ArrowLeft':
+      return Math.max(from - 1, 0);
+    case 'ArrowRight':
+      return Math.min(from + 1, places.length - 1);
+    case 'ArrowUp':
+      return findNearestTileInNextRow(places, from, place => top - place.top, left);
+    case 'ArrowDown':
+      return findNearestTileInNextRow(places, from, place => place.top - top, left);
+    case 'Home':
+      return 0;
+    case 'End':
+      return places.length - 1;
+    default:
+      return null;
+  }
+}
+
+/** Returns the index of the tile in the next row whose left edge is nearest to `left`, or `from` in the last row. */
+function findNearestTileInNextRow(
+  places: readonly TilePosition[],
+  from: number,
+  getRowDistance: (place: TilePosition) => number,
+  left: number,
+) {
+  const distanceToNextRow = Math.min(...places.map(getRowDistance).filter(distance => distance > 0));
+  const tilesInNextRow = places.flatMap((place, index) => (getRowDistance(place) === distanceToNextRow ? [index] : []));
+  const getOffset = (index: number) => Math.abs(places[index].left - left);
+  return tilesInNextRow.reduce(
+    (nearest, index) => (getOffset(index) < getOffset(nearest) ? index : nearest),
+    tilesInNextRow[0] ?? from,
+  );
+}

@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import { select } from '@ngxs/store';
+import { FileKind } from '~/core/enums/files';
+import { MediaDataService } from '~/core/images/media-data.service';
+import { PlatformState } from '~/core/layout/platform.state';
+import { FileFormatsHelper } from '~/files/data/file-formats.helper';
+import { CombineAction } from '~/files/data/files.enums';
+import { injectEntryPicker } from '~/files/picker/data/inject-entry-picker';
+import type { SelectEntriesSheetData } from '~/files/picker/data/select-entries-sheet-data';
+
+/** Returns functions that open the file picker in the same way as the wall and the quizzes. */
+export function injectPickerOpeners() {
+  const openPicker = injectEntryPicker();
+  const isMobile = select(PlatformState.isMobile);
+  const secondaryLabel = inject(MediaDataService).isTouchDevice ? '' : 'Combine';
+
+  const createPickerOpener = (titleLabel: string, types: FileKind[], more?: SelectEntriesSheetData) => () => {
+    const uploadAccept = FileFormatsHelper.getUploadAccept(types);
+    return openPicker({ titleLabel, types, uploadAccept, uploadLabel: 'Upload', isMobile: isMobile(), ...more });
+  };
+  return {
+    files: createPickerOpener('Add files', FileFormatsHelper.documentTypes, { canMultiSelect: true }),
+    images: createPickerOpener('Add images', [FileKind.Image], {
+      canMultiSelect: true,
+      secondaryLabel,
+      secondaryAction: CombineAction.Combine,
+    }),
+    videos: createPickerOpener('Add videos', [FileKind.Video], { canMultiSelect: true, showYouTubeUpload: true }),
+    slides: createPickerOpener('Import slides', [FileKind.Pdf]),
+    answer: createPickerOpener('Answer with a photo', [FileKind.Image]),
+  };
+}
