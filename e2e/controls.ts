@@ -24,7 +24,7 @@ export async function expectVisibleFocus(page: Page) {
   const seen = await page.evaluateHandle(() => new Set<Element>());
   const pressAndCheckFocus = async (key: string) => {
     await page.keyboard.press(key);
-    const stop = await page.evaluate(describeFocus, seen);
+    const stop = await page.evaluate(describeFocusedControl, seen);
     if (stop && !stop.isShown) controlsWithoutRing.add(stop.name);
     return stop;
   };
@@ -46,7 +46,7 @@ export async function expectLargeTouchTargets(page: Page, fixed = ':not(*)') {
   await expect.poll(() => page.evaluate(findSmallControls, fixed), 'controls too small for a finger').toEqual([]);
 }
 
-async function describeFocus(seen: Set<Element>) {
+async function describeFocusedControl(seen: Set<Element>) {
   await new Promise(drawn => requestAnimationFrame(drawn));
   for (const change of document.getAnimations()) if (change instanceof CSSTransition) change.finish();
   const focused = document.activeElement;

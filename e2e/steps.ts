@@ -9,7 +9,7 @@ export const getFromApi = async (page: Page, path: string) => (await page.reques
 
 /**
  * Clicks a button that downloads a file, and returns the name of the file. This also works for buttons that print a PDF,
- * because the headless browser downloads it.
+ * because the headless browser downloads the PDF instead.
  */
 export async function downloadAndGetFileName(page: Page, button = '#page-toolbar-download-btn') {
   const saved = page.waitForEvent('download');

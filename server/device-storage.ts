@@ -8,7 +8,7 @@ type Request = FastifyRequest<{ Params: { '*': string }; Body?: Buffer }>;
  * Adds the file storage of the simulated phones (shells/phone.js). It is on the server because the files need URLs.
  * Each phone stores its files below a random path of its own.
  */
-export function addDeviceStorage(app: FastifyInstance) {
+export function addDeviceStorageRoutes(app: FastifyInstance) {
   const files = new Map<string, { name: string; type: string; bytes: Buffer }>();
   const address = '/_device_file_/*';
 

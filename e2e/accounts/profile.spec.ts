@@ -89,7 +89,7 @@ test('the profile panel focuses an invalid field instead of closing', async ({ p
   expect(saves).toEqual([]);
 });
 
-test('closing the profile panel saves an email address that is still being checked', async ({
+test('closing the profile panel saves an email address that the server is still checking', async ({
   page,
   controlServer,
 }) => {
@@ -128,7 +128,7 @@ test('the user is warned before logging off if edits of the profile couldn’t b
   await expect(page.getByText(savedMessage)).toBeVisible();
 });
 
-test('the profile can be loaded again after a failure', async ({ page, controlServer }) => {
+test('the profile panel offers a retry if the profile couldn’t be loaded', async ({ page, controlServer }) => {
   await startSession(page, 'coach');
   await controlServer('next', { path: 'UserProfile', method: 'GET', status: 500, times: 3 });
   const failed = page.waitForResponse('**/api/UserProfile');

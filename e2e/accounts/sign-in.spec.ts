@@ -34,9 +34,7 @@ test('the Back button doesn’t return to the sign-in page after the user has si
   expect(page.url()).toBe('about:blank');
 });
 
-test('the Back button of the sign-in page returns to the page on which the user has clicked a link', async ({
-  page,
-}) => {
+test('the Back button of the sign-in page returns to the website from which the user came', async ({ page }) => {
   const letter = { contentType: 'text/html', body: '<a href="/#/zel/calendar">Training moved</a>' };
   await page.route('**/letter', route => route.fulfill(letter));
   await page.goto('/letter');
@@ -57,7 +55,7 @@ test('the user stays signed in after reloading the page', async ({ page }) => {
 test.describe('with the "remember me" flag', () => {
   test.beforeEach(({ page }) => presetLocalStorage(page, { orvane_rememberme: 'true' }));
 
-  test('a remembered user with a valid session never sees the sign-in form', async ({ page, controlServer }) => {
+  test('a user with “Remember me” and a valid session never sees the sign-in form', async ({ page, controlServer }) => {
     await page.addInitScript(`(function watch() {
       const field = document.querySelector('${userNameField}');
       if (field?.checkVisibility({ visibilityProperty: true })) sessionStorage.setItem('seen', 'true');
@@ -70,7 +68,7 @@ test.describe('with the "remember me" flag', () => {
     expect(await page.evaluate(() => sessionStorage.getItem('seen'))).toBeNull();
   });
 
-  test('a remembered user sees the sign-in form when the session has ended', async ({ page }) => {
+  test('a user with “Remember me” sees the sign-in form after the session has ended', async ({ page }) => {
     await page.goto('/');
     await expect(page.locator(userNameField)).toBeFocused();
   });
@@ -116,7 +114,7 @@ test('a page from the browser’s back/forward cache isn’t shown after the ses
   await expect(page.locator(userNameField)).toBeVisible();
 });
 
-test('the message about the deleted account appears only once', async ({ page }) => {
+test('the sign-in page shows the message about a deleted account only once', async ({ page }) => {
   await page.goto('/');
   await expect(page.locator(userNameField)).toBeVisible();
   await page.evaluate(() => localStorage.setItem('orvane_removedaccountinfo', 'true'));

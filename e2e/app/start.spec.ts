@@ -8,7 +8,7 @@ test.describe('a deployment without readable settings', () => {
     ['missing', { status: 404 }, "settings.json can't be loaded (404)"],
     ['broken', { body: '{ "serverOrigin": ' }, 'settings.json is not readable'],
   ] as const) {
-    test(`the client shows an error message if settings.json is ${fault}`, async ({ page }) => {
+    test(`the client shows an error message if settings.json can’t be read (${fault})`, async ({ page }) => {
       await page.route('**/settings.json', route => route.fulfill(answer));
       await page.goto('/');
       await expect(page.getByRole('alert')).toHaveText(`The page couldn’t be opened: ${line}`);
@@ -16,7 +16,11 @@ test.describe('a deployment without readable settings', () => {
   }
 });
 
-test('a chat window that couldn’t be opened offers to try again', async ({ page, controlServer, uncaughtErrors }) => {
+test('the chat’s own window offers a retry if it couldn’t be opened', async ({
+  page,
+  controlServer,
+  uncaughtErrors,
+}) => {
   await startSession(page, 'coach');
   await controlServer('next', { path: 'Chat/GetContacts', status: 500 });
   await page.goto('/#/external/chat');

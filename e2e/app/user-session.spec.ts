@@ -14,7 +14,7 @@ test('a user stays signed in after a reload until signing out', async ({ page })
   expect((await page.request.get('/api/Authorization/GetCurrent')).status()).toBe(401);
 });
 
-test('an open window shows the teams of the next user who signs in in another window', async ({
+test('after another user has signed in in a second window, the first window shows the teams of that user', async ({
   page,
   context,
   controlServer,

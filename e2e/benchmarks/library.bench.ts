@@ -2,7 +2,7 @@ import { rmSync, truncateSync, writeFileSync } from 'node:fs';
 import { builds } from '../builds';
 import { expect, largeTest } from '../chat/member';
 import { Library, folders } from '../files/library';
-import { watchLongTasks } from './long-tasks';
+import { recordLongTasks } from './long-tasks';
 
 const test = largeTest.extend({ build: builds.client });
 
@@ -19,7 +19,7 @@ for (const view of ['grid', 'list']) {
     if (view === 'list') await coach.getButton('Show as a list').click();
     await coach.getEntry('Photo 0001.jpg').hover();
     await page.waitForLoadState('networkidle');
-    const longTasks = await watchLongTasks(page);
+    const longTasks = await recordLongTasks(page);
     let loaded = 0;
     page.on('requestfinished', request => {
       if (request.url().endsWith('LibraryFileList/Files')) loaded = request.postDataJSON().skip + pageLength;

@@ -1,5 +1,5 @@
 import { expect, test } from '../workbench';
-import { watchLongTasks } from './long-tasks';
+import { recordLongTasks } from './long-tasks';
 
 test('drawing on a photo of 4000 by 3000 px never blocks the page for more than 50 ms on a phone', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
@@ -9,7 +9,7 @@ test('drawing on a photo of 4000 by 3000 px never blocks the page for more than 
   await page.waitForLoadState('networkidle');
   const { x, y, width, height } = (await photo.locator('canvas').boundingBox())!;
 
-  const longTasks = await watchLongTasks(page);
+  const longTasks = await recordLongTasks(page);
   for (let line = 1; line <= 10; line++) {
     await page.mouse.move(x + 10, y + (line * height) / 11);
     await page.mouse.down();

@@ -1,6 +1,6 @@
 import { expect, test } from './test';
 
-test('the page is displayed before the style sheet of the help desk has loaded', async ({ tab, controlServer }) => {
+test('a page is displayed without waiting for the style sheet of the help desk', async ({ tab, controlServer }) => {
   await tab.goto('/');
   await tab.evaluate(async () => {
     const headers = { 'content-type': 'application/json' };

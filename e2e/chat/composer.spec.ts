@@ -42,7 +42,7 @@ test('the typing indicator is shown while another user is writing, and hidden af
   await expect(coach.field).toHaveText('Next');
   await expect(player.field).toHaveText('Ready');
 
-  // The message arrives before the last typing event.
+  // The last typing event arrives after the message. It must not show the typing indicator again.
   await coach.typeText(' time');
   await coach.pressKeys('Enter');
   await expect(player.messages.last()).toContainText('Next time');

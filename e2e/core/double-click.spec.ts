@@ -34,7 +34,7 @@ test.describe('double taps on phones', () => {
     await expect(answers.and(page.locator(':checked'))).toHaveCount(0);
   });
 
-  test('a slow double tap on a conversation opens the conversation without clicking a button in it', async ({
+  test('a slow double tap on a conversation doesn’t click a button of the conversation that opens', async ({
     page,
   }) => {
     await startSession(page, 'coach');

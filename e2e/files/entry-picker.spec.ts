@@ -153,7 +153,7 @@ test('the user can combine two images into a new one in the file picker', async 
   await expect(picker.pickerResult).toHaveText(/^Both/);
 });
 
-test('the file picker rejects uploads of a kind that can’t be added', async ({ page }, testInfo) => {
+test('the file picker for images rejects files of other types', async ({ page }, testInfo) => {
   const path = testInfo.outputPath('Notes.txt');
   writeFileSync(path, 'Eleven names');
   const picker = await Picker.openPicker(page, 'images');
@@ -221,7 +221,7 @@ for (const [userName, lists] of [
   ['player', 1],
   ['parent', 0],
 ] as const) {
-  test(`the file picker has no buttons for uploading and deleting files for a ${userName}`, async ({ page }) => {
+  test(`the file picker lets players and parents neither upload nor delete files (${userName})`, async ({ page }) => {
     await page.route('**/Authorization/Login', route => route.continue({ postData: { userName, password: 'demo' } }));
     await page.goto('/#/workbench/entry-picker');
     const picker = new Picker(page);

@@ -23,7 +23,7 @@ test('a selected file of 5 MB is split into parts of at most 2 MB', async ({ pag
   ]);
 });
 
-test('dropping a folder also finds the files in its subfolders', async ({ page, context }) => {
+test('dropping a folder on the page also adds the files in its subfolders', async ({ page, context }) => {
   const season = test.info().outputPath('Season');
   const note = test.info().outputPath('note.txt');
   mkdirSync(`${season}/Photos/Empty`, { recursive: true });

@@ -1,7 +1,7 @@
 import { expect, test } from '../workbench';
 import { getShownImageUrls } from './get-shown-image-urls';
 
-test('each image directive reports whether its image was loaded or is missing', async ({ page }) => {
+test('every kind of image element reports whether its image was loaded or is missing', async ({ page }) => {
   const chooseImage = (name: string) => page.getByRole('radio', { name }).click();
   const getImageUrls = () => getShownImageUrls(page.locator('.picture'));
   const createUrlMatchers = (address: string) => Array(4).fill(expect.stringContaining(address));

@@ -8,7 +8,7 @@ declare const phone: { calls: [string, { url: string }][] };
 
 const viewport = { width: 390, height: 844 };
 
-test('a browser loads photos and team logos from the server', async ({ page }) => {
+test('in a browser, photos and team logos are loaded directly from the server', async ({ page }) => {
   await signIn(page, 'parent');
   const thumbnail = expect.stringMatching(/\/api\/File\/Preview\/\d+\/\d+\/\d+\/$/);
   await expect.poll(() => getShownImageUrls(page.locator('[qv-img-bg]'))).toEqual([thumbnail, thumbnail, thumbnail]);
@@ -18,7 +18,7 @@ for (const [name, phoneTest] of Object.entries({
   Android: test.extend({ build: builds.android, viewport }),
   iOS: test.extend({ build: builds.ios, viewport }),
 })) {
-  phoneTest(`the ${name} app downloads each image only once`, async ({ page }) => {
+  phoneTest(`the phone app downloads each image only once (${name})`, async ({ page }) => {
     const copy = expect.stringMatching(/\/_device_file_\/.*\/api\/File\/Preview\/\d+\/\d+x\d+$/);
     const getImageUrls = () => getShownImageUrls(page.locator('[qv-img-bg]'));
     const getDownloads = () =>
@@ -46,7 +46,7 @@ for (const [name, phoneTest] of Object.entries({
     await page.unrouteAll({ behavior: 'ignoreErrors' });
   });
 
-  phoneTest(`the ${name} app keeps no images of the previous user`, async ({ page }) => {
+  phoneTest(`the phone app deletes the stored images of the previous user (${name})`, async ({ page }) => {
     const isCopyStored = async (copy: string) => (await page.request.get(copy)).ok();
     const getOwnPhoto = async () => {
       const getImageUrls = () => getShownImageUrls(page.locator('#mobile-menu-btn [qv-img-bg]'));
@@ -71,7 +71,7 @@ for (const [name, phoneTest] of Object.entries({
     expect(await isCopyStored(photo)).toBe(false);
   });
 
-  phoneTest(`the ${name} app shows a new profile photo as the user has cropped it`, async ({ page }) => {
+  phoneTest(`the phone app shows a new profile photo as the user has cropped it (${name})`, async ({ page }) => {
     await signIn(page, 'parent');
     await page.click('#mobile-menu-btn');
     await page.click('#mobile-menu-item-view-profile');

@@ -62,7 +62,7 @@ for (const { name, app } of [
   { name: 'Android', app: test.extend({ build: builds.android, viewport: screen.viewport }) },
   { name: 'iOS', app: test.extend({ build: builds.ios, viewport: screen.viewport }) },
 ]) {
-  app(`the ${name} app opens a PDF of the library in the PDF viewer of the phone`, async ({ page }) => {
+  app(`the phone app opens a PDF of the library in the phone’s own PDF viewer (${name})`, async ({ page }) => {
     await signIn(page, 'coach');
     await openTeam(page, 'North Harbour U17');
     await page.evaluate(() => (location.hash = '/zel/library/my/3'));

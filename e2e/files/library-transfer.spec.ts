@@ -69,7 +69,10 @@ test('uploads can be cancelled while they wait for the hub connection', async ({
   await coach.expectEntryNames(['Badge.png', 'Four.txt', 'Match sheet.pdf']);
 });
 
-test('a large file is uploaded completely even if one of its parts fails at first', async ({ page, controlServer }) => {
+test('a large file is uploaded completely even if the upload of one part fails at first', async ({
+  page,
+  controlServer,
+}) => {
   const coach = await Library.signInAndOpen(page, 'coach', matches);
   const bytes = randomBytes(4_500_000);
   let parts = 0;

@@ -11,7 +11,7 @@ test('the chat can be opened in a window of its own, without the menu', async ({
   await expect(page.getByRole('navigation')).toHaveCount(0);
 });
 
-test('the chat’s own window redirects users without access to the chat to the wall', async ({
+test('a user without access to the chat who opens the separate chat window is redirected to the wall', async ({
   page,
   controlServer,
 }) => {

@@ -47,13 +47,13 @@ test.describe('typed addresses', () => {
     ['parent', 'team-settings', 'manage-teams/teams'],
     ['newcomer', 'zel/dashboard', 'manage-teams'],
   ]) {
-    test(`a typed address opens a page that the user may see (${userName}, ${address})`, async ({ page }) => {
+    test(`entering an address opens only pages that the user may see (${userName}, ${address})`, async ({ page }) => {
       await openAsUser(page, userName, address);
       await expect(page).toHaveURL(new RegExp(`#/${expectedAddress}$`));
     });
   }
 
-  test('the open page stays when the user types a reserved address', async ({ page }) => {
+  test('the open page stays open when the user enters an address that has no page', async ({ page }) => {
     await openAsUser(page, 'coach', 'zel/library');
     await page.evaluate(() => (location.hash = '/zel/adminkel'));
     await expect(page).toHaveURL(/#\/zel\/library\/my\/root$/);
@@ -151,7 +151,7 @@ test.describe('a change of team', () => {
   });
 });
 
-test('the menu shows its badges even if other requests at the start fail', async ({ page, controlServer }) => {
+test('the menu shows its badges even if unrelated requests fail', async ({ page, controlServer }) => {
   for (const path of ['GroupList/GetForAllPrograms', 'RoleProgramList/GetList', 'TimeZone']) {
     await controlServer('next', { path, status: 500, times: 5 });
   }

@@ -36,11 +36,7 @@ for (const { name, test, tapPush } of [
   { name: 'iOS', test: ios, tapPush: (push: object) => phone.tapPush(push) },
 ]) {
   test.describe(`the client on ${name}`, () => {
-    test('all API requests between sign-in and sign-out go through the phone’s native side', async ({
-      page,
-      context,
-      controlServer,
-    }) => {
+    test('the phone app sends all API requests through its native code', async ({ page, context, controlServer }) => {
       const requests = recordApiRequests(page);
       await openClient(page);
       const token = await page.evaluate(() => localStorage.getItem('device-token'));
@@ -108,14 +104,17 @@ for (const { name, test, tapPush } of [
       await expect(page.getByRole('link', { name: 'Chat' })).toContainText('7');
     });
 
-    test('the user stays signed in after a start that failed temporarily', async ({ page, controlServer }) => {
+    test('a user of the phone app stays signed in if the server is briefly unavailable at the start', async ({
+      page,
+      controlServer,
+    }) => {
       await openClient(page);
       await controlServer('next', { path: 'Authorization/GetCurrent', status: 503 });
       await page.goto('/');
       await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
     });
 
-    test('a retry after a failed start opens the page that was requested', async ({ page }) => {
+    test('“Try again” after a failed start of the phone app opens the page in the address', async ({ page }) => {
       await openClient(page);
       const body = readFileSync('server/shells/phone.js', 'utf8') + failFirstCall;
       await page.route('/shell.js', route => route.fulfill({ body }), { times: 1 });
@@ -131,13 +130,13 @@ android('unsaved work is restored when the Android app is opened again', async (
   const goTo = (path: string) => page.evaluate(path => (location.hash = `/zel/${path}`), path);
   const readKeptWorkKeys = () =>
     page.evaluate(() => Object.keys(localStorage).filter(key => key.startsWith('keptWork')));
-  const message = () => page.locator('zel-message-send').getByRole('textbox');
-  const answer = () => page.getByRole('radio', { name: 'Hugo' });
+  const getMessageField = () => page.locator('zel-message-send').getByRole('textbox');
+  const getAnswerOption = () => page.getByRole('radio', { name: 'Hugo' });
   await openClient(page, 'player');
   await goTo('chat/chats/1');
-  await message().fill('On my w');
+  await getMessageField().fill('On my w');
   await goTo('quiz/passing/601');
-  await answer().check();
+  await getAnswerOption().check();
   for (let starts = 0; starts < 2; starts++) {
     await expect.poll(readKeptWorkKeys).toHaveLength(3);
     const app = page;
@@ -145,9 +144,9 @@ android('unsaved work is restored when the Android app is opened again', async (
     await app.close();
     await page.goto('/');
     await goTo('chat/chats/1');
-    await expect(message()).toHaveText('On my w');
+    await expect(getMessageField()).toHaveText('On my w');
     await goTo('quiz/passing/601');
-    await expect(answer()).toBeChecked();
+    await expect(getAnswerOption()).toBeChecked();
   }
   await goTo('dashboard');
   await page.getByRole('button', { name: 'Discard' }).click();
@@ -173,7 +172,7 @@ android.describe('the back button', () => {
 
   android('the back button of an Android phone closes overlays before it opens the previous page', async ({ page }) => {
     const pressBack = () => page.evaluate(() => phone.press('backbutton'));
-    const hasLeft = () => page.evaluate(() => phone.calls.some(([call]: string[]) => call === 'App.exitApp'));
+    const hasExitedApp = () => page.evaluate(() => phone.calls.some(([call]: string[]) => call === 'App.exitApp'));
 
     await openClient(page);
     await expect(page.getByRole('heading', { name: 'Good to have you here' })).toBeVisible();
@@ -203,9 +202,9 @@ android.describe('the back button', () => {
     await expect(page.getByRole('dialog')).toBeVisible();
     await pressBack();
     await expect(page.getByRole('dialog')).toHaveCount(0);
-    expect(await hasLeft()).toBe(false);
+    expect(await hasExitedApp()).toBe(false);
     await pressBack();
-    expect(await hasLeft()).toBe(true);
+    expect(await hasExitedApp()).toBe(true);
   });
 });
 

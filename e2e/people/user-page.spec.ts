@@ -32,7 +32,7 @@ async function chooseContactAction(page: Page, name: string, action: string) {
 
 test.use({ timezoneId: 'Asia/Tokyo', contextOptions: { reducedMotion: 'reduce' } });
 
-test('a coach edits a user and opens the next one', async ({ page, controlServer }) => {
+test('a coach can edit one user after another', async ({ page, controlServer }) => {
   await openPageAs(page, `team-settings/users/user/${hugo}`);
   await expect(getField(page, 'Email')).toBeDisabled();
   await expect(page.locator('#user-page-save-btn')).toBeDisabled();
@@ -62,8 +62,8 @@ test('a coach edits a user and opens the next one', async ({ page, controlServer
   await expect(getField(page, 'City')).toHaveValue('Bergen');
   await expect(page.locator('zel-user-brief-info .photo')).toBeVisible();
 
-  // If the next user can't be loaded, the page still shows all data of the current user, although the groups of the
-  // next one have been loaded.
+  // If the next user can't be loaded, the page still shows the current user, even if the groups of the next one have
+  // loaded.
   const ownGroups = await getGroupTiles(page).allTextContents();
   await getField(page, 'City').fill('Oslo');
   await controlServer('next', { path: 'AdminkelPerson/*', method: 'GET', status: 500, delay: 200 });
@@ -121,7 +121,10 @@ for (const [userName, address, path, link] of [
   ['coach', 'team-settings/users/user', 'AdminkelPerson', 'Roles'],
   ['admin', 'org-settings/users', 'Person', 'Time zones'],
 ]) {
-  test(`a page that is opened while a user is being saved stays open (${address})`, async ({ page, controlServer }) => {
+  test(`saving a user doesn’t close a page that was opened in the meantime (${address})`, async ({
+    page,
+    controlServer,
+  }) => {
     await openPageAs(page, `${address}/${hugo}`, userName);
     await page.getByRole('textbox', { name: 'First name' }).fill('Ugo');
     await controlServer('next', { path, method: 'PUT', delay: 500 });

@@ -1,8 +1,10 @@
 import type { Locator } from '@playwright/test';
 import { type Page, expect } from '../client';
 
-/** Finds a list in the board editor: a position by its name, or the list of the team by "People". */
-export const findList = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
+/**
+ * Finds a list of people in the board editor. `name` is the name of a position, or "People" for the list of the team.
+ */
+export const findPeopleList = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 
 export const findPersonInList = (list: Locator, name: string) => list.getByRole('button', { name });
 

@@ -1,6 +1,6 @@
 import { type Page, expect, startSession, test } from '../client';
 import { getFromApi } from '../steps';
-import { dragPerson, findList, findPersonInList } from './drag-person';
+import { dragPerson, findPeopleList, findPersonInList } from './drag-person';
 
 const getTitleField = (page: Page) => page.locator('zel-toolbar-edit input');
 const clickSave = (page: Page) => page.getByRole('button', { name: 'Save' }).click();
@@ -29,8 +29,8 @@ test('a new board is created only once if the response to the first attempt is l
 
 test('the board editor keeps unsaved changes if another user has deleted the board', async ({ page }) => {
   await page.goto('/#/zel/positions-board/edit/906');
-  const kicker = findList(page, 'Kicker');
-  await dragPerson(page, findPersonInList(findList(page, 'People'), 'Anton Volkov'), kicker);
+  const kicker = findPeopleList(page, 'Kicker');
+  await dragPerson(page, findPersonInList(findPeopleList(page, 'People'), 'Anton Volkov'), kicker);
   await page.request.post('/api/PositionsBoard/Delete', { data: { ids: [906] } });
   await clickSave(page);
   await expect(page.getByText('This board no longer exists.')).toBeVisible();

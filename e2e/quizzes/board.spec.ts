@@ -18,10 +18,7 @@ const getQuizNamesByColumn = (page: Page): Promise<Record<string, (string | null
       ),
     );
 
-test('a coach finds quizzes through the columns, the search and the sorted list of the quiz board', async ({
-  page,
-  controlServer,
-}) => {
+test('a coach can find quizzes by browsing, searching and sorting the quiz board', async ({ page, controlServer }) => {
   await startSession(page, 'coach');
   await page.goto('/#/zel');
   await controlServer('next', { path: 'QuizList/Search', body: [] });
@@ -88,7 +85,7 @@ test('quizzes disappear from the quiz board only after the server has deleted th
   await expect.poll(async () => (await getQuizNamesByColumn(page))['Drafts']).toEqual(['Where we stand at corners']);
 });
 
-test('a player who opens a coach’s quiz page is redirected to the matching page for players', async ({
+test('a player who opens the address of a coach’s quiz page is redirected to a page for players', async ({
   page,
   controlServer,
 }) => {
@@ -114,7 +111,7 @@ test('a player who opens a coach’s quiz page is redirected to the matching pag
   await getTile(page, 'Completed').click();
   await getTile(page, 'Eating and sleeping').click();
   await expect(page).toHaveURL(/quiz\/613$/);
-  // A coach may share a link to a coach's page. For players, it redirects to their own page.
+  // If a player opens a link to a coach's page, it redirects to the player's own page.
   for (const [address, own] of [
     ['quiz-results/603', 'quiz/603'],
     ['admin/601', 'passing/601'],

@@ -126,7 +126,7 @@ test('a drawing is saved in the full size of its picture, even if the first save
   expect((await readSavedColors()).colors).toEqual([yellow, yellow]);
 });
 
-test('users can’t draw on a picture that has failed to load until a retry succeeds', async ({
+test('a user can draw on a picture that failed to load only after a successful retry', async ({
   page,
   controlServer,
 }) => {

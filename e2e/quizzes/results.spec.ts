@@ -137,7 +137,7 @@ test('deleting a quiz doesn’t open the quiz board if the coach has already ope
   await expect(page).toHaveURL(/roster/);
 });
 
-test('on a slow connection, the quiz editor opens only the sheet that was requested last', async ({ page }) => {
+test('on a slow connection, the quiz editor opens only the sheet whose button was clicked last', async ({ page }) => {
   await startSession(page, 'coach');
   await page.goto('/#/zel/quiz/admin/601');
   const progress = page.getByRole('button', { name: 'Progress' });

@@ -7,7 +7,7 @@ const board = '/#/zel/quiz/board';
 const getTile = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const getConfirmDialog = (page: Page) => page.getByRole('alertdialog');
 
-/** Returns the date in so many days, in the format in which users type it. */
+/** Returns the date that is `days` days from now, as users type it. */
 const formatDayFromNow = (days: number) => {
   const date = new Date(Date.now() + days * 86_400_000);
   return date.toLocaleDateString('en-US', { year: 'numeric', month: '2-digit', day: '2-digit' });
@@ -157,7 +157,7 @@ test('a saved quiz contains all changes that the coach has made to its questions
   await expect(sheet.getByLabel('Attempts')).toHaveValue('3');
 });
 
-test('the quiz editor allows only the changes that are possible in the status of the quiz', async ({ page }) => {
+test('a coach can change less of a quiz once it has started or ended', async ({ page }) => {
   const editor = new QuizEditor(page);
   const sheet = page.locator('quiz-basic-settings-bottom-sheet');
   await editor.openQuiz(612);

@@ -7,34 +7,36 @@ const pages = [
   { thing: 'board', address: 'positions-board/edit/903', path: 'PositionsBoardAssign', id: 903 },
 ];
 
-const assigned = (page: Page) => page.getByRole('button', { name: /people assigned/ });
-const sheet = (page: Page) => page.locator('assign-bottom-sheet');
-const person = (page: Page, name: string) => sheet(page).getByRole('button', { name: new RegExp(`^${name}`) });
+const getAssignedPeopleButton = (page: Page) => page.getByRole('button', { name: /people assigned/ });
+const getAssignmentSheet = (page: Page) => page.locator('assign-bottom-sheet');
+const getPersonTile = (page: Page, name: string) =>
+  getAssignmentSheet(page).getByRole('button', { name: new RegExp(`^${name}`) });
 
 test.beforeEach(({ page }) => startSession(page, 'coach'));
 
 for (const { thing, address, path, id } of pages) {
   const readPeople = (page: Page) => getFromApi(page, `${path}/${id}`);
 
-  test(`assigning people to a ${thing} keeps the people who were assigned on another device`, async ({ page }) => {
+  test(`assigning people keeps the people who were assigned on another device (${thing})`, async ({ page }) => {
     const { groupIds } = await readPeople(page);
-    const assign = (personIds: number[]) => page.request.put(`/api/${path}`, { data: { id, groupIds, personIds } });
+    const assignOnOtherDevice = (personIds: number[]) =>
+      page.request.put(`/api/${path}`, { data: { id, groupIds, personIds } });
     const [maya, samuel, tessa] = [101, 104, 112];
-    await assign([maya]);
+    await assignOnOtherDevice([maya]);
     await page.goto(`/#/zel/${address}`);
-    await expect(assigned(page)).toBeVisible();
-    await assign([samuel]);
-    await assigned(page).click();
-    await expect(person(page, 'Samuel')).toHaveAttribute('aria-pressed', 'true');
-    await expect(person(page, 'Maya')).toHaveAttribute('aria-pressed', 'false');
-    await assign([samuel, tessa]);
-    await person(page, 'Maya').click();
-    await sheet(page).getByRole('button', { name: 'Save' }).click();
-    await expect(sheet(page)).toHaveCount(0);
+    await expect(getAssignedPeopleButton(page)).toBeVisible();
+    await assignOnOtherDevice([samuel]);
+    await getAssignedPeopleButton(page).click();
+    await expect(getPersonTile(page, 'Samuel')).toHaveAttribute('aria-pressed', 'true');
+    await expect(getPersonTile(page, 'Maya')).toHaveAttribute('aria-pressed', 'false');
+    await assignOnOtherDevice([samuel, tessa]);
+    await getPersonTile(page, 'Maya').click();
+    await getAssignmentSheet(page).getByRole('button', { name: 'Save' }).click();
+    await expect(getAssignmentSheet(page)).toHaveCount(0);
     await expect.poll(() => readPeople(page)).toEqual({ id, groupIds, personIds: [samuel, tessa, maya] });
   });
 
-  test(`a ${thing} keeps its assigned people even if the groups couldn’t be loaded at first`, async ({
+  test(`people stay assigned even if the groups couldn’t be loaded at first (${thing})`, async ({
     page,
     controlServer,
   }) => {
@@ -45,9 +47,9 @@ for (const { thing, address, path, id } of pages) {
     await expect(page.getByRole('button', { name: 'Loading people' })).toBeVisible();
     await controlServer('next', { path: 'GroupList/GetForAllPrograms', delay: 500 });
     await page.getByRole('button', { name: 'Load people again' }).click();
-    await expect(sheet(page).getByRole('button', { name: 'Save' })).toBeDisabled();
-    await person(page, 'Maya').click();
-    await sheet(page).getByRole('button', { name: 'Save' }).click();
+    await expect(getAssignmentSheet(page).getByRole('button', { name: 'Save' })).toBeDisabled();
+    await getPersonTile(page, 'Maya').click();
+    await getAssignmentSheet(page).getByRole('button', { name: 'Save' }).click();
     await expect.poll(() => readPeople(page)).toEqual({ id, groupIds, personIds: [...personIds, 101] });
   });
 }

@@ -4,23 +4,23 @@ test('a confirmation dialog can be answered by keyboard', async ({ page }) => {
   await page.goto('/#/workbench/dialogs');
   const answer = page.locator('output');
   const dialog = page.getByRole('alertdialog');
-  const press = async (...keys: string[]) => {
+  const pressKeys = async (...keys: string[]) => {
     for (const key of keys) await page.keyboard.press(key);
   };
 
   await page.getByRole('button', { name: 'Ask', exact: true }).press('Enter');
   await expect(dialog.getByRole('button', { name: 'Cancel' })).toBeFocused();
-  await press('Tab', 'ArrowRight', 'Enter');
+  await pressKeys('Tab', 'ArrowRight', 'Enter');
   await expect(answer).toHaveText('1');
 
   await page.getByRole('button', { name: 'Ask for good' }).press('Enter');
   await expect(dialog.getByRole('checkbox')).toBeFocused();
-  await press('Space', 'Tab', 'ArrowRight', 'Enter');
+  await pressKeys('Space', 'Tab', 'ArrowRight', 'Enter');
   await expect(answer).toHaveText('2');
 
   await page.getByRole('button', { name: 'Ask', exact: true }).press('Enter');
   await expect(dialog).toBeVisible();
-  await press('Escape');
+  await pressKeys('Escape');
   await expect(answer).toHaveText('undefined');
   await expect(page.getByRole('button', { name: 'Ask', exact: true })).toBeFocused();
 });

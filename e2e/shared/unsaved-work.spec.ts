@@ -3,12 +3,12 @@ import { expect, test } from '../workbench';
 
 const place = '/#/workbench/unsaved-work';
 const text = 'An hour of work';
-const field = (page: Page) => page.getByLabel('Text');
+const getTextField = (page: Page) => page.getByLabel('Text');
 
 test.beforeEach(async ({ page }) => {
   await startSession(page, 'coach');
   await page.goto(place);
-  await field(page).fill(text);
+  await getTextField(page).fill(text);
 });
 
 test.describe('after the session has ended', () => {
@@ -21,18 +21,18 @@ test.describe('after the session has ended', () => {
   test('an unsaved text is restored when the same user signs in again', async ({ page }) => {
     await expect(page.getByText('Your unsaved changes have been kept.')).toBeVisible();
     await signInAgain(page, 'coach');
-    await expect(field(page)).toHaveValue(text);
+    await expect(getTextField(page)).toHaveValue(text);
     await expect(page.getByRole('status')).toHaveText('Unsaved');
 
     await page.getByRole('button', { name: 'Save' }).click();
     await expect(page.getByRole('status')).toHaveText('Saved');
     await page.reload();
-    await expect(field(page)).toHaveValue('');
+    await expect(getTextField(page)).toHaveValue('');
   });
 
   test('an unsaved text is deleted when another user signs in', async ({ page }) => {
     await signInAgain(page, 'player');
-    await expect(field(page)).toHaveValue('');
+    await expect(getTextField(page)).toHaveValue('');
     expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain(text);
   });
 });
@@ -45,7 +45,7 @@ test('a reload that the user has confirmed discards an unsaved text', async ({ p
   });
   await page.reload();
   expect(questions).toEqual(['beforeunload']);
-  await expect(field(page)).toHaveValue('');
+  await expect(getTextField(page)).toHaveValue('');
   await expect(page.getByRole('status')).toHaveText('Saved');
 });
 

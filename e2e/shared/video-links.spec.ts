@@ -1,6 +1,6 @@
 import { expect, test } from '../workbench';
 
-test('only links to videos are converted to a player', async ({ page }) => {
+test('only links to videos are replaced by a video player', async ({ page }) => {
   await page.route('https://www.youtube.com/embed/**', route => route.fulfill({ body: 'A player' }));
   await page.goto('/#/workbench/video-links');
   await page.getByLabel('Link').fill('https://youtu.be/ab-1');

@@ -1,6 +1,6 @@
 import { expect, test } from '../workbench';
 
-test('a virtual list with headers scrolls exactly to the requested month', async ({ page }) => {
+test('a list with a heading for each month scrolls exactly to the selected month', async ({ page }) => {
   await page.goto('/#/workbench/virtual-rows');
   const list = page.locator('cdk-virtual-scroll-viewport');
   const month = page.getByText('Month 300', { exact: true });

@@ -1,6 +1,6 @@
 import { fullAccess } from '../../server/data/roles';
 import { futsal, northHarbour } from '../../server/data/teams';
-import { tile } from '../admin/tiles';
+import { getTile } from '../admin/tiles';
 import { type Page, expect, startSession, test } from '../client';
 import { confirmInDialog, clickButton } from '../steps';
 
@@ -49,7 +49,7 @@ const editsByPage: Record<string, (page: Page) => Promise<() => Promise<void>>> 
   groups: async page => {
     await page.click('#groups-view-create-btn');
     await page.getByRole('textbox', { name: 'Group name' }).fill('Car pool');
-    await tile(page, 'Jonas Lind').click();
+    await getTile(page, 'Jonas Lind').click();
     return () => page.click('#group-toolbar-submit-btn');
   },
   'groups/edit/1': async page => {

@@ -50,7 +50,7 @@ test('an administrator finds teams in a long list, and can delete them', async (
   await test.step('on a slow server, the list shows the results of the latest search', async () => {
     let releaseSearch!: () => void;
     const released = new Promise<void>(resolve => (releaseSearch = resolve));
-    // Only this search is held back, because a request for the end of the list may still be running.
+    // Delays only the search for "camp", because a request for the end of the list may still be running.
     const isCamp = (request: Request) => !!request.postData()?.includes('camp');
     await page.route('**/ProgramList/Search', async route => {
       if (isCamp(route.request())) await released;

@@ -26,9 +26,9 @@ test('a player sees a system notification with the formatting that its author ch
   await player.goto('/#/zel/dashboard');
   await player.click('#notification-icon-btn');
 
-  // The clock of this page is fixed at a time that is long past for the server. So the server immediately delivers a
-  // notification for the page's next minute. Without "serverStart", the page doesn't learn the server's time.
+  // Prevents the page from correcting its clock by the time of the server.
   await page.addInitScript(() => Object.defineProperty(globalThis, 'serverStart', { set: () => undefined }));
+  // This time is long past for the server, so it sends the new notification immediately.
   await page.clock.setFixedTime(new Date('2025-03-10T10:14'));
   await page.goto('/#/org-settings/notifications');
   await page.click('#page-toolbar-create-btn');

@@ -69,7 +69,7 @@ test('readers see a placeholder in a new post until its screenshot is uploaded',
   expect((await download).suggestedFilename()).toBe('Season plan.pdf');
 });
 
-test('a user keeps the unsaved texts on the wall when a coach changes or deletes the posts', async ({
+test('a user’s unsaved texts on the wall are kept when a coach changes or deletes the posts', async ({
   page,
   browser,
 }) => {

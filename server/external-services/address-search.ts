@@ -10,7 +10,7 @@ const houses = [1, 7, 12, 25].flatMap(number => streets.map(street => `${number}
 export const addressSearchKey = 'addresses-of-north-harbour';
 
 /** Simulates two services: one finds the address at some coordinates, the other searches for addresses. */
-export function addAddressSearch(app: FastifyInstance) {
+export function addAddressSearchRoute(app: FastifyInstance) {
   // The same coordinates always have the same address. 0,0 has none, because it is in the sea.
   app.get('/maps/api/geocode/json', async ({ query }) => {
     const [latitude, longitude] = read(query, { latlng: text }).latlng.split(',').map(Number);

@@ -21,18 +21,18 @@ const page = `<!doctype html>
   <button id="calendar-sign-in-refuse-btn">Refuse</button>
   <script>
     const query = new URLSearchParams(location.search);
-    async function sendAnswer(isAllowed) {
+    async function sendAccessDecision(isAllowed) {
       const body = JSON.stringify({ calendarId: Number(query.get('calendarId')), appId: query.get('appId'), isAllowed });
       await fetch(location.pathname, { method: 'POST', headers: { 'content-type': 'application/json' }, body });
       window.close();
     }
-    document.getElementById('calendar-sign-in-allow-btn').onclick = () => sendAnswer(true);
-    document.getElementById('calendar-sign-in-refuse-btn').onclick = () => sendAnswer(false);
+    document.getElementById('calendar-sign-in-allow-btn').onclick = () => sendAccessDecision(true);
+    document.getElementById('calendar-sign-in-refuse-btn').onclick = () => sendAccessDecision(false);
   </script>
 </html>`;
 
 /** Simulates the page of an external calendar service on which a user grants access to an account. */
-export function addCalendarSignIn(app: FastifyInstance, { world, hub }: Service) {
+export function addCalendarSignInRoutes(app: FastifyInstance, { world, hub }: Service) {
   app.get('/calendar-sign-in', (_, reply) => reply.type('text/html').send(page));
 
   app.post('/calendar-sign-in', async ({ body }) => {

@@ -36,7 +36,7 @@ it('the store keeps the URL and parameters of the open page, but not its route d
   });
 });
 
-it('importing a module with slices twice throws an error', () => {
+it('a module that may be imported only once throws an error when it is imported a second time', () => {
   @NgModule()
   class TeamsModule {
     constructor() {

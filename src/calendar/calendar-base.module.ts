@@ -26,7 +26,7 @@ function page(path: string): Route {
     component: CalendarBaseComponent,
     data: { primaryMenuItem },
     canActivate: mapToCanActivate([CalendarFeatureGuard]),
-    // Needed because key events are edited in a sheet on this page.
+    // Protects unsaved changes of key events, which are edited in a sheet on this page.
     canDeactivate: mapToCanDeactivate([UnsavedChangesGuard]),
     resolve: { calendarEvents: mapToResolve(CalendarEventsResolver) },
   };
@@ -39,7 +39,7 @@ const editorPageRoute: Route = {
   canDeactivate: mapToCanDeactivate([UnsavedChangesGuard]),
 };
 
-/** Creates a route of the event editor. The URL contains the event below `path`. */
+/** Creates a route of the event editor. After `path`, the URL contains the event's ids, start time and calendar. */
 function editor(path: CalendarRouteSegment, route?: Route): Route {
   return {
     path,

@@ -8,7 +8,10 @@ import { OverlaysModule } from '~/core/dialogs/overlays.module';
 import { ChatRoute } from '~/core/enums/routes';
 import { StartupResolver } from '~/core/start/startup.resolver';
 
-/** The chat, in the member area and in a window of its own. Its slices are part of the signed-in module. */
+/**
+ * The pages of the chat, shown in the main app or in a separate browser window. The module of the signed-in area
+ * registers the chat's store slices.
+ */
 @NgModule({
   imports: [
     OverlaysModule,

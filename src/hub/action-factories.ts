@@ -28,7 +28,7 @@ export function createNoPayloadActionFactory(isValid: Check, action: Action<[]>)
   return createCheckedActionFactory<void>(isValid, () => new action());
 }
 
-/** Passes the event's arguments to the action as they are. */
+/** Creates a factory whose action receives the arguments of the hub event unchanged. */
 export function createPayloadActionFactory<T>(isValid: Check, action: Action<[T]>) {
   return createCheckedActionFactory<T>(isValid, args => new action(args));
 }
@@ -41,12 +41,14 @@ export function createModelListActionFactory<T>(isValid: Check, action: Action<[
   return createCheckedActionFactory<T[]>(isValid, args => new action(args.map(item => new model(item))));
 }
 
-/** For events that the server sends with either one record or a list of records. */
+/** Creates a factory for hub events that contain either one record or a list of records. */
 export function createModelOrListActionFactory<T>(isValid: Check, action: Action<[T]>, model: Model<ItemOf<T>>) {
   return createCheckedActionFactory<T>(isValid, args => new action(mapOneOrMany(args, item => new model(item))));
 }
 
-/** Passes the values in the event's list to the action's constructor, one by one. */
+/**
+ * Creates a factory for hub events that contain a list. Its values become the arguments of the action's constructor.
+ */
 export function createArgumentsActionFactory<Fields extends unknown[]>(isValid: Check, action: Action<Fields>) {
   return createCheckedActionFactory<Fields>(isValid, args => new action(...args));
 }
@@ -64,7 +66,10 @@ export function createModelAndArgumentsActionFactory<T, Rest extends unknown[]>(
   );
 }
 
-/** Converts the event's list of values to a record with the given field names, and passes it to the action. */
+/**
+ * Creates a factory for hub events that contain a list. The action receives a record with these values, whose fields
+ * have the given names.
+ */
 export function createListToRecordActionFactory<T, Names extends (keyof T)[]>(
   isValid: Check,
   action: Action<[T]>,
@@ -76,7 +81,10 @@ export function createListToRecordActionFactory<T, Names extends (keyof T)[]>(
   );
 }
 
-/** Passes the named fields of the event's record to the action's constructor, in the given order. */
+/**
+ * Creates a factory for hub events that contain a record. The named fields become the arguments of the action's
+ * constructor.
+ */
 export function createFieldsToArgumentsActionFactory<T extends object, Name extends keyof T>(
   isValid: Check,
   action: Action<any[], T>,

@@ -56,6 +56,7 @@ export const FeatureHubMethods = {
   createItineraryEventsCalendar: 'CreateItineraryEventsCalendar',
   createKeyEvent: 'CreateKeyEvent',
   updateKeyEvent: 'UpdateKeyEvent',
+  /** Link previews of a post. The links in the menu have their own event, "UpdateExternalLinkModels". */
   updateExternalLinks: 'UpdateExternalLinks',
   updatePostComment: 'UpdatePostComment',
   updateOccurrenceKeyEvent: 'UpdateOccurrenceKeyEvent',

@@ -507,10 +507,7 @@ export class HubCalendarSyncFailed {
 
 export class HubSetProgram {
   static readonly type = '[Hub] Set program';
-  /**
-   * @param person The user's record. Only given if this window has missed the hub event, and learned from the record
-   * that another window has opened another team.
-   */
+  /** @param person The user's record with the new team. Undefined if the action comes from a hub event. */
   constructor(readonly person?: CurrentUser) {}
 }
 

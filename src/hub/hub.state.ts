@@ -119,8 +119,8 @@ export class HubState implements NgxsOnInit {
   }
 
   /**
-   * If the server can't be reached, stores a deletion of notifications, to be sent after the next connection. Other
-   * changes aren't repeated.
+   * Stores a deleted notification if the server couldn't be informed, so that the deletion is sent after the next
+   * connection. Other failed calls aren't repeated.
    */
   @Action(HubActions.HubAddOfflineAction)
   addOfflineAction({ setState }: Context, { method, args }: HubActions.HubAddOfflineAction) {

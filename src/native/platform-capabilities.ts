@@ -6,8 +6,8 @@ export function getPlatformCapabilities(platform: PlatformKind) {
   const isAndroid = platform === PlatformKind.android;
   return {
     /**
-     * Whether the client recognises the current call by the conversation in which the phone has opened it. Otherwise it
-     * uses the name of the meeting room.
+     * Whether the current call is identified by its conversation, because the phone itself has opened the call.
+     * Otherwise it is identified by the name of its meeting room.
      */
     deviceOwnsCall: isAndroid,
     blobResponsesAsBase64: isAndroid,

@@ -29,7 +29,7 @@ function showNotification() {
 
 beforeEach(() => vi.stubGlobal('Notification', FakeNotification));
 
-it('emits when a browser notification is shown and clicked, and completes when it is closed', () => {
+it('a browser notification reports when it is shown, clicked or closed', () => {
   const seen = showNotification();
   const { last } = FakeNotification;
   last.onshow('shown');
@@ -40,7 +40,7 @@ it('emits when a browser notification is shown and clicked, and completes when i
   expect(last).toMatchObject({ title: 'Training', options: { body: 'Moved' } });
 });
 
-it('showing a browser notification fails with the reason, such as a missing permission', () => {
+it('a browser notification that can’t be shown reports the reason, such as a missing permission', () => {
   FakeNotification.permission = 'default';
   expect(showNotification()).toEqual(["The user hasn't granted you permission to send push notifications"]);
   vi.unstubAllGlobals();

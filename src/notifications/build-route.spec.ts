@@ -60,6 +60,6 @@ it.each([
   ['the administration', Administration, [1]],
   ['a new release', SystemRelease, [1]],
   ['a group', Group, [1]],
-])('a notification without a page of its own has no route (%s)', (_, type, routeParams) => {
+])('a notification has no link if it isn’t about something with a page of its own (%s)', (_, type, routeParams) => {
   expect(buildRouteOf(type, routeParams)).toBeUndefined();
 });

@@ -20,7 +20,7 @@ import { CounterModule } from '~/shared/counter/counter.component';
       type="button"
       [attr.aria-label]="'PAGE_HEADER.NOTIFICATIONS' | translate"
       [matTooltip]="'PAGE_HEADER.NOTIFICATIONS' | translate"
-      (click)="openPanel(); tooltip.hide()"
+      (click)="openNotificationPanel(); tooltip.hide()"
     >
       <mat-icon>notifications</mat-icon>
       <zel-counter [count]="notificationsCount()" />
@@ -46,7 +46,7 @@ export class NotificationIconComponent {
 
   readonly notificationsCount = input<number | null>();
 
-  protected openPanel() {
+  protected openNotificationPanel() {
     this.showFirstNotifications();
     this.panels.toggleNotificationsPanel(true);
   }

@@ -10,7 +10,7 @@ const createNotification = (id: number, programId: number | null = team) =>
   new Notification({ id, programId, createTime: id });
 const createNotifications = (...ids: number[]) => ids.map(id => createNotification(id));
 const createList = (ids: number[], count = ids.length, showCount = 3): ProgramNotifications => ({
-  ...Lists.createTeamList(team, createNotifications(...ids)),
+  ...Lists.createNotificationList(team, createNotifications(...ids)),
   count,
   showCount,
 });
@@ -35,23 +35,23 @@ const dismissedList = Lists.setProgramNotificationsHidden([firstPage], team, tru
 const listWithOneDismissed = Lists.setNotificationHidden([firstPage], 8, true)[0];
 
 describe('adding notifications to a list', () => {
-  it('sorts notifications from the server by time, newest first', () => {
+  it('notifications from the server are listed by time, newest first', () => {
     const merged = changeList(firstPage, all => Lists.mergeNotifications(all, createNotifications(10, 7, 2)));
     expect(merged).toBe('10 9 8 7 6 2 · 12 · 3');
   });
 
-  it('the next page of notifications is appended, and 20 more are shown', () => {
+  it('loading the next page of a list shows up to 20 more notifications', () => {
     const nextPage = createNotifications(5, 4);
     const extended = changeList(firstPage, all => Lists.appendProgramNotifications(all, nextPage, team, 20));
     expect(extended).toBe('9 8 7 6 5 4 · 12 · 23');
   });
 
-  it('shows 20 more notifications even if the next page is empty', () => {
+  it('a notification that was loaded but not shown yet appears even if the next page is empty', () => {
     const extended = changeList(firstPage, all => Lists.appendProgramNotifications(all, [], team, 20));
     expect(extended).toBe('9 8 7 6 · 12 · 23');
   });
 
-  it('a new notification increases the count of its list', () => {
+  it('a new notification increases the notification count of its team', () => {
     const extended = changeList(firstPage, all => Lists.addNewNotification(all, createNotification(10)));
     expect(extended).toBe('10 9 8 7 6 · 13 · 4');
   });
@@ -63,12 +63,12 @@ describe('adding notifications to a list', () => {
 });
 
 describe('dismissing notifications', () => {
-  it('the fourth notification takes the place of a dismissed one', () => {
+  it('when one of the three shown notifications is dismissed, the next one takes its place', () => {
     const changed = changeList(firstPage, all => Lists.setNotificationHidden(all, 8, true));
     expect(changed).toBe('9 -8 7 6 · 11 · 3');
   });
 
-  it('a long list of notifications shows one less after a dismissal', () => {
+  it('a list that shows more than three notifications becomes shorter when one is dismissed', () => {
     const changed = changeList(longList, all => Lists.setNotificationHidden(all, 8, true));
     expect(changed).toBe('9 -8 7 6 · 39 · 22');
   });
@@ -103,17 +103,17 @@ describe('dismissing notifications', () => {
 describe('dismissed notifications that the server hasn’t deleted yet', () => {
   const serverCounts = [{ programId: team, count: 12 }];
 
-  it('dismissed notifications are subtracted from the server’s count', () => {
+  it('a dismissed notification isn’t counted, even if the server still counts it', () => {
     const changed = changeList(listWithOneDismissed, all => Lists.applyServerCounts(all, serverCounts));
     expect(changed).toBe('9 -8 7 6 · 11 · 3');
   });
 
-  it('the count stays 0 after all notifications were dismissed, whatever the server’s count is', () => {
+  it('the notification count stays 0 after all were dismissed, even if the server still counts them', () => {
     const changed = changeList(dismissedList, all => Lists.applyServerCounts(all, serverCounts));
     expect(changed).toBe('-9 -8 -7 -6 · 0 · 3');
   });
 
-  it('older notifications that are loaded after all were dismissed are hidden too', () => {
+  it('dismissing all notifications also hides older ones that are loaded later', () => {
     const changed = changeList(dismissedList, all => Lists.mergeNotifications(all, createNotifications(5)));
     expect(changed).toBe('-9 -8 -7 -6 -5 · 0 · 3');
   });
@@ -130,17 +130,17 @@ describe('dismissed notifications that the server hasn’t deleted yet', () => {
 });
 
 describe('removing notifications from a list', () => {
-  it('removing one of many notifications leaves the number of shown ones unchanged', () => {
+  it('a list that shows many notifications can still show as many after one was deleted', () => {
     const changed = changeList(longList, all => Lists.removeNotifications(all, [9, 1]));
     expect(changed).toBe('8 7 6 · 39 · 23');
   });
 
-  it('a list with few remaining notifications shows at most three again', () => {
+  it('a list shows at most three notifications again after most of them were deleted', () => {
     const changed = changeList(createList([9, 8, 7, 6], 4, 6), all => Lists.removeNotifications(all, [9, 8, 7]));
     expect(changed).toBe('6 · 1 · 3');
   });
 
-  it('removing a dismissed notification doesn’t decrease the count again', () => {
+  it('deleting a dismissed notification doesn’t decrease the notification count a second time', () => {
     const changed = changeList(listWithOneDismissed, all => Lists.removeNotifications(all, [8]));
     expect(changed).toBe('9 7 6 · 11 · 3');
   });
@@ -171,8 +171,8 @@ it('the first notification of a team creates a list for this team', () => {
   expect([newList.programId, describeList(newList)]).toEqual([6, '4 3 · 0 · 3']);
 });
 
-it('removes the lists of teams for which the server returns no notification count', () => {
-  const all = [Lists.createTeamList(null), firstPage, Lists.createTeamList(6)];
+it('the notifications of a team are removed if the server returns no count for this team', () => {
+  const all = [Lists.createNotificationList(null), firstPage, Lists.createNotificationList(6)];
   const countedLists = Lists.applyServerCounts(all, [
     { programId: 9, count: 2 },
     { programId: team, count: 12 },
@@ -184,10 +184,10 @@ it('removes the lists of teams for which the server returns no notification coun
   expect(countedLists[0]).toBe(firstPage);
 });
 
-it('removes only the notifications of the given kinds from a team’s list', () => {
+it('only notifications of the given kinds are removed from a team’s list', () => {
   const quiz = new Notification({ ...createNotification(8), notificationType: NotificationType.Quiz });
   const all = Lists.applyServerCounts(
-    [Lists.createTeamList(team, [createNotification(9), quiz])],
+    [Lists.createNotificationList(team, [createNotification(9), quiz])],
     [{ programId: team, count: 2 }],
   );
   const [list] = Lists.removeNotificationsOfTypes(all, team, [NotificationType.Quiz]);

@@ -1,5 +1,5 @@
 import { DeviceNotificationsState } from './device-notifications.state';
-import { createTeamList } from './notification-lists';
+import { createNotificationList } from './notification-lists';
 import { NotificationPanelSelectors } from './notification-panel.selectors';
 import { NotificationState } from './notification.state';
 import * as NotificationsActions from './notifications.actions';
@@ -21,7 +21,7 @@ const createNotification = (id: number, programId: number | null) =>
   new Notification({ id, programId, createTime: id });
 const createList = (programId: number | null, count: number, ...ids: number[]) =>
   new ProgramNotifications({
-    ...createTeamList(
+    ...createNotificationList(
       programId,
       ids.map(id => createNotification(id, programId)),
     ),
@@ -59,7 +59,7 @@ it('the notification panel shows for each team how many more notifications the s
   ]);
 });
 
-it('a new notification doesn’t change the view of other groups and cards, so that they aren’t rendered again', () => {
+it('a new notification doesn’t make the panel render its other groups and cards again', () => {
   const { store, selectValue } = setUp();
   const current = selectValue(NotificationPanelSelectors.currentNotifications);
   const [previousView] = selectValue(NotificationPanelSelectors.exceptCurrentNotifications);

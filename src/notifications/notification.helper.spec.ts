@@ -10,7 +10,7 @@ import { ProgramFeatures } from '~/core/models/program-features';
 const noon = 1_718_020_800;
 const { Quiz, SystemRelease } = NotificationType;
 
-it('replaces the first placeholder in the text of a quiz notification by the day on which the quiz ends', () => {
+it('the text of a quiz notification contains the day on which the quiz ends', () => {
   const detail = 'Answer by {ENDDATE}. {endDate}';
   const notification = new Notification({ detail, extraInfo: JSON.stringify({ endTime: noon }) });
   expect(NotificationHelper.getQuizDetails(notification)).toBe('Answer by 06/10/2024. {endDate}');
@@ -19,7 +19,7 @@ it('replaces the first placeholder in the text of a quiz notification by the day
 it.each([
   ['invalid', 'soon'],
   ['missing', undefined],
-])('leaves the text of a quiz notification unchanged if the end of the quiz is unknown (%s)', (_, extraInfo) => {
+])('the text of a quiz notification stays unchanged if the end of the quiz is unknown (%s)', (_, extraInfo) => {
   const detail = 'Answer by {endDate}';
   expect(NotificationHelper.getQuizDetails(new Notification({ detail, extraInfo }))).toBe(detail);
 });
@@ -39,11 +39,11 @@ describe('notifications grouped by day', () => {
     ['at the last midnight but one', midnight(9), ThisWeek],
     ['less than 7 days before midnight', midnight(3) + 1, ThisWeek],
     ['7 days before midnight', midnight(3), OlderMessages],
-  ])('groups a notification by the day on which it was created (%s)', (_, createTime, group) => {
+  ])('notifications are grouped by the day on which they were created (%s)', (_, createTime, group) => {
     expect(NotificationHelper.getGroup(createTime)).toBe(group);
   });
 
-  it('lists notifications under one heading for each day, newest first, without dismissed ones', () => {
+  it('notifications that aren’t dismissed are listed by day, newest first', () => {
     const createNotification = (id: number, createTime: number, isPermanentlyDeleted = false) =>
       new Notification({ id, createTime, isPermanentlyDeleted, notificationType: SystemRelease });
     const notifications = [

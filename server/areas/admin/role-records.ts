@@ -26,7 +26,7 @@ export const mergeAccessRights = (storedAccesses: Access[], newAccesses: Access[
   ...newAccesses,
 ];
 
-export const toAccessRightRecords = ({ id, accesses }: { id: number; accesses: Access[] }) =>
+export const toAccessRightsForClient = ({ id, accesses }: { id: number; accesses: Access[] }) =>
   accesses.map(({ feature, access }): Wire<RoleProgramAccess> => ({
     id: id * 100 + feature,
     roleProgramId: id,

@@ -27,7 +27,7 @@ export function recordLibraryActivity(
 
 export const requireNonEmptyName = (name: string) => name.trim() || refuse(400, 'A name is needed.');
 
-export const addFolder = (service: Service, location: NewEntryLocation, name: string, taskUid?: string) =>
+export const addLibraryFolder = (service: Service, location: NewEntryLocation, name: string, taskUid?: string) =>
   add(service, createLibraryEntry({ ...location, id: createFileId(), name: requireNonEmptyName(name), taskUid }));
 
 export function addFile(service: Service, location: NewEntryLocation, content: NewFile) {

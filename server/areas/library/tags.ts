@@ -8,8 +8,7 @@ import type { Wire } from '../../wire';
 import { requireLibraryEntry, requireLibraryTeamId } from './access';
 import { requireNonEmptyName } from './changes';
 
-// Tags and their assignments must not share ids: the response to a removal is the id of the assignment or, if no other
-// entry uses the tag, the id of the tag.
+// Tags and their assignments must not share ids: a deletion returns one or the other, and the client has to tell which.
 let lastId = 1000;
 
 /** Routes for the tags of library entries. A tag exists as long as an entry uses it. */

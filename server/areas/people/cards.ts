@@ -59,8 +59,8 @@ export const cards: Area = (api, service) => {
   });
 
   /**
-   * Administrators can load everybody. Other users can load people in their current team, and the contacts of those
-   * people if their own role gives access to contacts or to the team's user settings.
+   * Administrators can load everybody, other users only people in their current team. If their role permits it, users
+   * can also load the contacts of these people.
    */
   api.get('/PersonInfo/:id', ({ person: asker, params }) => {
     const id = readId(params);

@@ -68,7 +68,7 @@ export function getEventColor(calendar: Calendar | undefined, { color, updateTim
   return calendar && calendar.colorTime >= updateTime ? calendar.color : color;
 }
 
-export function toCalendarRecord({
+export function toCalendarForClient({
   programId,
   colorTime,
   remoteId,

@@ -10,7 +10,7 @@ import { getSeriesOrEvent } from './series';
  * Returns a function that tells whether a person may see the event: its owner and everybody to whom it or its series is
  * assigned. Key events are also visible to everybody whose role allows it.
  */
-export function createEventVisibilityCheck(world: World, event: CalendarEvent) {
+export function createCanSeeEvent(world: World, event: CalendarEvent) {
   const ids = new Set(
     [event, getSeriesOrEvent(world, event)].flatMap(row => [
       row.personId,
@@ -23,11 +23,11 @@ export function createEventVisibilityCheck(world: World, event: CalendarEvent) {
 }
 
 /**
- * Returns the ids of people who may see the event and have its team open. Changes of the event are only sent to them,
- * because a client stores what it receives in the team that is open.
+ * Returns the ids of people who may see the event and have its team open. Only they receive changes of the event,
+ * because a client adds all events that it receives to the open team.
  */
 export function getEventReaderIdsWithTeamOpen(world: World, event: CalendarEvent) {
-  const canSee = createEventVisibilityCheck(world, event);
+  const canSee = createCanSeeEvent(world, event);
   return getPersonIdsWithTeamOpen(world, event.programId).filter(id => canSee(findPersonById(world, id)!));
 }
 

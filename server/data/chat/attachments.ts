@@ -50,7 +50,7 @@ function getAttachmentMediaFields({ uuid, title, mimeType, fileId }: Attachment)
   };
 }
 
-export function toAttachmentRecord(message: Message, attachment: Attachment): Wire<AttachmentModel> {
+export function toAttachmentForClient(message: Message, attachment: Attachment): Wire<AttachmentModel> {
   const { id, uuid, title, mimeType, size, width, height, notes, fileId, updateTime } = attachment;
   const { fileType, mediaType, extension, source, videoSource, posterSource, videoStatus } =
     getAttachmentMediaFields(attachment);
@@ -78,7 +78,7 @@ export function toAttachmentRecord(message: Message, attachment: Attachment): Wi
 }
 
 /** Converts an attachment for the list of all attachments of a conversation. */
-export function toConversationAttachmentRecord(
+export function toConversationAttachmentForClient(
   message: Message,
   attachment: Attachment,
   sender?: Person,

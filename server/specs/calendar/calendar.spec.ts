@@ -17,8 +17,8 @@ async function signInUsers(...userNames: string[]) {
 }
 
 /**
- * The body of a request for a series on Tuesdays at 18:00 in Berlin, where clocks change on 26 March. The year is after
- * all seeded events.
+ * Returns the request body for a weekly series on Tuesdays at 18:00 in Berlin, where the clocks change on 26 March. It
+ * starts after all sample events of the server.
  */
 const createSeriesBody = (more: object = {}) => ({
   title: 'Weekly',
@@ -67,7 +67,7 @@ async function createAndSplitSeries(coach: TestClient) {
   return { id, cut, halves: halves.body as CalendarEventItem[] };
 }
 
-it('splitting a series of six occurrences after the second one creates a series of four', async () => {
+it('splitting a series of six occurrences after the second one moves the other four to a new series', async () => {
   const [coach] = await signInUsers();
   const { id, cut, halves } = await createAndSplitSeries(coach);
   expect(halves).toMatchObject([
@@ -80,7 +80,7 @@ it('splitting a series of six occurrences after the second one creates a series 
   ]);
 });
 
-it('splitting a series undoes the separate changes of the later occurrences', async () => {
+it('splitting a series discards earlier changes to single occurrences of its second half', async () => {
   const [coach] = await signInUsers();
   await createAndSplitSeries(coach);
   expect((await searchSpringEvents(coach)).map(({ name }) => name)).toEqual(['Weekly', 'Moved', 'Later']);
@@ -108,7 +108,7 @@ it('a cancelled occurrence of a series stays cancelled until the whole series is
   );
 });
 
-it('users see the events to which they are invited, and key events if they may view them', async () => {
+it('users see only events to which they are invited, and key events if they have the right to view them', async () => {
   const [coach, invited, other] = await signInUsers('player', 'parent');
   const accesses = [{ feature: PermissionSection.CalendarViewKeyEventsSection, access: AccessFlag.View }];
   await coach.post('test/role', { userName: 'parent', programId: northHarbour, accesses });
@@ -151,24 +151,21 @@ it.each<[string, (coach: TestClient, later: { id: number; originalStartTime: num
     (coach, later) => coach.post('CalendarEvent/DeleteOccurrencesFromCurrent', createSeriesBody(later)),
   ],
   ['after all occurrences were deleted', (coach, { id }) => coach.delete(`CalendarEvent/${id}`)],
-])(
-  'a user who was invited to a single occurrence no longer sees it if the invitation is lost (%s)',
-  async (_, change) => {
-    const [coach, guest] = await signInUsers('parent');
-    const { id } = await createEvent(coach, createSeriesBody());
-    const assign = { groupIds: [], personIds: [parent] };
-    const { body: row } = await coach.put(
-      'CalendarEvent/UpdateOccurrence',
-      createSeriesBody({ ...occurrenceOfGuest, id, assign }),
-    );
-    const receivedEvents = await guest.recordHubEvents('DeleteCalendarEvent');
-    await change(coach, { id, originalStartTime: toSeconds('2056-03-14T17:00') });
-    await vi.waitFor(() => expect(receivedEvents).toEqual([['DeleteCalendarEvent', row.id]]));
-    expect(await searchSpringEvents(guest)).toEqual([]);
-  },
-);
+])('an occurrence disappears from a guest’s calendar when a change removes the invitation (%s)', async (_, change) => {
+  const [coach, guest] = await signInUsers('parent');
+  const { id } = await createEvent(coach, createSeriesBody());
+  const assign = { groupIds: [], personIds: [parent] };
+  const { body: row } = await coach.put(
+    'CalendarEvent/UpdateOccurrence',
+    createSeriesBody({ ...occurrenceOfGuest, id, assign }),
+  );
+  const receivedEvents = await guest.recordHubEvents('DeleteCalendarEvent');
+  await change(coach, { id, originalStartTime: toSeconds('2056-03-14T17:00') });
+  await vi.waitFor(() => expect(receivedEvents).toEqual([['DeleteCalendarEvent', row.id]]));
+  expect(await searchSpringEvents(guest)).toEqual([]);
+});
 
-/** Creates an event for a whole team, and its chat. */
+/** Creates an event that a whole team is invited to, and the chat of the event. */
 async function createEventWithChat(coach: TestClient) {
   const assign = { groupIds: [northHarbour * 1000], personIds: [] };
   const { id } = await createEvent(coach, createSeriesBody({ assign }));
@@ -182,14 +179,14 @@ async function createEventWithChat(coach: TestClient) {
   return { id, getLatestChat, renameEvent };
 }
 
-it('the chat of an event includes only participants who can open the team', async () => {
+it('the chat of an event includes only participants who are active members of the team', async () => {
   const [coach] = await signInUsers();
   const { id, getLatestChat } = await createEventWithChat(coach);
   expect((await coach.get(`CalendarEventAssign/GetAttendingPeople/${id}`)).body).toHaveLength(29);
   expect(getLatestChat()!.personIds).toHaveLength(24);
 });
 
-it('the chat of an event is renamed with the event until a user gives the chat another title', async () => {
+it('the chat of an event has the title of the event until a user renames the chat', async () => {
   const [coach] = await signInUsers();
   const { getLatestChat, renameEvent } = await createEventWithChat(coach);
   await renameEvent('Fortnightly');
@@ -209,7 +206,7 @@ it('a user who joins a team gets a calendar in that team', async () => {
   expect((await newcomer.get('CalendarList')).body).toHaveLength(1);
 });
 
-it('the number of participants counts each user once, even if the user changes the answer', async () => {
+it('a participant who answers an invitation several times is counted only once', async () => {
   const [coach, participant, other] = await signInUsers('player', 'parent');
   const { id } = await createEvent(coach, createSeriesBody({ needAvailabilityResponse: true }));
   const receivedEvents = await coach.recordHubEvents('UpdateAttendance');

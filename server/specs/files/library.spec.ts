@@ -71,7 +71,7 @@ it('users can see and change other users’ library files only if these are shar
   expect(await getSharedTopLevelNames(player)).toEqual(['Keeper drills, week 12.pdf']);
 });
 
-it('the server ignores recent files that don’t belong to the library', async () => {
+it('a chat attachment isn’t stored among the recent files of the library', async () => {
   const [coach] = await signInUsers('coach');
   expect((await coach.post('RecentFile/Save', { ids: [samples.video.id, goalkeepers] })).body).toEqual([goalkeepers]);
 });

@@ -29,7 +29,7 @@ it('the server shows a player only the boards that are assigned to them or to th
   );
 });
 
-it('the server stores a copied position of a board with new ids for itself and its people', async () => {
+it('the server gives new ids to a copied position of a board and to the people on it', async () => {
   const { coach } = await signInCoachAnd('player');
   const loadPositions = async (): Promise<PositionCard[]> =>
     (await coach.get(`PositionsBoardPositionList/${nearPost}`)).body;
@@ -66,7 +66,7 @@ it('the server refuses to save a deleted board', async () => {
   expect((await coach.put('PositionsBoard', board)).status).toBe(404);
 });
 
-it('the server accepts a new board only for the team that is open', async () => {
+it('a new board can be created only in the user’s current team', async () => {
   const { coach } = await signInCoachAnd('player');
   const board = { id: 0, name: 'Sevens', parentDirectoryId: matchDays, positionsBoardPositions: [] };
   expect((await coach.post('PositionsBoard', { ...board, programId: regional })).status).toBe(403);
@@ -77,7 +77,7 @@ it('the server accepts a new board only for the team that is open', async () => 
   });
 });
 
-it('a player who may create boards can assign people to a new board only once', async () => {
+it('a player who creates a board can choose its assignees once, but can’t change them later', async () => {
   const { coach, other: player } = await signInCoachAnd('player');
   const accesses = [{ feature: PermissionSection.PositionsBoardModule, access: AccessFlag.View | AccessFlag.Create }];
   await coach.post('test/role', { userName: 'player', programId: northHarbour, accesses });

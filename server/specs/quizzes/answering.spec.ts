@@ -58,7 +58,7 @@ it('saved answers count as an attempt only after the player has submitted them',
   expect(secondAttempt.personAnswers[0]).toMatchObject({ quizAnswerId: null, result: AnswerResult.Unanswered });
 });
 
-it('a user can save answers to a quiz after opening another team', async () => {
+it('a user can save answers to a quiz of one team while another team is open', async () => {
   const answers = (await createCorrectAnswers(safeSport)).slice(0, 1);
   await coach.put(`Authorization/SetProgram/${regional}`);
   await coach.post('QuizAnswer', { quizId: safeSport, answers });
@@ -84,7 +84,7 @@ it('a player can’t open a quiz before it starts', async () => {
   expect((await player.get(`Quiz/${cupRules}`)).status).toBe(403);
 });
 
-it('a player sees the correct options only after the responses are open', async () => {
+it('a player sees the correct options only after the last attempt or the end of the quiz', async () => {
   const canSeeCorrectOptions = async (user: TestClient, quizId: number) =>
     (await loadQuestions(user, quizId)).some(({ answers }) => answers.some(({ isTrue }) => isTrue));
   expect(await canSeeCorrectOptions(coach, setPieces)).toBe(true);
@@ -133,7 +133,7 @@ it('the coach’s reminder to grade a quiz disappears when all answers are grade
   expect((await coach.post('QuizList/Search', {})).body.map(({ id }: QuizListItem) => id)).not.toContain(laws);
 });
 
-it('the shares of all options of a survey question and of skipped answers add up to about 100 percent', async () => {
+it('the percentages in the results of a survey question add up to about 100', async () => {
   for (const { answers, unanswered, responseType } of await loadQuestions(coach, warmUp)) {
     const sum = answers.reduce((total, { popularity }) => total + popularity!, unanswered!);
     if (!responseType) expect(Math.abs(sum - 100)).toBeLessThan(4);
@@ -152,7 +152,7 @@ it('a coach can download the results of all participants', async () => {
   expect((await downloadResults(player, request)).status).toBe(403);
 });
 
-it('a player can download their own results only after the responses are open', async () => {
+it('a player can download their own results only after the last attempt or the end of the quiz', async () => {
   const ownResults = { personId: 102, quizDownloadResultsType: QuizDownloadResultsType.Pdf };
   const openResponse = await downloadResults(player, { ...ownResults, attempt: 2, quizId: eating });
   expect(await openResponse.text()).toMatch(/^%PDF/);

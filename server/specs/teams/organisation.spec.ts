@@ -37,7 +37,7 @@ it('the server deletes none of the selected teams if the system team is among th
   expect((await admin.get('AdminProgram/Get/12')).status).toBe(200);
 });
 
-it('the exported table contains all teams that match the search, not only the loaded rows', async () => {
+it('the exported table of teams contains all search results, not only the loaded rows', async () => {
   const admin = await signInToNewServer('admin');
   const search = { statuses: ['Inactive'], sort: 'name', direction: 'desc', skip: 40 };
   const request = { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(search) };

@@ -36,7 +36,7 @@ it('a call ends when the last participant has closed the meeting', async () => {
   expect((await player.get('Authorization/GetCurrent')).body.availabilityStatus).toBe(0);
 });
 
-it('a meeting refuses a user without a valid token', async () => {
+it('a user without a valid access token can’t join a meeting', async () => {
   const { coach, player } = await signInCoachAndPlayer();
   await openMeeting(coach, coachAndPlayer);
   const refusedMeeting = await openMeeting(player, coachAndPlayer, { jwt: 'guessed' });
@@ -45,14 +45,17 @@ it('a meeting refuses a user without a valid token', async () => {
 });
 
 it.each([
-  ['call between two people', coachAndPlayer, 'VideoCallDeclined'],
-  ['group call', goalkeepers, 'VideoCallNoAnswer'],
-])('the chat shows the outcome of a call that one member has declined (%s)', async (_, conversationId, outcome) => {
-  const { coach, player, getCallMessages } = await signInCoachAndPlayer();
-  const meeting = await openMeeting(coach, conversationId);
-  await sendCallRequest(coach, 'InviteToVideoCall', conversationId);
-  await sendCallRequest(player, 'DeclineVideoCall', conversationId);
-  meeting.close();
+  ['between two people: declined', coachAndPlayer, 'VideoCallDeclined'],
+  ['in a group: unanswered', goalkeepers, 'VideoCallNoAnswer'],
+])(
+  'after a member has declined a call, the chat shows the call as declined or unanswered (%s)',
+  async (_, conversationId, outcome) => {
+    const { coach, player, getCallMessages } = await signInCoachAndPlayer();
+    const meeting = await openMeeting(coach, conversationId);
+    await sendCallRequest(coach, 'InviteToVideoCall', conversationId);
+    await sendCallRequest(player, 'DeclineVideoCall', conversationId);
+    meeting.close();
 
-  await vi.waitFor(() => expect(getCallMessages()).toEqual(['VideoCallStarted', outcome]));
-});
+    await vi.waitFor(() => expect(getCallMessages()).toEqual(['VideoCallStarted', outcome]));
+  },
+);

@@ -63,7 +63,7 @@ it.each([
   expect(controls.email.errors).toEqual(errors);
 });
 
-it('the contact dialog locks the details of a person with an account until the email changes', async () => {
+it('the contact dialog locks name and phone number while the email belongs to a person with an account', async () => {
   const { controls, enterEmail, answerRequest } = openDialog(rosa);
   await enterEmail('anna');
   answerRequest(getLookupPath('anna'), anna);
@@ -82,7 +82,7 @@ it('the contact dialog locks the details of a person with an account until the e
   expect(controls.email.value).toBe('ann@home.example');
 });
 
-it('saving a contact waits until the person with the entered email is known', async () => {
+it('a contact is saved only after the owner of the entered email has been looked up', async () => {
   const { enterEmail, answerRequest, clickSave, takeSentRequests } = openDialog();
   await enterEmail('anna');
   await enterEmail('anne', 0);
@@ -95,7 +95,7 @@ it('saving a contact waits until the person with the entered email is known', as
   ]);
 });
 
-it('a contact isn’t saved until the lookup of its email has succeeded', async () => {
+it('a contact isn’t saved if the owner of its email can’t be looked up', async () => {
   const { controls, enterEmail, answerRequest, clickSave, takeSentRequests, getErrorToasts } = openDialog();
   await enterEmail('anna');
   answerRequest(getLookupPath('anna'), anna);

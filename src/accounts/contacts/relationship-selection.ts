@@ -43,7 +43,7 @@ export class RelationshipSelection {
     inject(DestroyRef).onDestroy(() => this.sendPendingSelection());
   }
 
-  selectRelationship(relationship: RelationType, ownerId: number) {
+  scheduleRelationshipSave(relationship: RelationType, ownerId: number) {
     this.cancelPendingSelection();
     this.pending = { relationship, ownerId, timer: setTimeout(() => this.sendPendingSelection(), delay) };
   }

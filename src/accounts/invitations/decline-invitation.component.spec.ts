@@ -23,7 +23,7 @@ it('the page to decline an invitation ignores a late response to an earlier, wro
   expect(page.querySelector('section')!.className).toBe('provide-reason-step');
 });
 
-it('an invitation that is opened again asks for the password even if a former check succeeds later', async () => {
+it('opening an invitation a second time asks for the password again', async () => {
   const { verifyPassword, takeRequests, settle, page, store, answerRequest } = await openInvitation();
   verifyPassword('demo');
   store.dispatch(new GetProgramInvite('1'));

@@ -79,7 +79,7 @@ import { PasswordEyeComponent } from '~/accounts/password-eye/password-eye.compo
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvitationPasswordFormComponent {
-  /** Prefix of the ids. */
+  /** Prefix of the HTML ids in this form. */
   readonly page = input.required<string>();
   readonly form = input.required<InvitationPageBase['inviteForm']>();
   readonly nextLabel = input.required<string>();

@@ -81,7 +81,7 @@ describe('with the "remember me" flag', () => {
     expect(countRedirects()).toBe(1);
   });
 
-  it('a remembered user who is already opening another page is redirected only if that fails', async () => {
+  it('a remembered user isn’t redirected while another page is opening', async () => {
     const { answerRequest, settle, countRedirects } = await renderLogin();
     const access = new Subject<boolean>();
     const router = TestBed.inject(Router);
@@ -115,7 +115,7 @@ const goOnline = () => window.dispatchEvent(new Event('online'));
 it.each([
   ['after a sign-in in another tab', announceSignIn],
   ['when the device is online again', goOnline],
-])('the sign-in page signs in automatically only while its form is empty (%s)', async (_, triggerEvent) => {
+])('the sign-in page signs the user in automatically only while its form is empty (%s)', async (_, triggerEvent) => {
   LocalStorageService.setRememberMe('true');
   const { http, page, settle, fillField } = await renderLogin();
   http.expectOne('/api/Authorization/GetCurrent').error(new ProgressEvent('error'));

@@ -14,12 +14,12 @@ function signIn(currentUser: object | null, status: number) {
   return { announceUser };
 }
 
-it('signing in for another application notifies the other tabs of the new user', () => {
+it('a sign-in requested by another application notifies the client’s other tabs of the new user', () => {
   const { announceUser } = signIn({ id: 2 }, 200);
   expect(announceUser.mock.calls).toEqual([[2]]);
 });
 
-it('signing in for another application succeeds even if the user can’t be loaded for the other tabs', () => {
+it('a sign-in requested by another application succeeds even if the client’s other tabs can’t be notified', () => {
   const { announceUser } = signIn(null, 500);
   expect(announceUser).not.toHaveBeenCalled();
 });

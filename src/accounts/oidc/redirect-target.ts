@@ -10,7 +10,7 @@ export function getRedirectTarget(reply: OidcReply | null) {
   if (!reply?.redirectUrl) return null;
   try {
     const target = new URL(reply.redirectUrl, server);
-    return target.origin === server.origin ? createPageLoadUrl(target) : null;
+    return target.origin === server.origin ? getUrlForcingPageLoad(target) : null;
   } catch {
     return null;
   }
@@ -20,7 +20,7 @@ export function getRedirectTarget(reply: OidcReply | null) {
  * Returns a URL for which the browser loads the page anew. If only the hash differed, the browser would keep the page
  * with the data of the former user.
  */
-function createPageLoadUrl(target: URL) {
+function getUrlForcingPageLoad(target: URL) {
   const isThisPage = target.href.startsWith(`${location.href.split('#')[0]}#`);
   if (isThisPage) target.searchParams.set('_', String(Date.now()));
   return target.href;

@@ -21,16 +21,19 @@ it.each([
     { title: 'One <b>word</b>', info: 'More', showLogo: true, showClose: true },
     '.logo, .close, h2, h4, hr, zel-logo',
   ],
-])('the card of a page shows only the parts that the page asks for (%s)', async (_, inputs, parts) => {
-  setUp();
-  const fixture = TestBed.createComponent(PageFormComponent);
-  Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
-  await fixture.whenStable();
-  const shown = ['.logo', '.close', 'h2', 'h4', 'hr', 'zel-logo'].filter(part =>
-    fixture.nativeElement.querySelector(part),
-  );
-  expect(shown.join(', ')).toBe(parts);
-});
+])(
+  'a page for signed-out users has a title, a logo and a Close button only if it defines them (%s)',
+  async (_, inputs, parts) => {
+    setUp();
+    const fixture = TestBed.createComponent(PageFormComponent);
+    Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
+    await fixture.whenStable();
+    const shown = ['.logo', '.close', 'h2', 'h4', 'hr', 'zel-logo'].filter(part =>
+      fixture.nativeElement.querySelector(part),
+    );
+    expect(shown.join(', ')).toBe(parts);
+  },
+);
 
 it('the copyright line moves below the logo when the window becomes as narrow as a phone', async () => {
   const { store } = setUp();

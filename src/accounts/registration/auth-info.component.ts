@@ -20,7 +20,7 @@ import { ProfileChangePasswordComponent } from '~/accounts/passwords/profile-cha
   ],
   template: `
     <h3>{{ 'REGISTRATION.PASSWORD_INFO' | translate }}</h3>
-    <form [formGroup]="formGroup()" (ngSubmit)="submit()">
+    <form [formGroup]="formGroup()" (ngSubmit)="submitRegistration()">
       <mat-form-field appearance="outline" hideRequiredMarker>
         <mat-label>{{ 'USERS.EMAIL' | translate }}</mat-label>
         <input matInput id="auth-info-email-input" formControlName="email" autocomplete="username" />
@@ -78,7 +78,7 @@ export class AuthInfoComponent {
   readonly next = output();
   readonly loginExists = output();
 
-  protected submit() {
+  protected submitRegistration() {
     this.formGroup().markAllAsTouched();
     this.next.emit();
   }

@@ -34,7 +34,8 @@ import { LoadFailureComponent } from '~/shared/load-failure/load-failure.compone
       min-height: 78px;
     }
 
-    // The provider's widget always measures 304 × 78 px, which fits into the card only between these window widths.
+    // The provider's widget always measures 304 × 78 px, which fits into the card only between these window widths. At
+    // all other widths, the widget is scaled down.
     @media not (352px <= width < 600px) {
       div {
         zoom: 0.94;

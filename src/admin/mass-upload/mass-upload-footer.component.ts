@@ -39,8 +39,7 @@ export class MassUploadFooterComponent extends MassUploadStepBase {
     toObservable(this.personsFormArray).pipe(
       switchMap(form => form?.statusChanges.pipe(startWith(form.status)) ?? of(null)),
     ),
-    // Notifies even if the status is the same: without any rows the form is still VALID, but `canComplete` has to be
-    // computed again.
+    // Updates `canComplete` even if the status stays VALID, because `canComplete` also depends on the number of rows.
     { equal: () => false },
   );
 
@@ -61,7 +60,7 @@ export class MassUploadFooterComponent extends MassUploadStepBase {
    * Closes the wizard. Ignores the second click of a double click, because after a click on Continue the wizard becomes
    * wider, and Cancel appears under the pointer.
    */
-  protected cancel({ detail: clicks }: MouseEvent) {
+  protected closeWizardOnFirstClick({ detail: clicks }: MouseEvent) {
     if (clicks < 2) this.store.dispatch(new MassUploadActions.Close());
   }
 

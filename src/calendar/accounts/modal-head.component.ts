@@ -26,7 +26,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       text-transform: var(--title-case);
     }
 
-    // Aligns the button with the title, above which Angular Material adds space.
+    // Angular Material adds space above the title. This margin aligns the button with the title.
     .close {
       flex: none;
       margin-top: 14px;

@@ -12,7 +12,8 @@ import { CalendarPageComponent } from '../views/page/calendar-page.component';
 import { CalendarKind } from '~/core/enums/calendar';
 
 /**
- * Shows the calendar page or the key events page. The shown page gets the URL, and opens the event that it contains.
+ * Shows the calendar page or the key events page, and passes the URL to it. If the URL names an event, that page opens
+ * the event.
  */
 @Component({
   selector: 'calendar-base',

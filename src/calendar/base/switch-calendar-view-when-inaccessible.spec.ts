@@ -17,7 +17,7 @@ import { setUpSignedInUser } from '~/testing/signed-in-user';
 const { CalendarModule, CalendarViewKeyEventsSection } = PermissionSection;
 const { Calendar, KeyEvents } = CalendarKind;
 
-/** Opens a view, then changes the user's access rights and the team's settings. */
+/** Opens the calendar or the key events, then changes the user's access rights and the team's settings. */
 function changeAccess(shownView: CalendarKind, accessibleSections: PermissionSection[], isCalendarEnabled = true) {
   const { store, patchStore, getErrorToasts } = setUpSignedInUser([
     CalendarParentState,
@@ -50,7 +50,7 @@ function changeAccess(shownView: CalendarKind, accessibleSections: PermissionSec
 it.each([
   ['from the key events to the calendar', KeyEvents, [CalendarModule], Calendar],
   ['from the calendar to the key events', Calendar, [CalendarViewKeyEventsSection], KeyEvents],
-])('the calendar page switches to the other view when the user loses access to the shown one (%s)', (...row) => {
+])('a user who loses access to the calendar is switched to the key events, and vice versa (%s)', (...row) => {
   const [, shownView, accessibleSections, expectedView] = row;
   const { getErrorToasts, getShownView } = changeAccess(shownView, accessibleSections);
   expect(getShownView()).toBe(expectedView);

@@ -11,11 +11,11 @@ import { FeatureKind } from '~/core/enums/features';
 import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
 import { canOpenFeature } from '~/frame/data/feature-rules';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
-import { leaveInaccessiblePage } from '~/frame/shell/data/leave-inaccessible-page';
+import { leavePageWhenInaccessible } from '~/frame/shell/data/leave-page-when-inaccessible';
 
 /**
- * When the user loses access to the calendar while it is shown, switches to the key events, and vice versa. If the user
- * may open neither of them, the frame leaves the page.
+ * When the user loses access to the calendar while it is shown, opens the key events, and vice versa. If the user may
+ * open neither of them, does nothing, because the member area then opens another page.
  */
 export function switchCalendarViewWhenInaccessible() {
   const store = inject(Store);
@@ -28,9 +28,10 @@ export function switchCalendarViewWhenInaccessible() {
   const isCalendarShown = () => kind() === CalendarKind.Calendar;
 
   const canViewShownPage = () => (isCalendarShown() ? canViewCalendar() : canViewKeyEvents());
+  const canOpenAnyPage = () => canOpenFeature(FeatureKind.Calendar, viewer());
 
-  leaveInaccessiblePage({
-    isOpen: () => canViewShownPage() || !canOpenFeature(FeatureKind.Calendar, viewer()),
+  leavePageWhenInaccessible({
+    isOpen: () => canViewShownPage() || !canOpenAnyPage(),
     name: () => (isCalendarShown() ? labels().get(FeatureKind.Calendar) : translate.instant('KEY_EVENTS.KEY_EVENTS')),
     leave: () =>
       store.dispatch(

@@ -33,7 +33,7 @@ describe.each(['en', 'ru'])('calendar periods (language: %s)', language => {
     ['key events of a month', Month, false, true, '2026-02-01 00:00:00', '2026-02-28 23:59:59'],
     ['key events of a year', Year, false, true, '2026-02-01 00:00:00', '2027-05-01 00:00:00'],
   ])(
-    'returns the first and the last moment that a calendar view shows (%s)',
+    'each view of the calendar shows whole days, weeks or months around the selected date (%s)',
     (_, view, isMobile, isKeyEvents, start, end) => {
       const date = dayjs('2026-02-11T10:00');
       const { startDate, endDate } = extractRepeatableEventsStartAndEndDates(date, isMobile, isKeyEvents, view);
@@ -41,7 +41,7 @@ describe.each(['en', 'ru'])('calendar periods (language: %s)', language => {
     },
   );
 
-  it('a newly selected date changes the visible period only if it is in another day, week or month', () => {
+  it('selecting a date opens another period only if the date is outside the visible day, week or month', () => {
     const sunday = dayjs('2026-02-01');
     const saturday = dayjs('2026-01-31');
     expect([Day, Week, Month, Year].map(view => checkSelectedDate(sunday, view, saturday))).toEqual([
@@ -53,7 +53,7 @@ describe.each(['en', 'ru'])('calendar periods (language: %s)', language => {
     expect(checkSelectedDate(sunday, Week, dayjs('2026-02-07'))).toBe(false);
   });
 
-  it('an arrow selects the first day of the next month or week, or the next day', () => {
+  it('the Next arrow of the calendar selects the next day, or the first day of the next week or month', () => {
     const date = dayjs('2026-01-31T10:00');
     expect([Month, Week, Day].map(view => formatTime(changePeriod(1, view, date)))).toEqual([
       '2026-02-01 00:00:00',
@@ -62,7 +62,7 @@ describe.each(['en', 'ru'])('calendar periods (language: %s)', language => {
     ]);
   });
 
-  it('a swipe selects the date one month, week or day later', () => {
+  it('a swipe to the left selects the date one day, week or month later', () => {
     const date = dayjs('2026-01-31T10:00');
     expect([Month, Week, Day].map(view => formatTime(onSwipe(view, -1, date)))).toEqual([
       '2026-02-28 10:00:00',
@@ -85,15 +85,15 @@ describe('the period that is requested from the server for 11 February', () => {
   const formatPeriod = ({ startTime, endTime }: CalendarEventsFilter) =>
     [startTime, endTime].map(time => dayjs.unix(time).format('YYYY-MM-DD'));
 
-  it('the board of key events requests the selected month', () => {
+  it('the board of key events requests the events of the selected month', () => {
     expect(formatPeriod(getKeyEventsFilter(date, KeyEventsViewMode.Board))).toEqual(['2026-02-01', '2026-02-28']);
   });
 
-  it('the table of key events requests one year from the current month on', () => {
+  it('the table of key events requests the events of one year, starting with the current month', () => {
     expect(formatPeriod(getKeyEventsFilter(date, KeyEventsViewMode.List))).toEqual(['2026-05-01', '2027-05-01']);
   });
 
-  it('the year view of the calendar requests only the selected month', () => {
+  it('the year view of the calendar requests only the events of the selected month', () => {
     expect(formatPeriod(getCalendarEventsFilter(date, Year, false))).toEqual(['2026-02-01', '2026-02-28']);
   });
 });

@@ -18,8 +18,8 @@ const partsByResult: Partial<Record<ConfirmTripleActionsResult, SeriesPart>> = {
 const allParts: readonly SeriesPart[] = ['date', 'series', 'following'];
 
 /**
- * Returns a function that opens a dialog, in which the user chooses the part of a series to which an action applies.
- * The function's observable only emits if the user chooses a part.
+ * Returns a function that asks the user which occurrences of a series to change or delete. That function's observable
+ * emits nothing if the user cancels.
  */
 export function injectAskWhichOccurrences() {
   const dialog = inject(MatDialog);

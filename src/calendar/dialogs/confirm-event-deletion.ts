@@ -12,19 +12,22 @@ import { formatDate } from '~/core/pipes/format-date';
 import { getDeletionTextParams } from '~/shared/dialogs/inject-deletion-confirm';
 import { injectConfirmDialogWithEnterKey } from '~/shared/directories/inject-entries-deletion-confirm';
 
-/** Milliseconds to wait for the number of sub-events before the dialog opens without it. */
+/**
+ * Maximum time (in milliseconds) to load the number of sub-events for the confirmation dialog. After that, the dialog
+ * opens without this number.
+ */
 const countTimeout = 2000;
 
 /**
  * Returns a function that asks the user to confirm the deletion of an event. For a series, the user chooses which
- * occurrences to delete. The function's observable only emits if the user confirms.
+ * occurrences to delete. The observable of that function only emits if the user confirms.
  */
 export function injectConfirmEventDeletion() {
   const api = inject(CalendarEventApiService);
   const destroyRef = inject(DestroyRef);
   const translate = inject(TranslateService);
   const eventTracker = inject(OpenEventTracker);
-  const chooseSeriesPart = injectAskWhichOccurrences();
+  const askWhichOccurrences = injectAskWhichOccurrences();
   const confirmDeletion = injectConfirmDialogWithEnterKey();
 
   /** Emits the number of an event's sub-events, which are deleted together with it. Imported events have none. */
@@ -60,7 +63,7 @@ export function injectConfirmEventDeletion() {
         date: formatDate(event.startTime, 'dddd, MMMM D'),
       }),
     };
-    return chooseSeriesPart(texts, undefined, ['confirm-triple-actions-panel', 'delete-event-confirm']).pipe(
+    return askWhichOccurrences(texts, undefined, ['confirm-triple-actions-panel', 'delete-event-confirm']).pipe(
       map(part => (part === 'series' ? 'event' : part)),
     );
   };

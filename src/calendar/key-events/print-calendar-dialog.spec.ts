@@ -37,7 +37,7 @@ it.each([
   expect(printButton.disabled).toBe(invalidFields.includes(true));
 });
 
-it('the print button is enabled again after the user has cleared the only date', async () => {
+it('clearing an incomplete period in the print dialog enables the print button', async () => {
   const { printButton, enterDates, getInvalidFields } = await openPrintDialog();
   await enterDates('07/05/2026', '');
   await enterDates('', '');

@@ -2,12 +2,13 @@ import { type Observable, map } from 'rxjs';
 import type { CreationSteps } from './retry-safe-creation';
 
 /**
- * Creates the two steps of `CreationSteps` that search the server's list for a new record whose response was lost.
+ * Creates the steps with which `RetrySafeCreation` finds a new record on the server if the response to its creation was
+ * lost.
  *
- * @param search Loads all items of the list that could be mistaken for the given record, or the whole list.
+ * @param search Loads the server's list, or at least all items that could be mistaken for the given record.
  * @param isSameRecord Whether a new item in the list is the record that was sent.
- * @param loadedList The complete list, if the page has loaded it. The ids of the existing records are then read from
- * it.
+ * @param loadedList The complete list, if the page has loaded it before. Saves a request for the ids of the existing
+ * records.
  */
 export function createLostRecordSearch<Sent, Item extends { id: number }>(
   record: Sent,

@@ -1,8 +1,8 @@
 import { type Observable, defer, of, switchMap, takeLast } from 'rxjs';
 
 /**
- * Sends a request that reloads a cached list, and sends it again if the list in the store has changed in the meantime:
- * the server may have read its reply before that change.
+ * Reloads a cached list. If the list in the store changes during the request, loads it again, because the reply may not
+ * contain that change.
  */
 export function requestUntilListIsStable<Reply>(
   readList: () => unknown,
@@ -11,7 +11,8 @@ export function requestUntilListIsStable<Reply>(
   return defer(() => {
     const listBefore = readList();
     return sendRequest().pipe(
-      // Wait until this request has ended. Otherwise its repetition would share the reply instead of being sent.
+      // Wait until this request has ended. Otherwise the next call would share its reply instead of sending a new
+      // request.
       takeLast(1),
       switchMap(reply => (readList() === listBefore ? of(reply) : requestUntilListIsStable(readList, sendRequest))),
     );

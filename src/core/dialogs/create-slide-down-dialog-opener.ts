@@ -3,7 +3,10 @@ import type { DialogPosition } from '@angular/material/dialog';
 import type { DialogOpener } from './dialog-opener';
 import { getFocusOptions } from './get-focus-options';
 
-/** Returns an opener for dialogs that slide down to `place` from above the window, and up again when they close. */
+/**
+ * Creates a function that opens dialogs at `place`. They slide down from above the window, and up again when they
+ * close.
+ */
 export function createSlideDownDialogOpener(place: DialogPosition): DialogOpener {
   const hiddenPosition = { ...place, top: '-100vh' };
   return (dialog, component, config) => {

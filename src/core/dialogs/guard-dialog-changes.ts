@@ -5,9 +5,8 @@ import { UnsavedChangesDialogService } from './unsaved-changes-dialog.service';
 import { PageExitService } from '~/core/navigation/page-exit.service';
 
 /**
- * Protects unsaved changes in the calling component's dialog: Escape, Back and a click on the backdrop ask for
- * confirmation before they close the dialog, and do nothing while it saves. The dialog's Cancel button still closes it
- * without asking.
+ * If the calling component's dialog has unsaved changes, asks for confirmation before Escape, Back or a click on the
+ * backdrop closes it. The Cancel button still closes the dialog without asking.
  */
 export function guardDialogChanges(hasChanges: () => boolean, isSaving = () => false) {
   const dialog = inject(MatDialogRef);

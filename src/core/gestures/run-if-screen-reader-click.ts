@@ -3,13 +3,14 @@ import { BrowserHelper } from '~/core/helpers/browser.helper';
 
 /**
  * Calls `act` if a screen reader has triggered the click. Screen readers can only click once, even on elements that
- * react to hovering or double-clicking with a mouse. Does nothing on touch devices: they have other gestures, and an
- * ordinary tap can look like a screen reader's click there.
+ * react to hovering or double-clicking with a mouse. Does nothing on touch devices, where an ordinary tap can look like
+ * a screen reader's click.
  */
 export function runIfScreenReaderClick(event: MouseEvent, act: () => void) {
   const isOnControl = (event.target as Element).closest('a, button, input, label, [role=button], [role=link]');
   if (isOnControl || BrowserHelper.isTouchDevice() || !isFakeMousedownFromScreenReader(event)) return;
-  // Sets the focus like a mouse click, so that the focus returns here when a dialog that `act` opens is closed.
+  // Focus the element, as a mouse click would do. If `act` opens a dialog, the focus returns here when the dialog is
+  // closed.
   (event.currentTarget as HTMLElement).focus({ preventScroll: true });
   setTimeout(act);
 }

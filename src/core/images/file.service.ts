@@ -123,8 +123,8 @@ export class FileService {
   }
 
   /**
-   * Loads an image for a canvas that will be exported. Rejects URLs of API calls, because another user may have chosen
-   * the path.
+   * Loads an image for a canvas that will be exported. Rejects URLs of API calls: another user may have chosen the
+   * path, and loading it could change data.
    */
   async loadImageForCanvas(path: string) {
     const address = await this.getFullSrc(path);

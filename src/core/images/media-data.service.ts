@@ -6,8 +6,8 @@ import type { AttachedFile } from '~/core/models/attached-file';
 import { Downloads } from '~/native/downloads';
 
 /**
- * Provides information about the platform, and lets the media viewer save a rotated image through the page that opened
- * it.
+ * Provides information about the platform. Also connects the media viewer with the page that opened it, which stores
+ * rotated images for the viewer.
  */
 @Injectable({ providedIn: 'root' })
 export class MediaDataService {

@@ -11,10 +11,10 @@ import { BrowserHelper } from '~/core/helpers/browser.helper';
  * not scroll then.
  */
 export function injectIsScrollDisabled() {
-  const isTouched = AppConstants.isIOS || BrowserHelper.isTouchDevice();
+  const isTouchDevice = AppConstants.isIOS || BrowserHelper.isTouchDevice();
   const isDisabled = inject(Actions).pipe(
     ofActionDispatched(OpenLocalMenu, CloseLocalMenu),
-    map(action => isTouched && action instanceof OpenLocalMenu),
+    map(action => isTouchDevice && action instanceof OpenLocalMenu),
   );
   return toSignal(isDisabled, { initialValue: false });
 }

@@ -1,8 +1,8 @@
 import type { Router } from '@angular/router';
 
 /**
- * Returns a function that tells whether the present page is still open, and no navigation to another page has begun. If
- * it returns false after a save, the client must not navigate automatically.
+ * Creates a function that returns whether the present page is still open and the user isn't leaving it. If not, the
+ * client must not navigate automatically, for example after a save.
  */
 export function createIsPageStillOpen(router: Router) {
   // Compare the router's state instead of the URL, because the editors of two new records may have the same URL.

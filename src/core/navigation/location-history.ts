@@ -25,8 +25,8 @@ export class LocationHistory {
   /**
    * Adds the open page.
    *
-   * @param replacedCount How many of the last visited pages the open page replaces. After a step back these are two,
-   * because the previous page may have redirected to another one.
+   * @param replacedCount How many of the last entries the open page replaces. After Back these are two: the page that
+   * the user has left and the previous page, which may have redirected to another one.
    */
   addVisitedPage(location: string, replacedCount = 0) {
     const locations = this.readVisitedPages();

@@ -58,7 +58,7 @@ const exceptions = {
     'ConversationApiService.createFeatureChat',
     'ConversationApiService.createPrivateChat',
     'ConversationApiService.createPublicChat',
-    'ConversationApiService.sendCommand',
+    'ConversationApiService.sendConversationCommand',
     'ConversationApiService.updateChatAssignee',
     'ConversationApiService.updateChatTitle',
     'DashboardPostApiService.delete',

@@ -14,26 +14,26 @@ it.each([
 });
 
 it.each([
-  ['a text among images', 'text/plain', [FileKind.Image], false],
-  ['a text among images and documents', 'text/plain', [FileKind.Image, FileKind.Document], true],
-  ['an image among images', 'image/webp', [FileKind.Image], true],
-  ['an image among documents', 'image/webp', FileFormatsHelper.documentTypes, false],
-  ['a PDF among PDFs', 'application/x-pdf', [FileKind.Pdf], true],
-  ['a PDF among other documents', 'application/x-pdf', [FileKind.Document], false],
-  ['a file of unknown type among videos', '', [FileKind.Video], true],
+  ['a text where only images are allowed', 'text/plain', [FileKind.Image], false],
+  ['a text where images and documents are allowed', 'text/plain', [FileKind.Image, FileKind.Document], true],
+  ['an image where images are allowed', 'image/webp', [FileKind.Image], true],
+  ['an image where only documents are allowed', 'image/webp', FileFormatsHelper.documentTypes, false],
+  ['a PDF where PDFs are allowed', 'application/x-pdf', [FileKind.Pdf], true],
+  ['a PDF where only other documents are allowed', 'application/x-pdf', [FileKind.Document], false],
+  ['a file of unknown type where videos are allowed', '', [FileKind.Video], true],
   ['a video where every kind is allowed', 'video/mp4', [], true],
-])('accepts an upload only if its MIME type belongs to an allowed file kind (%s)', (_, mime, kinds, isAllowed) => {
+])('an upload is refused if the page doesn’t allow this kind of file (%s)', (_, mime, kinds, isAllowed) => {
   expect(FileFormatsHelper.isAllowedMimeType(mime, kinds)).toBe(isAllowed);
 });
 
 it.each([
   ['IMAGE/JPEG', 'jpeg+jpg'],
   ['application/pdf', 'pdf'],
-])('converts a MIME type to a short format name (%s: %s)', (mime, name) => {
+])('a MIME type is converted to a short format name (%s: %s)', (mime, name) => {
   expect(FileFormatsHelper.mimeToName(mime)).toBe(name);
 });
 
-it('groups library files by the day of their last change', () => {
+it('library files are grouped into today, yesterday, last week, last month and older', () => {
   const today = new Date().setHours(0, 0, 0, 0) / 1000;
   const ages = [0, 1, 3 * 86_400, 20 * 86_400, 40 * 86_400];
   const entries = ages.map((age, id) => new FileItem({ id, changeDate: today - age }));

@@ -32,9 +32,12 @@ it.each([
   ['ape', 'audio/ape', 'MAC \x96\x0f\0'],
   ['mts', 'video/mp2t', '\0\0\0\0G'.padEnd(196, '\xff') + 'G'],
   ['aif', 'audio/aiff', 'FORM\0\0\x10\0AIFF'],
-])('detects the format of a video or audio file from its first bytes (%s, %s, row %#)', async (ext, mime, bytes) => {
-  expect(await FileUploadHelper.getFileType(createFile(bytes))).toEqual({ ext, mime });
-});
+])(
+  'the format of a video or audio file is detected from its first bytes (%s, %s, row %#)',
+  async (ext, mime, bytes) => {
+    expect(await FileUploadHelper.getFileType(createFile(bytes))).toEqual({ ext, mime });
+  },
+);
 
 it.each([
   ['an empty file', ''],
@@ -46,11 +49,11 @@ it.each([
   ['a text that contains the mark of a mov file', 'The free kick'],
   ['a text that starts like an ape file and has a zero byte much later', 'MAC addresses'.padEnd(2000) + '\0'],
   ['a text with the letter G where mts files have it', 'The Goal'.padEnd(192) + 'Goal'],
-])('doesn’t mistake other files for video or audio files (%s)', async (_, bytes) => {
+])('pictures, texts and incomplete files aren’t mistaken for video or audio files (%s)', async (_, bytes) => {
   expect(await FileUploadHelper.getFileType(createFile(bytes))).toBeUndefined();
 });
 
-it('all built-in file signatures are valid', () => {
+it('all built-in rules for detecting file formats are valid', () => {
   expect(FileUploadHelper.validateSignatures(FileSignatureRules)).toBe(true);
 });
 
@@ -82,7 +85,7 @@ it.each<[string, Partial<FileSignature>, string, string?]>([
     'signature has invalid rule',
     'rule should contains "bytes" field',
   ],
-])('reports the error in an invalid file signature (%s)', (_, signature, message, ruleMessage) => {
+])('an invalid rule for detecting a file format is reported (%s)', (_, signature, message, ruleMessage) => {
   const rules = ruleMessage && { rules: [{ message: ruleMessage }] };
   expect(FileUploadHelper.validateSignatures([signature])).toMatchObject([{ message, signature, ...(rules || {}) }]);
 });

@@ -13,7 +13,7 @@ it.each([
   [2_000_000, [2_000_000]],
   [2_000_001, [2_000_000, 1]],
   [4_000_000, [2_000_000, 2_000_000]],
-])('splits a file into upload parts of at most two megabytes (%i bytes)', (size, lengths) => {
+])('a file is uploaded in parts of at most two megabytes (%i bytes)', (size, lengths) => {
   const whole = { size, uuid: 'guid', directoryId: 7, type: 'text/plain', fileExtension: 'gz' };
   expect(
     createPartRecords(size, 'plan.tar.gz').map(record => ({ ...record, length: record.file!.size })),
@@ -28,7 +28,7 @@ function dropFolderTree() {
   return FileUploadHelper.processUploadingData(7, [...files, emptyFolder]);
 }
 
-it('creates each folder of a dropped tree only once', () => {
+it('each folder is created only once when the user drops several files of that folder', () => {
   const { folders } = dropFolderTree();
   const parent = folders[0];
   expect(folders).toMatchObject([
@@ -39,7 +39,7 @@ it('creates each folder of a dropped tree only once', () => {
   ]);
 });
 
-it('uploads the files of a dropped tree to the folders that the server has created for them', () => {
+it('the files of a dropped folder are uploaded to the folder that the server has created for them', () => {
   const { folders, files } = dropFolderTree();
   const missingFolder = folders[2];
   const createdFolders = folders
@@ -50,7 +50,7 @@ it('uploads the files of a dropped tree to the folders that the server has creat
   expect(new Set(uploads.map(({ fileGuid }) => fileGuid)).size).toBe(5);
 });
 
-it('returns none of the dropped files if one of them can’t be read', async () => {
+it('no dropped file is uploaded if one of them can’t be read', async () => {
   const unreadable = { isFile: true, file: (_: unknown, fail: () => void) => fail() };
   const plain = { kind: 'file', getAsFile: () => new File([], 'a.txt') };
   const read = (...items: object[]) => FileUploadHelper.getFilesListAsync({ items } as unknown as DataTransfer);

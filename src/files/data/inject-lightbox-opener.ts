@@ -5,7 +5,7 @@ import { injectLazyOpener } from '~/core/dialogs/inject-lazy-opener';
 
 /**
  * Returns a function that opens the file viewer. The function resolves with the viewer's overlay, whose `dispose()`
- * closes the viewer, or with undefined if the viewer couldn't be opened. The area has to import `LightboxModule`.
+ * closes the viewer, or with undefined if the viewer couldn't be opened. Import `LightboxModule` where you call this.
  */
 export function injectLightboxOpener() {
   const overlays = inject(OverlayDialogService);

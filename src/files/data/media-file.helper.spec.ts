@@ -13,6 +13,9 @@ it.each([
   ['fileSize', 'asc', files, 2],
   ['updateTime', 'desc', files, 2],
   ['name', 'asc', files.slice(0, 2), 2],
-] as const)('finds the position of a new file in a sorted list (%s, %s)', (key, direction, list, index) => {
-  expect(MediaFileHelper.findInsertIndex(list, added, direction, key)).toBe(index);
-});
+] as const)(
+  'a new file is inserted into a sorted list at the right position (sorted by %s, %s)',
+  (key, direction, list, index) => {
+    expect(MediaFileHelper.findInsertIndex(list, added, direction, key)).toBe(index);
+  },
+);

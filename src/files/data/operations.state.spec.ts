@@ -39,13 +39,13 @@ function setUp() {
 describe('library downloads', () => {
   afterEach(() => vi.useRealTimers());
 
-  it('the library downloads a single file without an archive', () => {
+  it('the library downloads a single file directly, not as an archive', () => {
     const { store, getDownloadedPaths } = setUp();
     store.dispatch(new DownloadSingleFile(7, 'a.pdf', 'application/pdf'));
     expect(getDownloadedPaths()).toEqual(['7/Download']);
   });
 
-  it('a downloaded library file becomes a recent file', () => {
+  it('a downloaded library file is added to the recent files', () => {
     const { store, takeRequests } = setUp();
     store.dispatch(new DownloadSingleFile(7, 'a.pdf', 'application/pdf'));
     expect(takeRequests(/RecentFile\/Save/)[0].request.body).toEqual({ ids: [7] });
@@ -74,7 +74,7 @@ describe('library downloads', () => {
     ]);
   });
 
-  it('the list of downloads keeps a new archive that the server’s response doesn’t contain yet', () => {
+  it('an archive stays in the list of downloads if it was requested while the list was loading', () => {
     const { requestArchive, takePollsAfter, getListedOperationIds } = setUp();
     requestArchive(1);
     const [poll] = takePollsAfter(5000);
@@ -100,7 +100,7 @@ describe('library downloads', () => {
     },
   );
 
-  it('shows an error toast when the server refuses to create an archive', () => {
+  it('an error toast appears when the server refuses to create an archive', () => {
     const { store, answerRequest, getErrorToasts, takePollsAfter } = setUp();
     store.dispatch(new DownloadMulti([1]));
     answerRequest(startPath, null, 403);

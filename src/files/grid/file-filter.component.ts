@@ -85,11 +85,11 @@ export class FileFilterComponent implements OnInit {
   }
 
   protected toggleFileKind(kind: FileKind) {
-    if (this.checkedKinds().includes(kind)) this.removeFileKinds([kind]);
+    if (this.checkedKinds().includes(kind)) this.deselectFileKinds([kind]);
     else this.selectFileKinds([...this.checkedKinds(), kind]);
   }
 
-  protected removeFileKinds(kinds: readonly FileKind[]) {
+  protected deselectFileKinds(kinds: readonly FileKind[]) {
     this.selectFileKinds(this.checkedKinds().filter(kind => !kinds.includes(kind)));
   }
 

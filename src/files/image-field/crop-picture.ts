@@ -28,7 +28,7 @@ export function drawCroppedImage(canvas: HTMLCanvasElement, picture: CropPicture
   if (!picture) return;
 
   const { element, rawExtension } = picture;
-  // An SVG may have no size.
+  // An SVG may have no size. It's then drawn in the size of the canvas.
   const size = element.width && element.height ? element : canvas;
   const { x, y, width, height } = fitImageIntoCanvas(size, canvas, ImageMimeConstants[rawExtension] === 'svg');
   context.translate(canvas.width / 2, canvas.height / 2);

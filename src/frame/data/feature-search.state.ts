@@ -12,7 +12,7 @@ export class FeatureSearchState {
   }
 
   @Selector()
-  static showSearch({ showSearch }: FeatureSearchData) {
+  static isSearchShown({ showSearch }: FeatureSearchData) {
     return showSearch;
   }
 
@@ -22,7 +22,7 @@ export class FeatureSearchState {
   }
 
   @Selector()
-  static showSearchHint({ showSearchHint }: FeatureSearchData) {
+  static isSearchHintShown({ showSearchHint }: FeatureSearchData) {
     return showSearchHint;
   }
 

@@ -34,7 +34,7 @@ it.each([
   },
 );
 
-it('menu entries that aren’t features keep their order', () => {
+it('sorting a phone’s menu by feature keeps the order of entries that aren’t features', () => {
   const items = ['Details', 'Roles', 'Users'].map(label => new MenuItem({ label }));
   expect(calculateMenuItems(items, [], 300).primaryMenuItems).toEqual(items);
 });

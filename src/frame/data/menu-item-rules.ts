@@ -12,8 +12,8 @@ const teamSettingsSections = new Map([
 ]);
 
 /**
- * The features of menu entries. Routes in the member area name a `FeatureKind` in place of a `PrimaryMenuItem`: for
- * these entries, both enums have the same value.
+ * The features to which menu entries belong. Routes in the member area contain a `FeatureKind` instead of a
+ * `PrimaryMenuItem`, so both have the same value for these entries.
  */
 const features: Partial<Record<PrimaryMenuItem, FeatureKind>> = {
   [PrimaryMenuItem.Calendar]: FeatureKind.Calendar,

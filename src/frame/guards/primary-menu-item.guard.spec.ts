@@ -71,7 +71,7 @@ it.each([
   );
 });
 
-it('every signed-in user can open pages without a menu entry', async () => {
+it('pages that have no menu entry can be opened by every signed-in user', async () => {
   const { openPage } = setUp({});
   expect([await openPage(), await openPage(Empty)]).toEqual([true, true]);
 });

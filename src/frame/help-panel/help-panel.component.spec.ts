@@ -16,7 +16,7 @@ it('the help panel shows only the support options that the server provides', asy
   expect(getLinks().map(link => link.href)).toEqual(['https://help.example/', 'mailto:help@example']);
 });
 
-it('the help panel lets the platform open web links, but not mail links', async () => {
+it('on phones, the app itself opens the help panel’s web links, but not its mail links', async () => {
   const { getLinks, openedLinks } = await openHelpPanel({
     supportTicketSubmitUrl: 'https://help.example/new',
     supportEmailAddress: 'help@example',
@@ -25,7 +25,7 @@ it('the help panel lets the platform open web links, but not mail links', async 
   expect(openedLinks).toEqual(['https://help.example/new']);
 });
 
-it('the close button of the help panel updates the store', async () => {
+it('the close button of the help panel closes the panel', async () => {
   const { element, store } = await openHelpPanel({});
   element.querySelector('button').click();
   await vi.waitFor(() => expect(store.selectSnapshot(HelpPanelState.isOpened)).toBe(false));

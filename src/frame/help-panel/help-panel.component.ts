@@ -35,7 +35,10 @@ export class HelpPanelComponent {
     if (!isOpened) this.closeHelp();
   }
 
-  /** Doesn't prevent the click, so that the browser follows the link if the platform can't open links itself. */
+  /**
+   * In the native apps, opens the link with `LinkOpener`. Browsers follow the link themselves, because the click isn't
+   * prevented.
+   */
   protected openLink(address: string) {
     if (this.linkOpener.opensLinks) this.linkOpener.open(address).catch(() => undefined);
   }

@@ -7,7 +7,7 @@ interface SupportSection {
   label: string;
   icon?: string;
   isMain?: boolean;
-  /** Whether `address` is a mail link. Mail links work on every platform without the client's help. */
+  /** Whether `address` is a mail link. Mail links don't need `LinkOpener` on any platform. */
   isMail?: boolean;
 }
 

@@ -5,7 +5,7 @@ export class SidePanel {
   private readonly isOpened = signal(true);
   readonly opened = this.isOpened.asReadonly();
 
-  toggle() {
+  toggleSidePanel() {
     this.isOpened.update(isOpened => !isOpened);
   }
 }

@@ -94,7 +94,7 @@ it('a phone’s back button closes one overlay at a time before it leaves the pa
   ]);
 });
 
-it('a phone’s back button returns only once to a page that redirects', async () => {
+it('a phone’s back button doesn’t get stuck on a page that redirects', async () => {
   const { router, visitPage, pressBackButton } = await setUpPhone();
   visitPage('/zel/quiz/passing/1');
   visitPage('/zel/calendar');
@@ -104,7 +104,7 @@ it('a phone’s back button returns only once to a page that redirects', async (
   expect(router.navigateByUrl.mock.calls.map(([url]) => url)).toEqual(['/zel/quiz/passing/1', '/zel/dashboard']);
 });
 
-it('a phone’s back button skips navigations that have only emptied the page before a page load', async () => {
+it('a phone’s back button skips navigations that happened while the client was being reloaded', async () => {
   const { router, visitPage, pressBackButton } = await setUpPhone();
   visitPage('/zel/calendar');
   TestBed.inject(NavigationService).isLeaving = true;
@@ -113,7 +113,7 @@ it('a phone’s back button skips navigations that have only emptied the page be
   expect(router.navigateByUrl.mock.calls.map(([url]) => url)).toEqual(['/zel/dashboard']);
 });
 
-it('a phone’s back button returns from the first opened conversation to the wall', async () => {
+it('a phone’s back button opens the wall if the app was started with a conversation', async () => {
   const { dispatched, router, pressBackButton } = await setUpPhone('/zel/chat/chats/5', FeatureKind.Chat);
   pressBackButton();
   expect(dispatched).toEqual([new CloseConversation(true), new CloseSidenav()]);

@@ -57,7 +57,7 @@ it('choosing a team needs a confirmation if an upload is running', async () => {
   await vi.waitFor(() => http.expectOne(teamChangePath));
 });
 
-it('the open editor asks for confirmation again after the server has refused a change of team', async () => {
+it('leaving an editor still requires a confirmation after the server has refused a change of team', async () => {
   const { openEditor, chooseTeam, answerRequest, store } = await showTeamSwitcher();
   openEditor(false);
   await chooseTeam(2);
@@ -65,7 +65,7 @@ it('the open editor asks for confirmation again after the server has refused a c
   expect(store.selectSnapshot(HaveChangesState.isGuardDisabled)).toBe(false);
 });
 
-it('the Android app ignores the choice of a team while the hub is disconnected', async () => {
+it('the Android app doesn’t switch teams while it is disconnected from the server', async () => {
   mockPlatform('android');
   const { chooseTeam, http } = await showTeamSwitcher();
   await chooseTeam(2);

@@ -29,7 +29,7 @@ class PageComponent {
 
 beforeAll(() => import('./tour-dialog-ref'));
 
-it('the next guide card opens even if the server couldn’t store that the last one was seen', async () => {
+it('the next guide card opens even if the server couldn’t store that the previous one was seen', async () => {
   const { getOpenCard, closeCard, answerSeenRequest } = await openPage();
   expect(await getOpenCard()).toBe('third');
   await closeCard();
@@ -43,7 +43,7 @@ it('the next guide card opens even if the server couldn’t store that the last 
   expect(await getOpenCard()).toBeUndefined();
 });
 
-it('the open guide card stays when the element of a waiting card is removed', async () => {
+it('a guide card stays open when the element to which another card points is removed', async () => {
   const { page, getOpenCard, closeCard, answerSeenRequest, http } = await openPage();
   expect(await getOpenCard()).toBe('third');
   page.names.set(['first', 'third']);
@@ -54,7 +54,7 @@ it('the open guide card stays when the element of a waiting card is removed', as
   expect(await getOpenCard()).toBe('first');
 });
 
-it('a guide card closes when its element is removed', async () => {
+it('a guide card closes when the element to which it points is removed', async () => {
   const { page, getOpenCard, answerSeenRequest } = await openPage();
   expect(await getOpenCard()).toBe('third');
   page.names.set(['first', 'second']);
@@ -72,7 +72,7 @@ it('a guide card is hidden while the user must accept a team’s terms', async (
   expect(await getOpenCard()).toBe('third');
 });
 
-it('Escape closes the open guide card and removes the waiting ones', async () => {
+it('Escape closes the open guide card and ends the tour', async () => {
   const { getOpenCard, answerSeenRequest } = await openPage();
   expect(await getOpenCard()).toBe('third');
   document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));

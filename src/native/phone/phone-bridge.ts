@@ -11,7 +11,7 @@ export class PhoneBridge extends Bridge {
   private listening?: Subscription;
 
   /**
-   * Registers the listener for events before the call of `uiReady`, because the native side then starts to send events.
+   * Registers the listener for events before it calls `uiReady`, because this call makes the native side send events.
    */
   override async exec(action: string, ...args: unknown[]) {
     if (action !== 'uiReady') return super.exec(action, ...args);

@@ -10,16 +10,18 @@ export class PhoneStatusBarAppearance extends StatusBarAppearance {
   protected readonly backgroundColor: string | null = null;
 
   apply() {
-    waitUntilFound(
+    const plugin = waitUntilFound(
       () => getInstalledPlugin('StatusBar'),
       checkDelay,
       new Error('Plugin StatusBar was not installed'),
-    ).then(
+    );
+    plugin.then(
       statusBar => {
         statusBar.styleDefault();
         statusBar.overlaysWebView(false);
         if (this.backgroundColor) statusBar.backgroundColorByHexString(this.backgroundColor);
       },
+      // Without the plugin, the status bar keeps its usual look.
       () => undefined,
     );
   }

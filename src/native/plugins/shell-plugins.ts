@@ -126,7 +126,7 @@ export interface SplashScreenPlugin {
 export interface StatusBarPlugin {
   styleDefault(): void;
   overlaysWebView(overlays: boolean): void;
-  backgroundColorByHexString(colour: string): void;
+  backgroundColorByHexString(color: string): void;
 }
 
 /** All plug-ins that a phone's native side provides. */

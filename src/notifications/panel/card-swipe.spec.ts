@@ -32,7 +32,7 @@ it('the label "Dismiss" appears on the side from which the card is swiped away',
   expect(swipeCard('panleft', -50, -60).isDismissLabelStartShow()).toBe(false);
 });
 
-it('a swiped card reports when releasing it would dismiss it', () => {
+it('a notification card shows when it is swiped far enough to be dismissed', () => {
   expect(swipeCard('panright', 50, 60).canDismiss()).toBe(false);
   swipeCard('panright').releaseCard(card);
   expect(swipeCard('panleft', -150, -160).canDismiss()).toBe(true);

@@ -79,17 +79,20 @@ it('clicking a notification without a page only deletes it', async () => {
 });
 
 it.each([
-  ['its team has no chat: not opened', 1, []],
+  ['this team has no chat: not opened', 1, []],
   ['another team has no chat: opened', 2, ['/zel/chat/chats/7']],
-])('a missed call opens its conversation unless its team has no chat (%s)', async (_, teamWithoutChat, routes) => {
-  const { service, openedRoutes, deletedIds, patchStore } = setUp();
-  patchStore({ featureState: { feature: { programId: teamWithoutChat, chatEnabled: false } } });
-  service.openNotificationPage(createNotification(VideoCall, [7]));
-  await waitForPendingTasks();
-  expect([openedRoutes, deletedIds]).toEqual([routes, [5]]);
-});
+])(
+  'clicking a missed call opens its conversation only if the team of the call has a chat (%s)',
+  async (_, teamWithoutChat, routes) => {
+    const { service, openedRoutes, deletedIds, patchStore } = setUp();
+    patchStore({ featureState: { feature: { programId: teamWithoutChat, chatEnabled: false } } });
+    service.openNotificationPage(createNotification(VideoCall, [7]));
+    await waitForPendingTasks();
+    expect([openedRoutes, deletedIds]).toEqual([routes, [5]]);
+  },
+);
 
-it('clicking a notification about a member on a phone only deletes it', () => {
+it('on a phone, clicking a notification about a member only deletes the notification', () => {
   vi.spyOn(AppConstants, 'isNative', 'get').mockReturnValue(true);
   const { service, getLoadedPages, deletedIds } = setUp();
   service.openNotificationPage(createNotification(JoinProgram));
@@ -131,7 +134,7 @@ describe('a notification of another team', () => {
     ['stays on the page', false, 0],
     ['leaves the page', true, 1],
   ])(
-    'a notification switches teams only if the user leaves the page with unsaved changes (%s)',
+    'a notification of another team opens that team only if the user leaves a page with unsaved changes (%s)',
     async (_, mayLeave, requestCount) => {
       const { service, store, http, leavePage } = setUp();
       store.dispatch(new SetIsEditComponent(true));

@@ -35,7 +35,7 @@ import { ContactWaysComponent } from '~/shared/people/contact-ways.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UserAdvancedBasicComponent {
-  /** Form of the card. The chat has none, because it shows the person without a form. */
+  /** Form of the person's card. Null in the chat, which shows this tab without a form. */
   private readonly form = inject(PersonForm, { optional: true });
   private readonly destroyRef = inject(DestroyRef);
   private readonly openConversation = dispatch(OpenPrivateConversation);

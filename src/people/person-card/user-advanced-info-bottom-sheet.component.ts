@@ -18,8 +18,8 @@ export interface PersonSheetData {
 }
 
 /**
- * Shows a person's card in a bottom sheet on phones. An attempt to close the sheet only calls the card's `close`, which
- * saves the notes first. Then the component that has opened the sheet dismisses it.
+ * Shows a person's card in a bottom sheet on phones. When the user tries to close the sheet, the card first saves the
+ * notes. Then the component that has opened the sheet closes it.
  */
 @Component({
   selector: 'user-advanced-info-bottom-sheet',

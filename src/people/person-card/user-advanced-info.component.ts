@@ -109,11 +109,11 @@ export class UserAdvancedInfoComponent implements OnInit {
   constructor() {
     inject(Actions)
       .pipe(ofActionSuccessful(CloseProfilePanel), takeUntilDestroyed())
-      .subscribe(() => this.reloadContacts());
+      .subscribe(() => this.reloadContactsIfPersonLoaded());
   }
 
   ngOnInit() {
-    this.form.addControlsToGroup(this.formGroup());
+    this.form.addPersonControlsToGroup(this.formGroup());
   }
 
   /**
@@ -156,8 +156,11 @@ export class UserAdvancedInfoComponent implements OnInit {
     );
   }
 
-  /** Reloads the person's contacts after the profile panel has replaced them in the store with the user's own. */
-  private reloadContacts() {
+  /**
+   * Reloads the person's contacts after the profile panel was closed, because the panel has replaced them in the store
+   * with the contacts of the signed-in user.
+   */
+  private reloadContactsIfPersonLoaded() {
     const loadedPersonId = this.loadedPersonId();
     if (loadedPersonId) this.store.dispatch([new ResetRelations(), new LoadRelations(this.userId() || loadedPersonId)]);
   }

@@ -93,7 +93,7 @@ import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GroupMembershipsComponent {
-  /** Null while loading. */
+  /** The groups of the user, or null while they are loading. */
   readonly groupsMembership = input.required<GroupTile[] | null>();
   readonly hasFailed = input(false);
   readonly selectedGroupId = input<number>();

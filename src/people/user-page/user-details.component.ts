@@ -28,12 +28,12 @@ export class UserDetailsComponent {
   constructor() {
     effect(() => {
       const [form, canEdit, isEmailEditable] = [this.userForm(), this.canEditUsers(), this.isEmailEditable()];
-      untracked(() => updateEnabledControls(form, name => canEdit && (name !== 'email' || isEmailEditable)));
+      untracked(() => enableEditableControls(form, name => canEdit && (name !== 'email' || isEmailEditable)));
     });
   }
 }
 
-function updateEnabledControls(form: UserForm, canEditControl: (name: string) => boolean) {
+function enableEditableControls(form: UserForm, canEditControl: (name: string) => boolean) {
   for (const [name, control] of Object.entries(form.controls)) {
     if (control.enabled === canEditControl(name)) continue;
     if (control.enabled) control.disable();

@@ -56,8 +56,8 @@ export class ContactTilesComponent {
   readonly remove = output<Relation>();
 
   /**
-   * Sets `personId` to the id of the contact, as a tile expects it. In some relations, the server sends the id of the
-   * contact's owner there.
+   * A tile needs the contact's own id in `personId`. In some relations, the server sends the id of the person who has
+   * this contact there.
    */
   protected readonly tiles = computed(() =>
     this.contacts().map(contact => ({

@@ -205,7 +205,7 @@ it('closing the board editor keeps a board that the next page has already loaded
   expect(getStoredBoard()).toBe(nextBoard);
 });
 
-it('a board has no unsaved changes when it is opened after the changes of another board were discarded', async () => {
+it('discarding the changes of one board doesn’t mark the next board as changed', async () => {
   const { fixture, typeText, store, answerRequest } = await openEditor(PositionsBoardEditComponent);
   await typeText('Final');
   store.dispatch(new LoadPositionsBoard(8));
@@ -242,7 +242,7 @@ it.each([
   },
 );
 
-it('a board isn’t restored as unsaved if it was saved while another window changed the team', async () => {
+it('a board that was saved while another window switched teams isn’t restored as unsaved', async () => {
   UnsavedWorkStorage.setWorkOwner(1);
   const { fixture, typeText, save, takeSaveRequests, switchTeam } = await openEditor(PositionsBoardCreateComponent);
   const place = { teamId: 1, place: 'positions-board/new' };
@@ -256,7 +256,7 @@ it('a board isn’t restored as unsaved if it was saved while another window cha
   expect(UnsavedWorkStorage.takeWork(place)).toBeNull();
 });
 
-it('saving a board drops a person who is being moved by keyboard at the shown place', async () => {
+it('a person who is still being moved by keyboard is saved at the place where they are shown', async () => {
   const { element, patchStore, save, takeSaveRequests, waitUntilStable } = await openEditor(
     PositionsBoardEditComponent,
     'Keeper',

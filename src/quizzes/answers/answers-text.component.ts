@@ -38,7 +38,7 @@ import { FieldTextareaComponent } from '~/shared/fields/field-textarea.component
 export class AnswersTextComponent extends BaseAnswers {
   /**
    * Emits the text at each keystroke, because the user may open another question without leaving the field. An accented
-   * letter is only part of the text once it is complete.
+   * letter that takes two keystrokes is added to the text only on `compositionend`.
    */
   protected emitTextAnswer(option: AnswerGroup) {
     const answer = option.getRawValue();

@@ -149,7 +149,7 @@ async function renderOptionsEditor() {
 const selectFirstOptionAsCorrect = (element: HTMLElement) =>
   element.querySelector<HTMLInputElement>('#answers-list-edit-select-one-0 input')!.click();
 
-it('selecting the correct option of a single-choice question deselects the former one', async () => {
+it('in a single-choice question, marking an option as correct unmarks the former one', async () => {
   const { answers, element } = await renderOptionsEditor();
   selectFirstOptionAsCorrect(element);
   expect(answers.getRawValue().map(({ isTrue }) => isTrue)).toEqual([true, false]);

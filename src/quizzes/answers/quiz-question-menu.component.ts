@@ -15,8 +15,8 @@ import { TranslatePipe } from '@ngx-translate/core';
         matIconButton
         type="button"
         [attr.aria-label]="'QUIZ.ACTIONS.MOVE' | translate"
-        (keydown.arrowdown)="emitStepAndKeepFocus($event, 1)"
-        (keydown.arrowup)="emitStepAndKeepFocus($event, -1)"
+        (keydown.arrowdown)="emitMoveAndKeepFocus($event, 1)"
+        (keydown.arrowup)="emitMoveAndKeepFocus($event, -1)"
       >
         <mat-icon>drag_indicator</mat-icon>
       </button>
@@ -92,10 +92,10 @@ export class QuizQuestionMenuComponent {
   /** Emits when an arrow key moves the question or option: -1 for up, 1 for down. */
   readonly step = output<-1 | 1>();
 
-  protected emitStepAndKeepFocus(event: Event, step: -1 | 1) {
+  protected emitMoveAndKeepFocus(event: Event, step: -1 | 1) {
     event.preventDefault();
     this.step.emit(step);
-    // The button loses the focus when its row moves in the DOM.
+    // Focus the button again, because it loses the focus when its row moves in the DOM.
     afterNextRender(() => (event.target as HTMLElement).focus(), { injector: this.injector });
   }
 }

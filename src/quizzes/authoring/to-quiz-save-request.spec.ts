@@ -53,12 +53,15 @@ it.each([
     { startDate: monday, endDate: monday, startTime: dayjs('2026-12-03T09:30'), endTime: dayjs('2026-12-03T18:00') },
     ['2026-12-07T09:30:00', '2026-12-07T18:00:00'],
   ],
-])('a saved quiz starts and ends at the chosen dates and times (%s)', (_, fields, expectedTimes) => {
-  const form = forms.createQuizFormGroup(new Quiz({}));
-  form.patchValue(fields);
-  const { startDate, endDate } = toQuizSaveRequest({}, form, []);
-  expect([startDate, endDate]).toEqual(expectedTimes.map(time => time && dayjs(time).unix()));
-});
+])(
+  'a quiz is saved with the chosen dates and times, or with whole days if no times are chosen (%s)',
+  (_, fields, expectedTimes) => {
+    const form = forms.createQuizFormGroup(new Quiz({}));
+    form.patchValue(fields);
+    const { startDate, endDate } = toQuizSaveRequest({}, form, []);
+    expect([startDate, endDate]).toEqual(expectedTimes.map(time => time && dayjs(time).unix()));
+  },
+);
 
 it.each([
   ['today without a time', '2026-12-03', null, false, '16:41'],
@@ -78,7 +81,7 @@ it.each([
   },
 );
 
-it('a quiz that is saved just after midnight without a start time opens immediately', () => {
+it('a quiz that is saved just after midnight starts at 00:00, not at 23:59 on the same day', () => {
   vi.setSystemTime(new Date('2026-12-03T00:00:20'));
   const form = forms.createQuizFormGroup(new Quiz({}));
   form.patchValue({ startDate: dayjs() });

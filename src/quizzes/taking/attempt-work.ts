@@ -14,7 +14,9 @@ export interface AttemptWork {
   /** Number of attempts that were used when this one started. If it is higher now, this attempt was submitted. */
   attempts: number;
   mayBeSubmitted: boolean;
-  /** The versions of the answers that the server may have stored. Older versions of the client didn't keep them. */
+  /**
+   * The versions of the answers that the server may have stored. Older releases of the client didn't keep this list.
+   */
   known?: PersonAnswer[][];
   answers: PersonAnswer[];
   drawings: Drawings;

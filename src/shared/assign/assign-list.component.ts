@@ -11,8 +11,8 @@ import { AssigneeRowsPipe } from '~/core/pipes/assignee-rows.pipe';
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 
 /**
- * Lists the groups and people that the user can select in a sheet. The sheet is a parent component, which provides
- * itself as `BaseAssignPopup`.
+ * Lists the groups and people that the user can select in a sheet. The sheet has to provide itself as
+ * `BaseAssignPopup`.
  */
 @Component({
   selector: 'zel-assign-list',

@@ -106,7 +106,7 @@ export abstract class BaseAssignPopup extends BaseComponent {
           this.status.set('loaded');
         },
         error: () => this.status.set('failed'),
-        // The status is still "loading" if a newer request has cancelled this one. With "failed", the user gets a retry
+        // If a newer request has cancelled this one, the status is still "loading". With "failed", the user gets a retry
         // button.
         complete: () => this.status.update(status => (status === 'loading' ? 'failed' : status)),
       }),

@@ -10,14 +10,14 @@ it.each([
   ['their group is deselected: except for its members', [2], [], [2, 8]],
   ['one of them is selected: without a duplicate', [8], [], [8]],
 ])(
-  'saving an assignment keeps assigned people who weren’t listed in the sheet (%s)',
+  'people who were assigned before, but aren’t listed for selection, stay assigned after a save (%s)',
   (_, personIds, groupIds, expected) => {
     const result = keepUnlistedAssignees(new Assign({ personIds, groupIds }), conversation, sheet);
     expect(result).toEqual(new Assign({ personIds: expected, groupIds }));
   },
 );
 
-it('saving an assignment keeps an assigned group that wasn’t listed in the sheet', () => {
+it('a group that was assigned before, but isn’t listed for selection, stays assigned after a save', () => {
   const chosen = new Assign({ personIds: [], groupIds: [] });
   expect(keepUnlistedAssignees(chosen, { groupIds: [50, 60] }, sheet).groupIds).toEqual([60]);
 });

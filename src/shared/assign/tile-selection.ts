@@ -39,8 +39,12 @@ export function getAccessLevelsOfGroupMembers(
 ) {
   const levels = new Map<number, AccessLevel>();
   const chosenGroups = [...allGroups, ...otherGroups].filter(({ id }) => selectedGroupIds.has(id));
-  for (const { personIds, accessLevel = AccessLevel.NoAccess } of chosenGroups)
-    for (const id of personIds ?? []) levels.set(id, Math.max(accessLevel, levels.get(id) ?? AccessLevel.NoAccess));
+  for (const { personIds, accessLevel = AccessLevel.NoAccess } of chosenGroups) {
+    for (const id of personIds ?? []) {
+      const levelOfOtherGroups = levels.get(id) ?? AccessLevel.NoAccess;
+      levels.set(id, Math.max(accessLevel, levelOfOtherGroups));
+    }
+  }
   return levels;
 }
 

@@ -25,6 +25,7 @@ export class BoardTileDirective {
   private readonly selectedLabel = translate('TILE_ITEM.SELECTED') as Signal<string>;
   protected readonly description = computed(() => (this.selected() ? this.selectedLabel() : null));
 
+  /** Opens the tile on a screen reader's click, because a screen reader can't trigger a double click. */
   protected openTileForScreenReader(event: MouseEvent) {
     runIfScreenReaderClick(event, () => press(event.target as HTMLElement, 'dblclick', { detail: 2 }));
   }

@@ -67,14 +67,12 @@ export class BreadcrumbsComponent {
     return Math.round(this.canvas.measureText(entry.name).width);
   }
 
-  /**
-   * Updates the breadcrumbs when their bar gets another width. Renders them synchronously, before the browser paints.
-   * Ignores the width of a hidden bar, which is 0.
-   */
+  /** Updates the breadcrumbs when the width of their bar changes. */
   private observeBarWidth() {
     const observer = new ResizeObserver(() => {
       if (!this.element.clientWidth) return;
       this.width.set(this.element.clientWidth);
+      // Render now, so that the browser never paints breadcrumbs that don't fit.
       this.changeDetector.detectChanges();
     });
     observer.observe(this.element);

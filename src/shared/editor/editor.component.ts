@@ -57,7 +57,7 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
   private readonly translate = inject(TranslateService);
 
   readonly editorControl = input.required<AbstractControl>();
-  /** An empty text shows the default placeholder. If not set, the editor has no placeholder. */
+  /** Without this input, the editor has no placeholder. Null or an empty string shows the default placeholder. */
   readonly placeholder = input<string | null>();
   readonly toolbarItems = input<readonly ToolbarEntry[]>();
   /** Plugins are read when the editor is created. Later changes have no effect. */
@@ -114,7 +114,8 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
       const height = toolbar?.offsetHeight ?? 0;
       if (this.isMobile()) return { top: 0, bottom: height };
       const isSticky = !!toolbar && getComputedStyle(toolbar).position === 'sticky';
-      // The buttons below a long text are sticky, too. They may take up two rows, each as high as the toolbar.
+      // Like the toolbar, the buttons below a long text are sticky. They may take up two rows, each as high as the
+      // toolbar.
       return isSticky ? { top: height, bottom: 2 * height } : { top: 0, bottom: 0 };
     });
     this.subscriptions.push(

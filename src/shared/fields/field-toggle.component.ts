@@ -22,7 +22,7 @@ export class FieldToggleComponent extends BaseValueAccessor {
   override writeValue(value: unknown) {
     super.writeValue(value);
     // Updates the toggle directly. If the form restores the old value during the user's click, the template's binding
-    // sees no change.
+    // sees no change, and the toggle would show the wrong value.
     const toggle = this.toggle();
     if (toggle) toggle.checked = !!value;
   }

@@ -36,7 +36,7 @@ class PageComponent {
   readonly values: DatatableFilterValue[] = [];
 }
 
-it('the filter emits an empty value once when it is created', async () => {
+it('a new table filter reports its empty selection to the page only once', async () => {
   const { page } = await openFilterPage();
   expect(page.values).toEqual([{ items: [], defaultItems: [] }]);
 });
@@ -50,7 +50,7 @@ it.each([
   { selection: 'a status', picks: ['Active'], hasStatusChips: true, chips: ['Active'] },
   { selection: 'a person and a status', picks: ['Jonas', 'Active'], hasStatusChips: true, chips: ['2 filters'] },
 ])(
-  'the filter shows its selected options in a single chip ($selection)',
+  'the table filter shows its selected options in a single chip ($selection)',
   async ({ picks, hasStatusChips = false, chips }) => {
     const { page, toggleOption, getChipTexts } = await openFilterPage();
     page.hasStatusChips.set(hasStatusChips);
@@ -59,7 +59,7 @@ it.each([
   },
 );
 
-it('removing a chip of the filter deselects all options that the chip stands for', async () => {
+it('removing a chip of the table filter deselects all options that the chip stands for', async () => {
   const { page, toggleOption, removeChip } = await openFilterPage();
   await toggleOption('Active');
   await toggleOption('Jonas');
@@ -72,7 +72,7 @@ it('removing a chip of the filter deselects all options that the chip stands for
   expect(page.values.at(-1)).toBe(page.control.value);
 });
 
-it('the filter keeps a stored selection while its options are loaded and reloaded', async () => {
+it('the table filter keeps a stored selection while its options are loaded and reloaded', async () => {
   const stored = new DatatableFilterValue({ items: [2] });
   const { page, updatePage, getChipTexts } = await openFilterPage(page => {
     page.people.set([]);
@@ -88,7 +88,7 @@ it('the filter keeps a stored selection while its options are loaded and reloade
   expect(page.control.value).toBe(stored);
 });
 
-it('setting the value of the filter keeps the statuses that are already selected', async () => {
+it('when the page selects people in the table filter, the selected statuses stay selected', async () => {
   const { page, toggleOption, updatePage, getSelectedNames } = await openFilterPage();
   await toggleOption('Active');
   page.control.setValue(new DatatableFilterValue({ items: [2] }));
@@ -99,7 +99,7 @@ it('setting the value of the filter keeps the statuses that are already selected
 it.each([
   ['no value', null],
   ['a value without statuses', { items: [3] } as DatatableFilterValue],
-])('the filter keeps its selection when its control is set to an invalid value (%s)', async (_, value) => {
+])('the table filter keeps its selection when its form control is set to an invalid value (%s)', async (_, value) => {
   const { page, toggleOption, updatePage, getSelectedNames } = await openFilterPage();
   await toggleOption('Jonas');
   page.control.setValue(value);
@@ -107,7 +107,7 @@ it.each([
   expect(getSelectedNames()).toEqual(['Jonas']);
 });
 
-it('the filter’s menu contains no statuses if the page hides them', async () => {
+it('the menu of the table filter contains no statuses if the page hides them', async () => {
   const { toggleOption, getOptionNames } = await openFilterPage(page => page.hasStatuses.set(false));
   await toggleOption('Jonas');
   expect(getOptionNames()).toEqual(['Maya', 'Jonas', 'Anton']);

@@ -26,7 +26,7 @@ export interface MultiSelectConfig<T = number> {
   containers: MultiSelectContainer<T>[];
   /**
    * Returns the current selection. If Ctrl, Meta or Shift is held, the entries in the rectangle are added to this
-   * selection. Without this function, they are only added to the entries of earlier rectangles.
+   * selection. Default: the entries of earlier rectangles.
    */
   selected?: () => readonly T[];
 }

@@ -24,7 +24,7 @@ export class UnsavedChangesGuard {
   canDeactivate(page: Partial<EditPage> | null): Observable<boolean> {
     const isDisabled = this.store.selectSnapshot(HaveChangesState.isGuardDisabled);
     if (isDisabled || !this.getUnsavedWorkKinds(page).size) return of(true);
-    // The result is delayed, because another navigation may cancel this one first.
+    // Delays the result, so that another navigation can cancel this one first.
     return this.exit
       .confirmLosses('page', () => this.getUnsavedWorkKinds(page), of(this.dialog))
       .pipe(map(Boolean), defaultIfEmpty(false), delay(0));

@@ -7,8 +7,9 @@ import type { EditPage } from './edit-page';
  */
 export function withoutChangesWhileDetached(page: EditPage): EditPage {
   const host = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
+  const isDetached = () => !!host && !host.isConnected;
   return {
-    haveChanges: () => (!host || host.isConnected) && page.haveChanges(),
+    haveChanges: () => !isDetached() && page.haveChanges(),
     isSaving: () => !!page.isSaving?.(),
   };
 }

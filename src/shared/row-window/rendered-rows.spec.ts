@@ -62,11 +62,16 @@ it('a very tall row stays rendered while its end is near the view', () => {
 });
 
 it.each([
-  ['then the row that extends into the view from above', createRowBoxes(-150, 9), false, [2, 3, 4, 5, 6, 1]],
-  ['but the first item of the list comes last', createRowBoxes(0, 3), true, [1, 2, 0]],
-  ['unless one row fills the whole view', [{ top: -100, bottom: 900 }], false, [0]],
+  [
+    'or else a later row, or the row that extends into the view from above',
+    createRowBoxes(-150, 9),
+    false,
+    [2, 3, 4, 5, 6, 1],
+  ],
+  ['the first item of the whole list only if no other row remains', createRowBoxes(0, 3), true, [1, 2, 0]],
+  ['or the row that fills the whole view', [{ top: -100, bottom: 900 }], false, [0]],
 ])(
-  'when a list changes, rows that begin in the view are the first to keep their place (%s)',
+  'when a list changes, the first row that begins in the visible part keeps its place (%s)',
   (_, rows, hasFirstItem, anchors) => {
     expect(findScrollAnchorPositions(rows, height, hasFirstItem)).toEqual(anchors);
   },

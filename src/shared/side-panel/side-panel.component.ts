@@ -115,8 +115,8 @@ export class SidePanelComponent {
   }
 
   /**
-   * Moves the focus into the panel. This isn't left to Material, which would do so only after the animation, and
-   * wouldn't restore the focus if the button that closes the panel disappears.
+   * Moves the focus into the panel. Material would do so only after the animation, and wouldn't restore the focus if
+   * the button that closes the panel disappears.
    */
   private focusPanel() {
     this.elementToRefocus = document.activeElement as HTMLElement | null;
@@ -124,8 +124,8 @@ export class SidePanelComponent {
   }
 
   /**
-   * The user can leave the open panel and enter it again. When the panel closes, the focus returns to the element that
-   * had the focus before the panel was last entered.
+   * Remembers the element that had the focus before the user last entered the panel. It gets the focus back when the
+   * panel closes.
    */
   protected rememberFocusToRestore({ relatedTarget }: FocusEvent) {
     const isOutside = relatedTarget instanceof HTMLElement && !this.panel().nativeElement.contains(relatedTarget);

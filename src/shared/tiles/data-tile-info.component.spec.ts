@@ -19,6 +19,6 @@ it('the tile of a team shows HTML in names as plain text', async () => {
 
 it('the tile of a team has a background picture', async () => {
   const tile = await createTile({ backgroundImage: '/a.png' });
-  // Angular removes a class from an element if a directive sets a style with the same name on it.
+  // Checks that the class is still there, because Angular removes it if a directive sets a style with the same name.
   expect(tile.querySelector('[qv-img-bg]')!.className).toBe('backdrop');
 });

@@ -23,6 +23,6 @@ export class DataTileInfoComponent {
   readonly backgroundImage = input<string | null>('');
   readonly isGuardian = input(false);
   readonly showContactArrows = input(false);
-  /** Name of the icon. */
+  /** Name of the arrow icon, for example "expand_more". */
   readonly arrowTitle = input<string>();
 }

@@ -40,8 +40,8 @@ export class TitleTooltipDirective extends MatTooltip implements OnDestroy {
   }
 
   /**
-   * Waits for the delay before the overlay is created. Material creates the overlay first, so the browser would restyle
-   * the page for each name that is scrolled under the pointer.
+   * Waits for the delay before creating the overlay. Material would create it immediately, and the browser would
+   * restyle the page for each name that is scrolled under the pointer.
    */
   override show(delay = this.showDelay, origin?: { x: number; y: number }) {
     clearTimeout(this.showTimer);

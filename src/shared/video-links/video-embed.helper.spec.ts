@@ -78,7 +78,7 @@ it.each([
   expect(embed).toEqual({ code: link, url: link });
 });
 
-it('a text without a link to a video has neither a poster nor a player', () => {
+it('a text that isn’t a link to a video isn’t converted to a video player or its preview picture', () => {
   expect(VideoEmbedHelper.convertMediaURLToVideoEmbed('ab-1')).toBeUndefined();
   expect(VideoEmbedHelper.getMediaURLVideoPoster('https://a.example/x')).toBe('https://a.example/x');
   expect(VideoEmbedHelper.getMediaURLVideoEmbed('x')).toBe('x');

@@ -1,6 +1,6 @@
 import { type Signal, linkedSignal } from '@angular/core';
 
-/** Returns a signal that keeps the last number if the source changes to anything else. */
+/** Returns a signal with the last number in the source. Other values of the source are ignored. */
 export function createLastNumberSignal<Start extends number | undefined>(source: Signal<unknown>, start: Start) {
   return linkedSignal<unknown, number | Start>({
     source,

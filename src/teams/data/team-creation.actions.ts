@@ -1,6 +1,6 @@
 /**
- * Creates a team from the form of the page for new teams. The action doesn't wait for the server: whether the team was
- * created is the result of the action `CreateTeam`.
+ * Creates a team from the form for new teams. This action completes before the server has answered. The action
+ * `CreateTeam` tells whether the team was created.
  */
 export class CreateNewTeam {
   static readonly type = '[TeamCreation] Create new team';

@@ -27,7 +27,7 @@ it.each([
   ['a text in capitals', 'NORTH', [1, 2], [], []],
   ['the second word of a name', 'town', [], [4], [2]],
 ])(
-  'the teams page searches the names of teams, new teams and join requests (%s)',
+  'a search on the teams page filters teams, new teams and join requests by name (%s)',
   (_, text, teams, processing, requests) => {
     const tiles = findTeamTiles(person, text);
     const getIds = (items: { id: number }[]) => items.map(({ id }) => id);

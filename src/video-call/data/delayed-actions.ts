@@ -9,7 +9,7 @@ export class DelayedActions {
   private readonly destroyRef = inject(DestroyRef);
 
   /** Dispatches an action after a delay. Unsubscribing cancels the action. */
-  dispatchAfter(action: object, milliseconds: number) {
+  dispatchAfterDelay(action: object, milliseconds: number) {
     return timer(milliseconds)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => this.store.dispatch(action));

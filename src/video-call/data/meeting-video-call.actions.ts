@@ -1,6 +1,8 @@
 import type { Conversation } from '~/core/models/conversation';
 
-/** Updates the list of active meetings. Contains all conversations of events in which a call is running. */
+/**
+ * Updates the list of active meetings. `conversations` contains all conversations of events in which a call is running.
+ */
 export class AddActiveMeeting {
   static readonly type = '[Meeting Video Call] Add active meeting';
   constructor(readonly conversations: Conversation[]) {}

@@ -119,11 +119,11 @@ it('a meeting notification isn’t shown if the call ends before the text of the
 });
 
 it.each([
-  ['10 minutes before the event', '09:50', []],
-  ['20 minutes before the event', '09:40', ['InviteToVideoCall 7']],
-  ['at the end of the event', '11:00', ['InviteToVideoCall 7']],
+  ['10 minutes before: silent', '09:50', []],
+  ['20 minutes before: rings', '09:40', ['InviteToVideoCall 7']],
+  ['at the end: rings', '11:00', ['InviteToVideoCall 7']],
 ])(
-  'a call in the conversation of an event rings the members only if the event isn’t running or about to start (%s)',
+  'a call in the conversation of an event rings nobody from 15 minutes before the event until its end (%s)',
   async (_, time, requests) => {
     const { store, startAndJoinCall, receiveConversation, answerEventRequests, countNoticesAfter, takeCallRequests } =
       setUp(time);

@@ -76,9 +76,9 @@ it('after a meeting has reloaded, it can be recorded again as soon as its record
 });
 
 it.each([
-  ['end', 'recorder_stop'],
-  ['error', 'recorder_error'],
-])('a recording stops only once when the recorder reports its end several times (%s first)', (_, type) => {
+  ['end twice', 'recorder_stop'],
+  ['error, then end', 'recorder_error'],
+])('a recording is stopped only once, even if the recorder reports the end several times (%s)', (_, type) => {
   const { recorder, receiveFromRecorder, takeSentMessages, getCallState } = setUp();
   recorder.startRecording();
   receiveFromRecorder(type);

@@ -2,8 +2,8 @@ import { Directive, ElementRef, inject, input, output } from '@angular/core';
 import type { Shift } from './window-box';
 
 /**
- * Emits how far the pointer is dragged from the element, also while it is over a frame. Buttons inside the element
- * still work.
+ * Emits how far the user drags the element, also while the pointer is over a frame. Buttons inside the element still
+ * work.
  */
 @Directive({
   selector: '[zelPointerDrag]',

@@ -10,7 +10,7 @@ function read<Value>(getValue: (wall: DashboardStateModel) => Value, fallback: V
   return createSelector([DASHBOARD_STATE], wall => (wall ? getValue(wall) : fallback));
 }
 
-/** Whether an editor is open on the wall. Edited posts that aren't in its list don't count. */
+/** Whether an editor is open for a new post or for a post in the wall's list. */
 const isPostEditorOpen = read(
   ({ editedPostIds, posts }) => editedPostIds.some(id => !id || posts.some(post => post.id === id)),
   false,

@@ -55,7 +55,10 @@ export class FeaturesWallComponent {
   protected readonly canShowActionItems = computed(
     () => this.actionItems().length > 0 || this.actionItemsStatus() !== 'loaded',
   );
-  /** Also true while the lists above are loading, because they would move the conversations when they appear. */
+  /**
+   * Also true while the action items or events are loading. These lists are above the conversations, and would move
+   * them when they appear.
+   */
   protected readonly areChatsLoading = computed(
     () => !this.areChatsLoaded() || [this.actionItemsStatus(), this.eventsStatus()].includes('loading'),
   );

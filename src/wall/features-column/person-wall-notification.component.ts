@@ -22,7 +22,7 @@ import { TitleTooltipDirective } from '~/shared/tiles/title-tooltip.directive';
       }
     }
 
-    // Cards of the notification panel are higher, which would leave a gap below a short action item.
+    // Overrides the fixed height of notification cards, which would leave a gap below a short action item.
     zel-notification-card {
       height: auto;
       padding-bottom: 8px;

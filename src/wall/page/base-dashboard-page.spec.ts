@@ -43,7 +43,7 @@ it('leaving the wall discards unsaved posts and closes the comments', async () =
   expect([getWallState().unsavedPosts, getWallState().editedPostIds, getOpenConversationId()]).toEqual([[], [], null]);
 });
 
-it('the comments of a post stay open if the user returns before the next page has loaded', async () => {
+it('the comments of a post stay open if the user returns to the wall before another page has loaded', async () => {
   const { harness, getOpenConversationId } = await openWall();
   void harness.navigateByUrl('/slow');
   const router = TestBed.inject(Router);
@@ -53,7 +53,7 @@ it('the comments of a post stay open if the user returns before the next page ha
   expect(getOpenConversationId()).toBe(9);
 });
 
-it('unsaved posts are kept if the wall is closed without a confirmation', async () => {
+it('unsaved posts are kept if the client leaves the wall without asking the user', async () => {
   const { store, harness, getWallState, getOpenConversationId } = await openWall();
   store.dispatch(new SetIsDisableGuard(true));
   await harness.navigateByUrl('/next');

@@ -24,7 +24,7 @@ function showPostText(
 
 const createPreviewButton = (name: string) => `<div class="file-preview-btn" data-name="${name}">Preview</div>`;
 
-it('the preview buttons in a post appear when the supported file types are loaded', async () => {
+it('preview buttons in a post appear as soon as the client knows which file types have a preview', async () => {
   const { store, answerRequest, element } = showPostText(
     `<p>a</p>${createPreviewButton('Terms & Rules.pdf')}${createPreviewButton('b.PDF')}${createPreviewButton('c.zip')}`,
   );
@@ -39,7 +39,7 @@ it('the preview buttons in a post appear when the supported file types are loade
   expect(element.firstChild).toBe(paragraph);
 });
 
-it('on phones, a post shows the device’s copies of its pictures', async () => {
+it('on phones, a post shows the pictures that the device has downloaded', async () => {
   const { element } = showPostText(
     '<p>a</p><img src="/api/File/Preview/7/"><img src="/api/File/Preview/8/">',
     { keepsLocalCopies: true },
@@ -79,7 +79,7 @@ it('pictures in a post can be opened by keyboard, except inside links', () => {
 it.each([
   ['already started', true],
   ['not started yet', false],
-])('a video that the page cannot load is replaced by the device’s copy (%s)', async (_, isStarted) => {
+])('on phones, a video that the page cannot load is played from the device’s local copy (%s)', async (_, isStarted) => {
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
   const { element } = showPostText('<video><source src="/api/File/Preview/Video/7"></video>', {
     keepsLocalCopies: true,
@@ -92,7 +92,7 @@ it.each([
   play.mockRestore();
 });
 
-it('on iOS, the page cannot follow the links in a post', () => {
+it('on iOS, the links in a post are changed so that the device opens them instead of the web page', () => {
   const { element } = showPostText(
     '<a class="file module-link" href="/api/File/Document/1" target="_blank">a</a><a href="https://a.example" target="_BLANK">b</a>',
     { showsLocalCopies: true },

@@ -65,15 +65,15 @@ it.each<[string, string, unknown[][]]>([
     `<p data-src="${externalAddress}" class="foreign-picture"><b></b></p>`,
     [['image', externalAddress, '']],
   ],
-])('a tap in the text of a post opens the tapped content on the phone (%s)', (_, html, expected) => {
+])('on phones, a tap on a file, link or picture in a post opens it (%s)', (_, html, expected) => {
   expect(clickInPost(html).calls).toEqual(expected);
 });
 
-it('a tap on a manipulated file card opens no address of another site', () => {
+it('a tap on a file card with a forged address does not open another site', () => {
   expect(clickInPost(createFileCard(externalAddress, '<b>Preview</b>')).calls).toEqual([]);
 });
 
-it('a link to a page of the client is opened inside the client', () => {
+it('a link in a post to a page of this client is opened inside the client', () => {
   expect(clickInPost('<a href="/#/zel/quiz/7" target="_blank"><b>Quiz</b></a>')).toEqual({
     calls: [],
     isLeftToBrowser: false,
@@ -82,12 +82,12 @@ it('a link to a page of the client is opened inside the client', () => {
   location.hash = '';
 });
 
-it('a link is not opened again if its click was already handled', () => {
+it('a click on a link in a post is ignored if other code has already handled it', () => {
   addEventListener('click', event => event.preventDefault(), { capture: true, once: true });
   expect(clickInPost('<a href="mailto:ann@club.example"><b>Ann</b></a>').calls).toEqual([]);
 });
 
-it('a file link in a post is left to the browser', () => {
+it('in a browser, a file link in a post is opened by the browser itself', () => {
   const html = '<a class="file" href="/api/File/Document/7" target="_blank"><b>Plan.pdf</b></a>';
   expect(clickInPost(html, { isPhone: false })).toEqual({ calls: [], isLeftToBrowser: true });
 });

@@ -98,7 +98,7 @@ import { DashboardService } from '~/wall/data/dashboard.service';
 export class PostHeaderComponent {
   private readonly dashboard = inject(DashboardService);
 
-  /** The post. */
+  /** The post itself, not a comment on it. */
   readonly comment = input.required<DashboardPostItem>();
   readonly canCreateEdit = input(false);
   readonly canDelete = input(false);

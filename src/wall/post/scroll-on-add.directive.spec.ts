@@ -57,7 +57,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it('the comments sheet scrolls to added content until the user scrolls up', () => {
+it('the comments sheet scrolls down to new comments, unless the user has scrolled up', () => {
   const { host, directive, scrollElement, keyboard, changeContentHeight, scrollByUser } = setUp();
   host.isLoaded.set(false);
   TestBed.tick();

@@ -6,7 +6,7 @@ import { toModel, withoutMapping } from '~/core/api/mapper';
 
 @Injectable({ providedIn: 'root' })
 export class JoinTeamApiService extends ErrorHandlingApiService {
-  getJoinCode(code: string) {
+  lookUpJoinCode(code: string) {
     return this.httpGet<JoinCodeResult | null>(
       `JoinCode/GetJoinCode/${encodeURIComponent(code)}`,
       toModel(JoinCodeResult),

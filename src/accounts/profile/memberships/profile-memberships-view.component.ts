@@ -53,7 +53,7 @@ export class ProfileMembershipsViewComponent {
   private readonly joinButton = viewChild.required('joinButton', { read: ElementRef<HTMLElement> });
 
   constructor() {
-    // After the user has left a team, the button that had the focus has disappeared.
+    // Move the focus after the user has left a team, because the focused button has disappeared.
     afterRenderEffect(() => {
       this.sortedPrograms();
       if (document.activeElement === document.body) this.joinButton().nativeElement.focus({ preventScroll: true });

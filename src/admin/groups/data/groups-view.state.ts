@@ -5,7 +5,7 @@ import { ViewMode } from '~/core/enums/layout';
 
 export interface GroupsViewStateModel {
   isEditMode: boolean;
-  /** How a group's members are shown. */
+  /** Whether the members of a group are shown as tiles or as a table. */
   mode: ViewMode;
 }
 

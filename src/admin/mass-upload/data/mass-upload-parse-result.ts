@@ -14,7 +14,7 @@ export interface MassUploadEntryValue {
   entryFieldValue?: string | null;
 }
 
-/** A row of the sheet. If the first row contains the titles of the columns, it is an entry too. */
+/** A row of the sheet. The first row is included even if it contains the column headings. */
 export interface MassUploadEntry {
   fields?: MassUploadEntryValue[] | null;
 }

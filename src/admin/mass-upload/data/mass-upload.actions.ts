@@ -7,7 +7,7 @@ export class ParseFile {
   constructor(readonly file: File | null | undefined) {}
 }
 
-/** Matches a column to a field. */
+/** Matches a column of the sheet to a field of the user, such as the last name. */
 export class Update {
   static readonly type = '[Mass Upload] Update';
   constructor(
@@ -55,7 +55,7 @@ export class SetIncludeFirstRow {
   constructor(readonly checked: boolean) {}
 }
 
-/** Closes the dialog. */
+/** Closes the upload wizard. */
 export class Close {
   static readonly type = '[Mass Upload] Close';
 }

@@ -1,7 +1,7 @@
 import { TileModel } from '~/core/models/tile-model';
 
 export class RoleTileModel extends TileModel {
-  /** Number of users who have the role. If it is unknown, the tile doesn't show it. */
+  /** Number of users who have the role. If the number is unknown, the tile shows none. */
   count?: number;
 
   constructor(record?: Partial<RoleTileModel>) {

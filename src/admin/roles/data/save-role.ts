@@ -30,7 +30,7 @@ function mergeRoleEdits(edited: EditedRole, latest: RoleProgram, latestAccesses:
   const { role, roleForm, roleAccesses, storedAccesses, feature } = edited;
   const { id, programId } = latest;
   const convertToRecords = (matrix: RoleFeatureGroup[]) => RoleAccessHelper.convertModel(matrix, id);
-  // The server may not have a record for each section yet.
+  // Adds records without rights for the sections that have no record on the server yet.
   const createCompleteRecords = (records: RoleProgramAccess[] | null) =>
     convertToRecords(RoleAccessHelper.updateAccess(records, feature));
 

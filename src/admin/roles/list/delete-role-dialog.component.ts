@@ -62,7 +62,7 @@ export class DeleteRoleDialogComponent {
   protected readonly data = inject<DeleteRoleDialogData>(MAT_DIALOG_DATA);
   protected readonly canEditUsers = select(RolesAccessSelectors.canEditUsers);
   /** One form group for each person, in the order of `data.persons`. */
-  protected readonly personsGroups = new FormArray(this.data.persons.map(({ id }) => this.createPersonGroup(id)));
+  protected readonly personsGroups = new FormArray(this.data.persons.map(({ id }) => this.createRoleChoiceForm(id)));
 
   private readonly status = toSignal(this.personsGroups.statusChanges);
   protected readonly canConfirm = computed(
@@ -90,9 +90,9 @@ export class DeleteRoleDialogComponent {
     );
   }
 
-  private createPersonGroup(id: number) {
+  private createRoleChoiceForm(personId: number) {
     return new FormGroup({
-      id: new FormControl(id, { nonNullable: true }),
+      id: new FormControl(personId, { nonNullable: true }),
       roleId: new FormControl<number | null>({ value: null, disabled: !this.canEditUsers() }, Validators.required),
     });
   }

@@ -28,7 +28,7 @@ export class AccessMatrixComponent {
   readonly disabled = input(false);
   readonly toggled = output<ToggledBox>();
 
-  /** Grid columns on wide screens. Each checkbox is below the checkbox of the first row that also changes it. */
+  /** Grid column of each type of checkbox on wide screens. The top checkbox of a column also changes those below it. */
   protected readonly columns: Record<AccessLevelType, number> = {
     [AccessLevelType.AllFull]: 1,
     [AccessLevelType.Full]: 1,

@@ -9,7 +9,7 @@ import { type PersonControls, createPersonControls, fillForm, setPersonValidator
 import { FormValidators } from '~/shared/validators/form-validators';
 
 export type BasicUserForm = ReturnType<UserFormService['createBasicUserForm']>;
-export type PermissionForm = ReturnType<UserFormService['createPermissionForm']>;
+export type PermissionForm = ReturnType<UserFormService['createRoleAndStatusForm']>;
 export type UserForm = FormGroup<PersonControls>;
 
 @Injectable({ providedIn: 'root' })
@@ -26,14 +26,14 @@ export class UserFormService {
     });
   }
 
-  createPermissionForm() {
+  createRoleAndStatusForm() {
     return new FormGroup({
       roleId: new FormControl<number | null>(null),
       status: new FormControl<number | null>(null),
     });
   }
 
-  fillPermissionForm(permission: TeamPerson, form = this.createPermissionForm()) {
+  fillRoleAndStatusForm(permission: TeamPerson, form = this.createRoleAndStatusForm()) {
     fillForm(form, permission);
     return form;
   }

@@ -15,10 +15,10 @@ it.each([
 );
 
 it.each([
-  ['no new user has one', [1], false],
-  ['a new user has one', [1, 2], true],
+  ['no new user has an email', [1], false],
+  ['a new user has an email', [1, 2], true],
   ['the filter hides a new user', [1, 3], true],
-])('new users can be invited unless all of them are listed without an email (%s)', (_, ids, expected) => {
+])('invitations are offered unless the client knows that no new user has an email (%s)', (_, ids, expected) => {
   const listed = [new PersonListEntry({ id: 1 }), new PersonListEntry({ id: 2, email: 'b@club.example' })];
   expect(canAnyUserHaveEmail(ids, listed)).toBe(expected);
 });
@@ -28,22 +28,25 @@ it.each([
   ['same email, other role', { firstName: 'Ada', lastName: 'Berg', email: 'ada@club.example', role: 8 }, false],
   ['same name, one without email', { firstName: 'Ada', lastName: 'Berg', email: '', role: 7 }, false],
   ['same name, both without email', { firstName: ' Ben', lastName: 'Berg', email: null, role: 8 }, true],
-])('new users are recognised by email and role, or by name if they have no email (%s)', (_, enteredUser, expected) => {
-  const createdUsers = [
-    { firstName: 'Ada', lastName: 'Berg', email: 'ada@club.example', roleId: 7 },
-    { firstName: 'Ben', lastName: 'Berg', roleId: 7 },
-  ];
-  expect(createPersonMatcher(createdUsers)(enteredUser)).toBe(expected);
-});
+])(
+  'a created user is matched with an entered one by email and role, or by name if both have no email (%s)',
+  (_, enteredUser, expected) => {
+    const createdUsers = [
+      { firstName: 'Ada', lastName: 'Berg', email: 'ada@club.example', roleId: 7 },
+      { firstName: 'Ben', lastName: 'Berg', roleId: 7 },
+    ];
+    expect(createPersonMatcher(createdUsers)(enteredUser)).toBe(expected);
+  },
+);
 
 it.each([
   ['same roles in another order', { items: [2, 1], defaultItems: ['Active'] }, true],
   ['fewer roles', { items: [1], defaultItems: ['Active'] }, false],
   ['another status', { items: [1, 2], defaultItems: ['Locked'] }, false],
-])('two filters are equal if they have the same roles and statuses in any order (%s)', (_, value, expected) => {
+])('two filters of the users page are equal if they contain the same roles and statuses (%s)', (_, value, expected) => {
   expect(isSameUsersFilter(value, { items: [1, 2], defaultItems: ['Active'] })).toBe(expected);
 });
 
-it('the first of several rows with the same email is found, regardless of upper and lower case', () => {
+it('if several new users have the same email, only the first of them shows no error, regardless of case', () => {
   expect([...findFirstDuplicateIndexes(['', 'a@x', 'b@x', null, 'A@X', '', 'a@x'])]).toEqual([1]);
 });

@@ -22,7 +22,7 @@ function setUp() {
   return { ...session, isPointerMoving, getShownRequests, addRequest };
 }
 
-it('a new join request appears only after the pointer has stopped moving', () => {
+it('a new join request appears only when the mouse stops, so that no button moves away from the pointer', () => {
   const { isPointerMoving, getShownRequests, addRequest } = setUp();
   addRequest(ingrid);
   expect(getShownRequests()).toEqual([1]);
@@ -30,13 +30,13 @@ it('a new join request appears only after the pointer has stopped moving', () =>
   expect(getShownRequests()).toEqual([1, 2]);
 });
 
-it('the role chosen for a join request appears even while the pointer is moving', () => {
+it('a role selected for a join request appears immediately, even while the mouse is moving', () => {
   const { store, getShownRequests } = setUp();
   store.dispatch(new ChangeUserRole(1, 112));
   expect(getShownRequests()).toEqual(['1 as 112']);
 });
 
-it('a denied join request disappears even while the pointer is moving', () => {
+it('a denied join request disappears immediately, even while the mouse is moving', () => {
   const { store, answerRequest, getShownRequests } = setUp();
   store.dispatch(new DenyAccessRequest(nora));
   answerRequest('JoinProgramRequest/Deny', {});

@@ -14,8 +14,8 @@ interface RequestsSnapshot {
 }
 
 /**
- * Returns the requests to join the team. While the pointer is moving, no requests are added or removed until the user
- * answers one. Otherwise the rows on the page would move, and the user would click the button of another row.
+ * Returns the requests to join the team, but keeps the list stable while the pointer is moving. Otherwise the rows
+ * would move, and the user could click the button of the wrong row.
  */
 export function injectStableJoinRequests(isPointerMoving: Signal<boolean>) {
   const requests = select(UserAccessRequestsState.requests);
@@ -31,6 +31,7 @@ export function injectStableJoinRequests(isPointerMoving: Signal<boolean>) {
     computation: (current, previous) => {
       const isSameTeam = previous?.source.teamId === current.teamId;
       const hasNewAnswer = previous?.source.lastAnswer !== current.lastAnswer;
+      // After the user has answered a request, the list is updated even if the pointer is moving.
       if (!previous || !current.isPointerMoving || !isSameTeam || hasNewAnswer) return current.requests;
       return previous.value.map(request => current.requests.find(({ id }) => id === request.id) ?? request);
     },

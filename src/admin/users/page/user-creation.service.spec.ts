@@ -21,7 +21,7 @@ function setUp() {
 
 afterEach(() => void vi.restoreAllMocks());
 
-it('the dialog for new users opens again when the server rejects them', () => {
+it('the dialog for adding users opens again if the server rejects the new users', () => {
   const { confirmOpenTeam, answerRequest, creation, openDialog } = setUp();
   creation.openUserCreationDialog();
   confirmOpenTeam();
@@ -31,7 +31,7 @@ it('the dialog for new users opens again when the server rejects them', () => {
   expect(openDialog).toHaveBeenLastCalledWith(expect.anything(), expect.objectContaining({ rows: newUsers }));
 });
 
-it('the dialog for new users doesn’t open again if the user cancels their creation to open another team', () => {
+it('the dialog for adding users doesn’t open again if the user abandons the save to open another team', () => {
   const { confirmOpenTeam, creation, openDialog } = setUp();
   creation.openUserCreationDialog();
   confirmOpenTeam();
@@ -41,7 +41,7 @@ it('the dialog for new users doesn’t open again if the user cancels their crea
   expect(openDialog).toHaveBeenCalledOnce();
 });
 
-it('the dialog for new users doesn’t open again after another window has changed the team', () => {
+it('after a failed save, the dialog for adding users doesn’t open again if another window has switched teams', () => {
   const { confirmOpenTeam, answerRequest, creation, openDialog, switchTeam } = setUp();
   creation.openUserCreationDialog();
   confirmOpenTeam();

@@ -68,14 +68,14 @@ export class AccessRequestsComponent {
       name: 'roleProgramId',
       header: 'ACCESS_REQUESTS.ROLE',
       width: 130,
-      // Padded ids are sorted like numbers.
+      // Pad the ids with zeros, because they are sorted as text.
       text: row => String(row.roleProgramId).padStart(16, '0'),
     },
     { name: 'actions', header: 'ACCESS_REQUESTS.ACTIONS', width: 296, grow: 0, below: 'row' },
   ];
 
   /** Disables the buttons of a join request while it is being answered. */
-  setRequestInProcess(row: AccessRequestRow, isInProcess: boolean) {
+  setJoinRequestInProcess(row: AccessRequestRow, isInProcess: boolean) {
     this.idsInProcess.update(ids => (isInProcess ? [...ids, row.id] : ids.filter(id => id !== row.id)));
   }
 

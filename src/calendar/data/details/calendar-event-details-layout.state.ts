@@ -16,8 +16,8 @@ const { Details, Edit, Assigned, Itinerary, ItineraryAssigned } = CalendarEventD
 const slice = createPropertySelectors<CalendarEventDetailsLayoutStateModel>(EVENT_DETAILS_LAYOUT_STATE);
 
 /**
- * The step that "back" opens from each step. The editor's first step is missing: it returns to the details, which may
- * have to be loaded again.
+ * For each step of the sheet, the step to which the back button returns. `Edit` is missing, because the event may have
+ * to be loaded again before the details are shown.
  */
 const previousSteps = { [Assigned]: Edit, [Itinerary]: Edit, [ItineraryAssigned]: Itinerary };
 
@@ -43,7 +43,7 @@ export class CalendarEventDetailsLayoutState {
 
   @Action(CalendarEventDetailsActions.ChangeEventDetailsStep)
   openStep({ getState, patchState }: Context, { step }: CalendarEventDetailsActions.ChangeEventDetailsStep) {
-    // The sheet may have closed while the step's event was loading.
+    // Do nothing if the user has closed the sheet while the step's event was loading.
     if (getState().eventId) patchState({ activeStep: step });
   }
 

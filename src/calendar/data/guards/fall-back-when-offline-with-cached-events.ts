@@ -4,8 +4,8 @@ import { type OperatorFunction, catchError, of, throwError } from 'rxjs';
 import { CalendarEventsSelectors } from '../events/calendar-events.selectors';
 
 /**
- * When offline, lets a page open with cached events, replacing the failed response by `fallback`. Errors returned by
- * the server are passed on.
+ * Returns an operator that lets a page open offline if events are cached: it replaces the failed response by
+ * `fallback`. Errors that the server has returned are passed on.
  */
 export function fallBackWhenOfflineWithCachedEvents<Reply, Fallback>(
   store: Store,

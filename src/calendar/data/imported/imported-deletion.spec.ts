@@ -33,10 +33,13 @@ it.each<[string, CalendarType, DeletedPart, Partial<CalendarEvent>, string, stri
     ofSeries,
     '[Calendar] Delete this and following occurrence outlook calendar event',
   ],
-])('deletes exactly the selected part of an imported event (%s)', (_, calendarType, part, ids, type, remoteId) => {
-  const event = new CalendarEvent({ ...ids, startTime: 100, endTime: 200 });
-  const action = createDeletionActionForImportedEvent(event, part, new Calendar({ id: 4, calendarType }));
-  expect((action.constructor as unknown as { type: string }).type).toBe(type);
-  if ('eventId' in action) expect([action.calendarId, action.eventId]).toEqual([4, remoteId]);
-  else expect(remoteId).toBeUndefined();
-});
+])(
+  'only the occurrences that the user has selected are deleted from an imported calendar (%s)',
+  (_, calendarType, part, ids, type, remoteId) => {
+    const event = new CalendarEvent({ ...ids, startTime: 100, endTime: 200 });
+    const action = createDeletionActionForImportedEvent(event, part, new Calendar({ id: 4, calendarType }));
+    expect((action.constructor as unknown as { type: string }).type).toBe(type);
+    if ('eventId' in action) expect([action.calendarId, action.eventId]).toEqual([4, remoteId]);
+    else expect(remoteId).toBeUndefined();
+  },
+);

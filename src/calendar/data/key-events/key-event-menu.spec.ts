@@ -26,7 +26,7 @@ it.each(moments)(
 );
 
 it.each(moments)(
-  'outside tiles, the menu of a key event says "join call" only while the call is running (%s)',
+  'in the table of key events, the menu says "join call" only while the call is running (%s)',
   (_, now) => {
     expect(getMenu(eventWithChatAndCalls, { now }, false).hasJoinLabel).toBe(false);
     expect(getMenu(eventWithChatAndCalls, { now, activeIds: [7] }, false).hasJoinLabel).toBe(true);

@@ -1,4 +1,4 @@
-/** Segments below `/zel/calendar`. */
+/** URL segments that follow `/zel/calendar`. */
 export enum CalendarRouteSegment {
   KeyEvent = 'key-event',
   Calendar = 'calendar',

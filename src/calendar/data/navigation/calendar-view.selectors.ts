@@ -22,7 +22,7 @@ export class CalendarViewSelectors {
     (date, view, isMobile) => getCalendarEventsFilter(date, view, isMobile),
   );
 
-  /** The title between the arrows. */
+  /** The title between the arrows, for example "January 2024". */
   static readonly currentViewDate = createSelector(
     [CalendarBaseLayoutSelectors.calendarBaseViewMode, slice.currentCalendarViewMode, slice.selectedDate],
     (kind, view, date) => (kind === CalendarKind.KeyEvents ? getCurrentMonthTitle(date) : getCurrentTitle(view, date)),

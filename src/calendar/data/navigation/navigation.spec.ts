@@ -37,7 +37,7 @@ it.each([
   ['an invalid value', 'soon', CalendarView.Month, 'view_module'],
   ['the week view', '1', CalendarView.Week, 'view_week'],
 ])(
-  'the calendar opens in the stored view, otherwise in the month view (stored: %s)',
+  'the calendar opens in the view that the user chose last, otherwise in the month view (stored: %s)',
   (_, stored, expected, expectedIcon) => {
     const { getView, getViewIcon } = setUpNavigation(stored);
     expect([getView(), getViewIcon()]).toEqual([expected, expectedIcon]);
@@ -80,7 +80,7 @@ it('the arrows of the calendar ignore clicks until the new month has loaded', ()
   expect(getSelectedDate()).toBe('2026-05-01 00:00');
 });
 
-it('on the key events page, the arrows move by one month even if the calendar shows single days', () => {
+it('on the key events page, the arrows move by one month even if the calendar is in the day view', () => {
   const { store, selectDate, getSelectedDate } = setUpNavigation('0');
   store.dispatch(new SetCalendarBaseViewMode(CalendarKind.KeyEvents));
   selectDate('2026-03-15T10:00');
@@ -95,7 +95,7 @@ it('a swipe from 31 January selects the last day of February', () => {
   expect(getSelectedDate()).toBe('2026-02-28 10:00');
 });
 
-it('the current time is updated when the page becomes visible again', () => {
+it('returning to a hidden browser tab updates the client’s current time', () => {
   vi.useFakeTimers({ now: new Date('2026-03-03T08:00:10') });
   onTestFinished(() => void vi.useRealTimers());
   const { store } = setUpStore([CommonState]);

@@ -39,7 +39,7 @@ async function showVotingMenu() {
 
 afterEach(() => TestBed.inject(MatDialog).closeAll());
 
-it('a changed answer to an event is sent only after the server has confirmed the previous answer', async () => {
+it('a changed answer to an invitation is sent only after the server has confirmed the previous answer', async () => {
   const { fixture, clickButton, findAnswerRequests } = await showVotingMenu();
   await clickButton('.check');
   await clickButton('.check');
@@ -59,7 +59,7 @@ it('a changed answer to an event is sent only after the server has confirmed the
   ]);
 });
 
-it('an answer to an event is sent even if the answer to another event is still pending', async () => {
+it('an answer to an invitation is sent even if the answer to another invitation is still pending', async () => {
   const { showEvent, clickButton, findAnswerRequests } = await showVotingMenu();
   await clickButton('.check');
   await clickButton('.decline');
@@ -81,7 +81,7 @@ it.each([
   expect(fixture.nativeElement.querySelector('.info-message').textContent).toBe(`ATTENDING_STATUS.${expected}`);
 });
 
-it("the participants' answers are listed when a retry loads them after a failure", async () => {
+it("the participants' answers can be loaded again after a failure", async () => {
   const { http, fixture, clickButton } = await showVotingMenu();
   await clickButton('.description');
   const sheet = document.querySelector('zel-progress-bottom-sheet')!;

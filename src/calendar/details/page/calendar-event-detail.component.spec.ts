@@ -102,11 +102,16 @@ it('the edit button of a sub-event opens the sub-event in the editor', async () 
 it.each([
   ['deleted sub-event', 200],
   ['failed request', 500],
-])('the sheet shows the key event again if its sub-event can’t be loaded for editing (%s)', async (_, status) => {
-  expect(await editSubEvent(null, status)).toEqual([7, CalendarEventDetailsStep.Details]);
-});
+])(
+  'the user returns to the details of a key event if its sub-event can’t be loaded for editing (%s)',
+  async (_, status) => {
+    expect(await editSubEvent(null, status)).toEqual([7, CalendarEventDetailsStep.Details]);
+  },
+);
 
-/** Closes the details on the given page, and returns the event that the calendar page is then to open. */
+/**
+ * Closes the details of a key event while `openPage` is open. Returns the event that the calendar page will open next.
+ */
 async function closeKeyEventDetails(openPage: CalendarKind) {
   const { store, fixture } = await openKeyEventDetails();
   store.dispatch([new SetCalendarBaseViewMode(openPage), new UpdateTargetEvent(calendarTarget)]);
@@ -114,10 +119,10 @@ async function closeKeyEventDetails(openPage: CalendarKind) {
   return store.selectSnapshot(CalendarEventsSelectors.targetEvent);
 }
 
-it('closing a key event clears the event that the calendar page was to open next', async () => {
+it('after the details of a key event were closed, the calendar page doesn’t open an event by itself', async () => {
   expect(await closeKeyEventDetails(CalendarKind.KeyEvents)).toBeNull();
 });
 
-it('the calendar page can open an event while the details of a key event are closing', async () => {
+it('closing the details of a key event doesn’t stop the calendar page from opening another event', async () => {
   expect(await closeKeyEventDetails(CalendarKind.Calendar)).toEqual(calendarTarget);
 });

@@ -66,7 +66,10 @@ export class CalendarEventDetailComponent {
   private readonly decliningPeople = select(CalendarEventSelectors.declineCalendarEventPersons);
   private readonly peopleWithoutAnswer = select(CalendarEventSelectors.pendingCalendarEventPersons);
 
-  /** The open event, or null if there is none: the selector then returns an empty event for the editor. */
+  /**
+   * The open event, or null if there is none. In that case, the selector returns an empty event, which is only meant
+   * for the editor of a new event.
+   */
   protected readonly calendarEvent = computed(() => (this.openEvent().id ? this.openEvent() : null));
   protected readonly getAttendanceQuestionKey = getAttendanceQuestionKey;
   protected readonly answers = computed(() =>
@@ -94,7 +97,7 @@ export class CalendarEventDetailComponent {
   );
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.clearCalendarTarget());
+    inject(DestroyRef).onDestroy(() => this.clearEventToOpenInCalendar());
   }
 
   protected onEditEvent() {
@@ -110,10 +113,10 @@ export class CalendarEventDetailComponent {
   }
 
   /**
-   * Clears the event that the calendar page is to open next. If that page is already open, the event is kept, because it
-   * may have been set while this sheet was closing.
+   * Clears the event that the calendar page would open next. If the calendar page is already open, keeps the event,
+   * because it may have been set while this sheet was closing.
    */
-  private clearCalendarTarget() {
+  private clearEventToOpenInCalendar() {
     const kind = this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode);
     if (kind === CalendarKind.KeyEvents) this.store.dispatch(new ClearTargetEvent());
   }

@@ -101,7 +101,7 @@ it('the event panel shows imported events, although they have no id', async () =
   expect(getText(element.querySelector('h2'))).toBe('Dentist');
 });
 
-it('the event panel keeps its content when the event is closed', async () => {
+it('the event panel keeps its content while the panel closes', async () => {
   const { store, selectEvent, element } = showEventPanel();
   await selectEvent({ id: 0, remoteId: 'abc', title: 'Dentist' });
   const before = element.innerHTML;
@@ -243,7 +243,7 @@ describe('while another event is loading', () => {
     expect(document.activeElement).toBe(element);
   });
 
-  it('the event panel ignores the response for an event if the user has clicked another one since', async () => {
+  it('the event panel ignores a late response for an event if the user has already clicked another event', async () => {
     const { clickEvent, respondWithEvent, getPanelState } = await openTraining();
     await clickEvent(dentist);
     await clickEvent(cup);

@@ -128,7 +128,7 @@ it('deleting a key event closes and resets its sheet', async () => {
   expect([store.selectSnapshot(activeStep), store.selectSnapshot(eventId)]).toEqual([Details, null]);
 });
 
-it('the sheet of a key event stays open when the sheet that it replaces closes', async () => {
+it('the sheet of a second key event stays open when the sheet of the first one closes', async () => {
   const { store, sheet, openSheet } = await openKeyEventSheet();
   const dismissal = new Promise(resolve => sheet.afterDismissed().subscribe(resolve));
   const nextSheet = openSheet(8);

@@ -48,7 +48,7 @@ export function getWallClock(zone: TimeZone, isAllDay: boolean): WallClock {
   return isAllDay ? allDayClock : createWallClock(createUtcOffsetLookup(zone.name, zone));
 }
 
-/** Creates a time zone that the server's list lacks. Its offset is the one without daylight saving time. */
+/** Creates a time zone that the server's list lacks. Its offset doesn't include daylight saving time. */
 function createZoneWithoutId(name: string) {
   const offsetAt = createUtcOffsetLookup(name, undefined);
   return new TimeZone({ name, offset: Math.min(offsetAt(getNoonOfDay(0)), offsetAt(getNoonOfDay(182))) });

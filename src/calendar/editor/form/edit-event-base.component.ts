@@ -20,7 +20,7 @@ import { EventTimeComponent } from './event-time.component';
 import { FormPartComponent } from './form-part.component';
 import { ItineraryListComponent } from './itinerary-list.component';
 import { focusNextField } from './focus-next-field';
-import { createFormSignal } from './to-form-signal';
+import { createFormSignal } from './create-form-signal';
 import type { EventForm } from '../data/event-form';
 import { LocationAutocompleteModule } from '../location/location-autocomplete.component';
 import { CalendarEventSelectors } from '../../data/open-event/calendar-event.selectors';
@@ -127,10 +127,10 @@ export class EditEventBaseComponent {
 
   /** On Enter, focuses the next field, unless an open list of options has already handled the key. */
   protected focusNextFieldOnEnter(event: Event) {
-    const { target, defaultPrevented } = event;
+    const { target, defaultPrevented: isAlreadyHandled } = event;
     if (!(target instanceof HTMLInputElement)) return;
     event.preventDefault();
     event.stopPropagation();
-    if (!defaultPrevented) focusNextField(target, this.element);
+    if (!isAlreadyHandled) focusNextField(target, this.element);
   }
 }

@@ -30,7 +30,7 @@ it.each([
   ['the only selected day', [2], [2], [2]],
   ['one of two selected days', [2, 4], [2], [4]],
   ['two other days', null, [5, 1], [5, 1]],
-])('a click on a weekday selects or deselects it, but one day stays selected (%s)', async (...row) => {
+])('a click selects or deselects a weekday, but can’t deselect the only selected day (%s)', async (...row) => {
   const [, chosen, clickedDays, expected] = row;
   const { buttons, days, getSelectedDays } = await showWeekdays(chosen);
   for (const day of clickedDays) buttons[day].click();
@@ -38,7 +38,7 @@ it.each([
   expect(await getSelectedDays()).toEqual([...expected].sort());
 });
 
-it('the weekday buttons show a new value of the form', async () => {
+it('the weekday buttons are updated when the form selects other days', async () => {
   const { days, getSelectedDays } = await showWeekdays([2]);
   days.setValue([0, 6]);
   expect(await getSelectedDays()).toEqual([0, 6]);

@@ -22,7 +22,7 @@ function startSearch({ hasKey = true } = {}) {
   return { http, typeText, findSearches, getSuggestions };
 }
 
-it('the address search sends the typed text as one segment of the URL', () => {
+it('the address search encodes the typed text for its URL', () => {
   const { http, typeText, getSuggestions } = startSearch();
   typeText('7 Mill & Co');
   http
@@ -42,14 +42,14 @@ it('the address search doesn’t log its API key', () => {
   for (const spy of spies) expect(spy).not.toHaveBeenCalled();
 });
 
-it('the address search sends no request before its API key has arrived', () => {
+it('the address search sends no request until its API key has loaded', () => {
   const { typeText, findSearches, getSuggestions } = startSearch({ hasKey: false });
   typeText('Main');
   expect(findSearches('Main')).toEqual([]);
   expect(getSuggestions()).toEqual([]);
 });
 
-it('the address search sends no request for a text with special characters', () => {
+it('the address search sends no request for a text with a character such as "#"', () => {
   const { typeText, findSearches, getSuggestions } = startSearch();
   typeText('Suite #3');
   expect(findSearches('Suite')).toEqual([]);

@@ -10,7 +10,7 @@ const directions = new Map([
   ['ArrowDown', { x: 0, y: 1 }],
 ]);
 
-/** Weight of a sideways distance, compared to the distance in the arrow's direction. */
+/** How much more a distance to the side counts than the same distance in the direction of the arrow. */
 const sidewaysWeight = 4;
 
 /** Returns the index of the closest position in the direction of an arrow key, or undefined if there is none. */

@@ -7,7 +7,7 @@ import { setUpStore } from '~/testing/store';
 it.each([
   ['own event', { id: 7 }, OnEventClick],
   ['imported event', { id: 0, remoteId: 'x' }, OnRemoteEventClick],
-])('own and imported events are opened by different actions (%s)', (_, fields, expected) => {
+])('a click on an own or imported event in the calendar opens its details (%s)', (_, fields, expected) => {
   const { dispatched } = setUpStore([]);
   TestBed.inject(GridEventsService).openEventDetails(new CalendarEventOccurrence(fields));
   expect(dispatched.at(-1)).toBeInstanceOf(expected);

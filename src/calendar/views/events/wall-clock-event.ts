@@ -34,7 +34,10 @@ export function isEventCoveringDay({ start, end }: WallClockEvent, day: number) 
   return start <= day && end >= day + secInDay;
 }
 
-/** Returns the event for display in the period, with flags that tell whether it starts and ends there. */
+/**
+ * Returns the part of an event that is shown in a period, with flags that tell whether the event starts and ends in
+ * this period.
+ */
 export function createEventSegment({ event, start, end }: WallClockEvent, from: number, to: number): EventSegment {
   return { ...event, color: getEventColor(event), isStart: start >= from, isEnd: end <= to };
 }

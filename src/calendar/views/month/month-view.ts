@@ -30,7 +30,7 @@ export interface MonthView {
 export function getMonthView(events: WallClockEvent[], date: Dayjs, isMobile: boolean, height: number): MonthView {
   const { startDate, endDate } = extractRepeatableEventsStartAndEndDates(date, isMobile, false, CalendarView.Month);
   const weekCount = Math.round(endDate.diff(startDate, 'week', true));
-  const laneCount = isMobile ? 0 : countLanesForHeight(height / weekCount);
+  const laneCount = isMobile ? 0 : countEventsThatFit(height / weekCount);
   const sorted = [...events].sort((a, b) => a.start - b.start);
   const weeks = Array.from({ length: weekCount }, (_, week) =>
     layOutWeek(sorted, startDate.add(week, 'week'), laneCount).map(day => ({
@@ -53,7 +53,7 @@ export function getStartOfFirstHiddenEvent({ date, events }: Pick<MonthDay, 'dat
   return starts.find(start => start.isSame(date, 'day')) ?? date;
 }
 
-export function countLanesForHeight(cellHeight: number) {
+export function countEventsThatFit(cellHeight: number) {
   return Math.max(0, Math.floor((cellHeight - cellMarginsAndEmptySpace) / eventHeight));
 }
 

@@ -49,12 +49,15 @@ it.each([
   ['board of key events', KeyEvents, false, Board, 'arrow-left  arrow-right key-events-view'],
   ['board of key events on phones', KeyEvents, true, Board, 'arrow-left  arrow-right'],
   ['list of key events', KeyEvents, false, List, 'key-events-view'],
-])('the navigation bar shows the buttons for the current view (%s)', async (_, kind, isMobile, view, buttonNames) => {
-  const { store, fixture, getButtonNames } = await showNavigationBar(kind, isMobile);
-  store.dispatch(new NavigationBarActions.SetKeyEventsViewMode(view));
-  await fixture.whenStable();
-  expect(getButtonNames().join(' ')).toBe(buttonNames);
-});
+])(
+  'the navigation bar offers only the buttons that apply to the current view (%s)',
+  async (_, kind, isMobile, view, buttonNames) => {
+    const { store, fixture, getButtonNames } = await showNavigationBar(kind, isMobile);
+    store.dispatch(new NavigationBarActions.SetKeyEventsViewMode(view));
+    await fixture.whenStable();
+    expect(getButtonNames().join(' ')).toBe(buttonNames);
+  },
+);
 
 it('on phones, a menu in the navigation bar offers the other views of the calendar', async () => {
   const { getButtonNames, clickButton } = await showNavigationBar(Calendar, true);
@@ -82,7 +85,7 @@ it('the month dialog selects the first day of the month that the user has chosen
   );
 });
 
-it('the header has no search field for key events if there are none', async () => {
+it('the header has no search field on the key events page if there are no key events', async () => {
   const { store, patchStore } = await showNavigationBar(Calendar);
   const { hasSearch, searchLabel } = featureTable[FeatureKind.Calendar]!;
   const getSearchField = () => [hasSearch!(store), searchLabel!(store)];

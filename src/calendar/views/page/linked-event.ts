@@ -1,13 +1,14 @@
 import type { CalendarTargetEvent } from '../../data/events/calendar-target-event';
-import { parseLinkedOccurrence } from '../../key-events/parse-linked-occurrence';
+import { parseOccurrenceFromUrl } from '../../key-events/parse-occurrence-from-url';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 
 /**
  * Reads the event from the URL of a link. Returns null if the link contains only the kind of calendar, and undefined
  * for the plain URL of the calendar page.
  */
-export function parseLinkedEvent(address: string): CalendarTargetEvent | null | undefined {
-  const [, , remoteId, kind, startTime, , calendarId] = address.replace(/^\//, '').split('/');
+export function parseEventFromUrl(url: string): CalendarTargetEvent | null | undefined {
+  // The link to an imported event is "…/calendar/<remote id>/selectedExternalEvent/<start>/<view>/<calendar id>".
+  const [, , remoteId, kind, startTime, , calendarId] = url.replace(/^\//, '').split('/');
   if (kind?.toLowerCase() === 'selectedexternalevent') {
     return {
       viewedEventId: null,
@@ -16,13 +17,13 @@ export function parseLinkedEvent(address: string): CalendarTargetEvent | null | 
       calendarId: Number(calendarId),
     };
   }
-  const occurrence = parseLinkedOccurrence(address);
+  const occurrence = parseOccurrenceFromUrl(url);
   if (!occurrence) return occurrence;
   return { viewedEventId: occurrence.id, externalEventId: null, viewedDate: occurrence.startTime, calendarId: null };
 }
 
 /** Finds the linked occurrence, or another occurrence of the same event. */
-export function findImportedEvent(
+export function findLinkedImportedEvent(
   events: CalendarEventOccurrence[],
   { externalEventId, viewedDate }: CalendarTargetEvent,
 ) {

@@ -52,7 +52,7 @@ it('the side menu sorts imported calendars by account and name', async () => {
   expect(getTexts('.name')).toEqual(['Team', 'Office', 'Family', 'Work']);
 });
 
-it('the checkbox of a calendar is selected again if the calendar can’t be hidden', async () => {
+it('the checkbox of a calendar is selected again if hiding the calendar fails', async () => {
   const { fixture, menu, answerRequest } = await showSideMenu();
   const box = menu.querySelector<HTMLInputElement>('calendar-entry input')!;
   box.click();
@@ -67,7 +67,7 @@ it('the checkbox of a calendar is selected again if the calendar can’t be hidd
   expect(box.checked).toBe(false);
 });
 
-it('changing the colour of a calendar keeps an earlier change that is still being saved', async () => {
+it('changing the colour of a calendar doesn’t undo hiding the calendar, which is still being saved', async () => {
   const { fixture, menu, http } = await showSideMenu();
   const expectUpdateRequest = () => http.expectOne('/api/Calendar/UpdateCalendar');
   menu.querySelector<HTMLInputElement>('calendar-entry input')!.click();
@@ -101,7 +101,7 @@ it('the small month calendar highlights the new day when the user returns after 
   expect(getTexts('.mat-calendar-body-today')).toEqual(['4']);
 });
 
-it('collapsing the side menu closes the drawer that contains it', async () => {
+it('collapsing the side menu hides the small month calendar and closes the drawer', async () => {
   const { store, fixture, menu, drawer } = await showSideMenu();
   expect(drawer.open).toHaveBeenCalled();
   store.dispatch(new SetSideMenuCollapsed(true));

@@ -7,7 +7,7 @@ import { SetWindowBlured, SetWindowFocused } from '~/core/layout/platform.action
 
 const focusDelay = 300;
 
-/** Updates the store when this window gets or loses the focus. Starts with the first visit to the chat. */
+/** Tells the store whether this window has the focus. */
 @Injectable({ providedIn: 'root' })
 export class WindowFocus {
   private readonly store = inject(Store);

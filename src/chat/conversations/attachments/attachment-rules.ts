@@ -34,7 +34,9 @@ export function canOpenInViewer(kind: FileKind, { isNative }: Device) {
   return isNative ? kind === Image || kind === Video : filterMediaType.includes(kind);
 }
 
-/** On iOS, returns null instead of downloading a file that can't be shown. */
+/**
+ * Returns where to open the file. Files that can't be shown are downloaded, except on iOS, where the result is null.
+ */
 export function chooseHowToOpenFile(kind: FileKind, device: Device) {
   const canDeviceOpenFile = kind === Audio || kind === Pdf || (kind === Video && device.opensVideosOnDevice);
   if (device.opensFilesOnDevice && canDeviceOpenFile) return 'device';

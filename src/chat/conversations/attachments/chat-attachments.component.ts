@@ -153,8 +153,8 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
   }
 
   /**
-   * Handles a click on a row of the list view. A tap opens the file, and the keyboard selects it (`detail` is then 0).
-   * Mouse clicks do nothing, because each row has a checkbox.
+   * Opens the file on a tap, or selects it by keyboard (`detail` is then 0). Ignores mouse clicks, because each row has
+   * a checkbox.
    */
   protected selectOrOpenRow(event: MouseEvent, entry: ChatAttachmentEntry) {
     if (!event.detail) this.onSelectEntry(event, entry);
@@ -209,8 +209,8 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
   }
 
   /**
-   * More files may only be loaded once the last one is rendered. Until then, the list seems to have more free space
-   * than it really has.
+   * Whether the last loaded file is rendered. Until then, the list looks shorter than it is, so more files would be
+   * loaded than fit.
    */
   private isLastFileRendered() {
     return this.scroller()?.getRenderedRange().end === this.ids().length;

@@ -41,7 +41,10 @@ export class RowKeysDirective {
     }
   }
 
-  /** Without this, Shift+Tab in a row would focus the list itself, which would move the focus back to a row. */
+  /**
+   * Takes the list out of the tab order for a moment. Otherwise Shift+Tab in a row would focus the list, which moves
+   * the focus back to a row.
+   */
   private removeListFromTabOrderBriefly() {
     this.list.tabIndex = -1;
     setTimeout(() => (this.list.tabIndex = 0));

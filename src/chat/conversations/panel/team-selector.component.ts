@@ -13,7 +13,10 @@ import { DataTileInfoComponent } from '~/shared/tiles/data-tile-info.component';
 
 export type ShownTeam = Pick<ChatTeamOption, 'id' | 'photo' | 'name'>;
 
-/** A menu to select the team whose people the sheet lists. It offers the user's teams that have a chat. */
+/**
+ * A menu in the sheet for selecting members. It selects the team whose people are listed, and offers the user's teams
+ * that have a chat.
+ */
 @Component({
   selector: 'chat-team-selector',
   imports: [

@@ -55,10 +55,7 @@ export class ChatSavedMessageComponent {
     this.store.dispatch(new UnsaveMessage(this.message().id));
   }
 
-  /**
-   * Opens the message's conversation. This destroys the component, but must not cancel the actions. Errors are ignored
-   * here, because each action shows its own error message.
-   */
+  /** Opens the message's conversation. This destroys the component, but must not cancel the actions. */
   private openConversation(messageUuid?: string) {
     const { conversationId } = this.message();
     const conversation = [ChatRoute.Chats, conversationId];
@@ -66,6 +63,7 @@ export class ChatSavedMessageComponent {
     if (this.isMobile()) this.viewMessageInChat.emit();
     return this.store.dispatch(new ShowConversations(conversationId)).pipe(
       concatMap(() => this.store.dispatch(new ChatNavigate(route))),
+      // Each action shows its own error message.
       catchError(() => EMPTY),
     );
   }

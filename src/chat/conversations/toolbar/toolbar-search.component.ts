@@ -57,6 +57,7 @@ export class ToolbarSearchComponent implements OnDestroy {
   }
 
   protected selectOlderResult() {
+    // The results are sorted newest first, so the next one is older.
     this.store.dispatch(new NextSearch());
   }
 

@@ -72,14 +72,20 @@ describe('new attachments', () => {
     ['by size', { sort: 'fileSize' }, [1, 4], 2, [1, 'new', 4]],
     ['at the end of a complete list', { limit: 3 }, [4, 2], 1, [4, 2, 'new']],
     ['within a full page', { limit: 2 }, [4, 2], 3, [4, 'new', 2]],
-  ])('a new attachment is added at its sorted position (%s)', (_case, fields, cachedKeys, newKey, order) => {
-    expect(addNewAttachment(fields, cachedKeys, newKey)).toEqual(order);
-  });
+  ])(
+    'a new attachment is inserted into the attachment list according to the sort order (%s)',
+    (_case, fields, cachedKeys, newKey, order) => {
+      expect(addNewAttachment(fields, cachedKeys, newKey)).toEqual(order);
+    },
+  );
 
   it.each<[string, Partial<AttachmentsSearchModel>, number[]]>([
-    ['on a page that is not loaded yet', { limit: 2 }, [4, 2]],
-    ['of a kind that the filter excludes', { fileEntryTypes: [FileKind.Image] }, []],
-  ])('a new attachment is left out of a list to which it doesn’t belong (%s)', (_case, fields, cachedKeys) => {
-    expect(addNewAttachment(fields, cachedKeys, 1)).toEqual(cachedKeys);
-  });
+    ['later page', { limit: 2 }, [4, 2]],
+    ['filtered out', { fileEntryTypes: [FileKind.Image] }, []],
+  ])(
+    'the attachment list doesn’t show a new file that is filtered out or belongs to a later page (%s)',
+    (_case, fields, cachedKeys) => {
+      expect(addNewAttachment(fields, cachedKeys, 1)).toEqual(cachedKeys);
+    },
+  );
 });

@@ -24,7 +24,7 @@ export function toGif({ images, username, url, type = '', title }: GiphyItem) {
   return new Gif({ gif, previewGif, username: username || null, url, type: type.toUpperCase(), title });
 }
 
-export function toSizedGifs(items: GiphyItem[]) {
+export function toGifsWithSize(items: GiphyItem[]) {
   return items.flatMap(item => {
     const gif = toGif(item);
     const { width, height } = item.images?.downsized_large ?? {};

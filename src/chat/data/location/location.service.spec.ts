@@ -34,7 +34,7 @@ describe('LocationService', () => {
     ['position unavailable', { code: 2, message: '' }, 'Unable to determine your location'],
     ['timeout', { code: 3, message: 'Too slow' }, 'Unable to determine your location. Too slow'],
     ['unsupported browser', {}, 'Browser does not support location services'],
-  ])('the user gets a message when the position can’t be determined (%s)', async (_, failure, message) => {
+  ])('an error message tells why the device’s location can’t be determined (%s)', async (_, failure, message) => {
     const { location } = setUp((_first, _retry, toError) => Promise.reject(toError(failure)));
     await expect(location.getPosition()).rejects.toEqual(new Error(message));
   });

@@ -99,7 +99,7 @@ describe('preparing a message', () => {
     [0.4, -0.2, null, '0 N 0 W'],
     [0, 0, '', '0 S 0 W'],
   ])(
-    'a shared position is shown in whole degrees with its address (%d, %d)',
+    'a shared location is shown in whole degrees with its address (%d, %d)',
     (latitude, longitude, address, specialText) => {
       const checkInData = `[${latitude},${longitude}]`;
       expect(MessageHelper.prepareLocation(latitude, longitude, address)).toEqual({ checkInData, specialText });

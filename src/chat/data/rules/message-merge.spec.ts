@@ -70,7 +70,7 @@ describe('merging messages', () => {
     expect(edited).toMatchObject({ body: 'edited', isFirstUnreadMessage: true, isFirstMessageOfConversation: true });
   });
 
-  it('merging copies only the messages that change', () => {
+  it('adding new messages to the history doesn’t recreate the messages that stay the same', () => {
     const cached = mergeMessages([], createPage(1, 2, 3));
     const longer = mergeMessages(cached, createPage(4));
     expect(cached.map((message, i) => message === longer[i])).toEqual([true, true, false]);

@@ -9,7 +9,10 @@ export abstract class BaseChatMessageAttachment {
 
   protected readonly isAttachment = true;
 
-  /** Whether the user has sent the message. Components that receive the whole message override this method. */
+  /**
+   * Whether the user has sent the message. Components with a `message` input override this method, because they don't
+   * need the `own` input.
+   */
   protected isOwnMessage() {
     return !!this.own();
   }

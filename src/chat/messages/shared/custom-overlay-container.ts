@@ -2,7 +2,8 @@ import { OverlayContainer } from '@angular/cdk/overlay';
 import { Injectable, inject } from '@angular/core';
 
 /**
- * Replaces the CDK's overlay container for overlays that are placed inside an element instead of over the whole page.
+ * Replacement for the CDK's `OverlayContainer` that can place overlays inside an element instead of over the whole
+ * page.
  */
 @Injectable({ providedIn: 'root' })
 export class CustomOverlayContainer implements Pick<OverlayContainer, 'getContainerElement'> {

@@ -56,7 +56,7 @@ it('the “Select all” checkbox is not fully checked until all pages of the li
   expect([getSelectedIds(), list.isIndeterminate()]).toEqual([[], false]);
 });
 
-it('a click with Shift extends a selection that was made with the rubber band', () => {
+it('a click with Shift extends a selection that was made by drawing a rectangle', () => {
   const { list, getSelectedIds } = createList();
   list.selectMultiple([1, 4, 1, 2]);
   expect(getSelectedIds()).toEqual([4, 2]);
@@ -77,7 +77,7 @@ it.each([
   ['scrolled down, then up', [1500, 1400, 1400], false, 1],
   ['scrolled down while a page is loading', [1500], true, 0],
 ])(
-  'a list of files loads the next page only when the user scrolls down near its end (%s)',
+  'a list of files loads the next page only when the user scrolls down to near the end (%s)',
   (_, positions, loading, loadCount) => {
     const { fixture, list } = createList();
     vi.useFakeTimers();

@@ -6,7 +6,7 @@ const { Audio, Document, Image, Video } = FileKind;
 const geometry = { itemSize: 100, minBufferPx: 200, maxBufferPx: 200, offset: 40, count: 3 };
 const emptyRange = { start: 0, end: 0 };
 
-it('an incomplete last row counts only in part for the height of the file grid', () => {
+it('in the height of the file grid, a last row with one of three tiles counts as a third of a row', () => {
   expect(getGridHeight(7, geometry)).toBeCloseTo(273.33);
 });
 
@@ -43,11 +43,11 @@ it.each([
   ['only documents', [Document], [Document, null]],
   ['an empty list', [], []],
   ['no list', null, []],
-])('the filter menu contains only the offered kinds of files (%s)', (_, offeredKinds, menuKinds) => {
+])('the filter menu offers only the kinds of files that can appear on the page (%s)', (_, offeredKinds, menuKinds) => {
   expect(getFilterMenuItems(offeredKinds).map(({ fileType }) => fileType)).toEqual(menuKinds);
 });
 
-it('after a jump to another position, the file grid renders the visible rows first', () => {
+it('after a jump with the scroll bar, the file grid renders the visible rows first', () => {
   const position = { scrollOffset: 2040, viewportSize: 500, dataLength: 300 };
   const wanted = getRangeToRender(emptyRange, position, geometry);
   const steps = [emptyRange];

@@ -18,17 +18,23 @@ function countStatusRequests(libraryFiles: object | undefined, responseStatus: n
 it.each([
   ['after a network failure', { files: [{ id: 7 }] }, 0],
   ['for a video that was just uploaded', { files: [], last: [{ id: 7 }] }, 500],
-])('the status of a video is requested repeatedly (%s)', (_, libraryFiles, responseStatus) => {
-  expect(countStatusRequests(libraryFiles, responseStatus)).toBe(3);
-});
+])(
+  'the client keeps asking for the status of a video, even after failed requests (%s)',
+  (_, libraryFiles, responseStatus) => {
+    expect(countStatusRequests(libraryFiles, responseStatus)).toBe(3);
+  },
+);
 
 it.each([
   ['the session has ended', 401],
   ['the video was deleted', 404],
-])('the status of a video is not requested again after a final error (%s)', (_, responseStatus) => {
-  expect(countStatusRequests({ files: [{ id: 7 }] }, responseStatus)).toBe(1);
-});
+])(
+  'the client stops asking for the status of a video when the session ends or the video is deleted (%s)',
+  (_, responseStatus) => {
+    expect(countStatusRequests({ files: [{ id: 7 }] }, responseStatus)).toBe(1);
+  },
+);
 
-it('the status of a video is not requested if the library doesn’t list the video', () => {
+it('the client doesn’t ask for the status of a video that the library doesn’t list', () => {
   expect(countStatusRequests(undefined, 0)).toBe(0);
 });

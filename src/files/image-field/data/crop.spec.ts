@@ -1,4 +1,4 @@
-import { fitImageIntoCanvas, moveCrop, rotateCrop, initialCrop } from './crop';
+import { fitImageIntoCanvas, moveCroppedImage, rotateCroppedImage, initialCrop } from './crop';
 import { ImagePosition } from './image-uploader.enums';
 
 it.each([
@@ -10,11 +10,11 @@ it.each([
 });
 
 /** An image that the user has moved to the right and down. */
-const movedImage = moveCrop(initialCrop, 30, 10, 0);
+const movedImage = moveCroppedImage(initialCrop, 30, 10, 0);
 
 it('rotating a moved image turns it about the centre of the crop area', () => {
-  expect(rotateCrop(movedImage, 1)).toEqual({ x: -10, y: 30, imagePosition: ImagePosition.Right });
-  expect(rotateCrop(movedImage, -1)).toEqual({ x: 10, y: -30, imagePosition: ImagePosition.Left });
+  expect(rotateCroppedImage(movedImage, 1)).toEqual({ x: -10, y: 30, imagePosition: ImagePosition.Right });
+  expect(rotateCroppedImage(movedImage, -1)).toEqual({ x: 10, y: -30, imagePosition: ImagePosition.Left });
 });
 
 it.each([
@@ -22,6 +22,6 @@ it.each([
   ['anticlockwise', -1],
 ] as const)('an image returns to its position after four rotations by 90 degrees (%s)', (_, direction) => {
   let image = movedImage;
-  for (let rotation = 0; rotation < 4; rotation++) image = rotateCrop(image, direction);
+  for (let rotation = 0; rotation < 4; rotation++) image = rotateCroppedImage(image, direction);
   expect(image).toEqual(movedImage);
 });

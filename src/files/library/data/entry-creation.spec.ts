@@ -70,7 +70,7 @@ it.each([
   ['a new folder', () => new CreateFolder({ name: 'Videos', directoryId: null }), ['Videos']],
   ['duplicates', () => new DuplicateEntries([1, 2]), ['Plan (copy).pdf', 'Drills (copy)']],
   ['an uploaded folder', createFolderUpload, ['Tactics', 'Corners']],
-])('creating an entry again after a lost response makes no duplicate (%s)', (_, createAction, names) => {
+])('a retry after a lost response creates no second copy of a file or folder (%s)', (_, createAction, names) => {
   const { server, dispatchAndRespond, getCreatedNames, getShownIds, getErrorToasts } = setUp();
   dispatchAndRespond(createAction());
   expect([getCreatedNames(), getErrorToasts().length]).toEqual([names, 1]);

@@ -89,7 +89,7 @@ export class RemoveTagIdFromEntry {
   ) {}
 }
 
-/** Loads the open folder again. The entries stay listed until the response arrives, and if the request fails. */
+/** Loads the open folder again. Its entries stay visible until the response arrives, and also if the request fails. */
 export class RenewListing {
   static readonly type = '[FileManager] Renew listing';
 }

@@ -66,7 +66,7 @@ export class FilemanagerState implements NgxsOnInit {
   @Action(FileManagerActions.CheckTheNeedToDisplayEmptyState)
   updateEmptyState({ patchState }: Context) {
     const { isSharedRoot, filter } = this.listing;
-    const isLoaded = this.store.selectSnapshot(LibraryEntriesSelectors.status) === 'loaded';
+    const isLoaded = this.store.selectSnapshot(LibraryEntriesSelectors.listingStatus) === 'loaded';
     const isEmpty = !this.store.selectSnapshot(LibraryEntriesSelectors.entries).length;
     const isFiltered = !!filter.query || filter.fileEntryTypes.length > 0;
     patchState({ showEmptyState: isSharedRoot && isLoaded && isEmpty && !isFiltered });

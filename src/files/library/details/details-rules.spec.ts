@@ -10,7 +10,7 @@ it.each([
   ['no text', '', ['Drills', 'Grill']],
   ['the start of a name', 'DRI', ['Drills']],
   ['the name of an assigned tag', 'away', []],
-])('suggests the tags that match the text and aren’t assigned to the file yet (%s)', (_, text, names) => {
+])('the tag field suggests matching tags that the file doesn’t have yet (%s)', (_, text, names) => {
   expect(findTagSuggestions(allTags, [{ id: 1 }], text).map(({ name }) => name)).toEqual(names);
 });
 
@@ -18,7 +18,7 @@ it.each([
   ['a new name', ' Home ', 'Home'],
   ['the name of an existing tag', 'drills ', null],
   ['only spaces', ' &nbsp; ', null],
-])('creates a typed tag only if its name is new and not blank (%s)', (_, text, name) => {
+])('a new tag is created only if its name is new and not blank (%s)', (_, text, name) => {
   expect(getNewTagName(allTags, text)).toBe(name);
 });
 

@@ -78,7 +78,8 @@ export class EntriesGridComponent extends BaseEntriesView {
 
   constructor() {
     super();
-    // Observes the element above the files, because it's as wide as the grid, and as high as the offset of the files.
+    // Observes the element above the files: its width is that of the grid, and its height is the offset of the first
+    // file.
     const observer = new ResizeObserver(() => this.measureGrid());
     afterRenderEffect(() => observer.observe(this.aboveFiles().nativeElement));
     afterRenderEffect(() => this.measureGrid());

@@ -21,7 +21,7 @@ export class EntryOrder {
     direction: this.filter().gridFolderDirection,
   }));
 
-  sortList(sort: Sort) {
+  sortListView(sort: Sort) {
     this.store.dispatch(new SortListFiles(sort));
   }
 

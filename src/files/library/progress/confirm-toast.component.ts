@@ -65,7 +65,10 @@ export class ConfirmToastComponent extends BaseToastComponent {
 
   protected readonly data: ConfirmToastData = this.toastPackage.config.payload ?? {};
 
-  /** Opens the toast and emits the user's answer, or nothing if another toast replaces it. Unsubscribing closes it. */
+  /**
+   * Opens the toast and emits the user's answer, or nothing if another toast replaces this one. Unsubscribing closes
+   * the toast.
+   */
   static open(toastr: ToastrService, data?: ConfirmToastData) {
     return new Observable<boolean>(subscriber => {
       closeOldToasts(toastr);

@@ -23,7 +23,10 @@ const innerDragType = 'application/x-zel-inner-drag';
 export class DropDocumentDirective {
   private readonly listing = inject(LibraryListing);
   private readonly upload = dispatch(UploadFolders);
-  /** The element that the pointer has entered last. The browser reports it before the previous element is left. */
+  /**
+   * The element that the dragged file has entered last. Browsers send `dragenter` for the new element before
+   * `dragleave` for the previous one.
+   */
   private readonly lastEntered = signal<EventTarget | null>(null);
 
   readonly canDrag = input<boolean | null | undefined>(false);

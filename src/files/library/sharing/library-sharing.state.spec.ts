@@ -29,7 +29,7 @@ function setUp() {
 }
 
 describe('library sharing', () => {
-  it('the share sheet loads nothing if the user may not view the sharing', () => {
+  it('the share sheet loads nothing if the user may not see who has access to the file', () => {
     const { store, http } = setUpLibrary([LibrarySharingState]);
     store.dispatch(new LoadSharing(5));
     expect(store.selectSnapshot(LibrarySharingSelectors.current)).toBeNull();
@@ -75,7 +75,7 @@ describe('library sharing', () => {
     ['sharing', 'Update', new UpdateSharing(selection), 'FM.MESSAGE.SHARE_FAILED'],
     ['unsharing', 'Unshared', new UnshareEntries([5]), 'FM.MESSAGE.UNSHARE_FAILED'],
   ])(
-    'shows an error toast when the server refuses to change the sharing of an entry (%s)',
+    'an error toast appears when the server refuses to change the sharing of a file (%s)',
     (_, path, action, toast) => {
       const { store, loadSharing, answerRequest, takeRequests, reportedChanges, getErrorToasts } = setUp();
       loadSharing(5);

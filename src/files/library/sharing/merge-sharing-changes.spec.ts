@@ -40,7 +40,7 @@ it.each([
     createSharing([], []),
   ],
 ])(
-  'saving the share sheet keeps the changes that other users have made in the meantime (%s)',
+  'saving the share sheet keeps the changes that other users have made since it was opened (%s)',
   (_, stored, chosen, expected) => {
     expect(mergeSharingChanges(stored, createSharing([], [1, 2]), chosen)).toEqual(expected);
   },

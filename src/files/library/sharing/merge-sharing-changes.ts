@@ -13,8 +13,8 @@ export function mergeSharingChanges(stored: LibraryFileSharing, shown: Sharing, 
   const mergeIds = (access: Access, kind: 'groupIds' | 'personIds') => {
     const getIds = (sharing: Sharing, access: Access) => sharing[access][kind] ?? [];
     const hasAccess = (sharing: Sharing, id: number) => accesses.some(access => getIds(sharing, access).includes(id));
-    // If another user has given edit access to people or groups that had none of their own when the sheet was opened,
-    // they keep this access.
+    // People and groups that weren't in the sharing when the sheet was opened keep the edit access that another user
+    // has given them since then.
     const isRaisedByOthers = (id: number) => !hasAccess(shown, id) && getIds(stored, 'editAccess').includes(id);
     const isChangedInSheet = (id: number) =>
       !isRaisedByOthers(id) &&

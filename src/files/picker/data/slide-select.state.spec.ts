@@ -69,7 +69,7 @@ it('late responses for earlier documents don’t replace the slides of the lates
   expect([getTask(), getSlides()]).toEqual([{ id: 4, taskStatus: End }, ['four']]);
 });
 
-it('the status of a slide conversion is no longer requested after the user has abandoned it', () => {
+it('the client stops asking for the status of a slide conversion that the user has cancelled', () => {
   const { store, http, respondWithStatus, startTask } = setUpSlideImport();
   startTask(1);
   respondWithStatus(1, Parsing);

@@ -132,7 +132,7 @@ export class CombineImagesComponent {
 
   private save(name: string) {
     this.isBusy.set(true);
-    defer(() => this.canvas().exportFrameContent())
+    defer(() => this.canvas().createPngOfFrame())
       .pipe(
         this.failures.showOnError(),
         map(file => (this.imageModel = imageModel(file, name))),

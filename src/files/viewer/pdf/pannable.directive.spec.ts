@@ -43,6 +43,9 @@ it.each([
   ['from text', '#words', {}],
   ['from an element with the class iCannotScroll', '#fixed', {}],
   ['while preventPan is set', '#free', { preventPan: 'true' }],
-])('dragging does not scroll the document (%s)', async (_, selector, options) => {
-  expect(await dragAndGetScrollPosition(selector, options)).toEqual([40, 0]);
-});
+])(
+  'dragging doesn’t scroll a PDF with a finger, from text or where scrolling is disabled (%s)',
+  async (_, selector, options) => {
+    expect(await dragAndGetScrollPosition(selector, options)).toEqual([40, 0]);
+  },
+);

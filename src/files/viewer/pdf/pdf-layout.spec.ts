@@ -1,4 +1,4 @@
-import { getCanvasScale, getZoomToFitPage, getCurrentPageNumber, changeZoomBy } from './pdf-layout';
+import { getCanvasScale, getZoomToFitPage, getCurrentPageNumber, getZoomAfterStep } from './pdf-layout';
 
 it.each([
   [0.6, 0.2, 0.8],
@@ -6,8 +6,8 @@ it.each([
   [4, 0.2, 4],
   [0.2, -0.2, 0.1],
   [0.1, -0.2, 0.1],
-])('the user can zoom a PDF in steps between 0.1 and 4 (%d changed by %d)', (zoom, step, expected) => {
-  expect(changeZoomBy(zoom, step)).toBe(expected);
+])('zooming a PDF step by step stops at the factors 0.1 and 4 (%d changed by %d)', (zoom, step, expected) => {
+  expect(getZoomAfterStep(zoom, step)).toBe(expected);
 });
 
 it.each([

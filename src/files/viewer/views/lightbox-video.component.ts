@@ -80,7 +80,7 @@ export class LightboxVideoComponent extends LightboxView implements OnDestroy {
    * In the phone apps, downloads the video and plays the local copy. In browsers, ignores errors until the video has been
    * loaded a second time.
    */
-  protected handleVideoError(cause: Event) {
+  protected downloadVideoOrShowError(cause: Event) {
     this.isLoaded.set(false);
     if (this.videoDownload.startDownload(this.source(), failure => this.showFailure(failure)))
       this.pendingReload.unsubscribe();

@@ -8,7 +8,7 @@ import { HubService } from '~/hub/hub.service';
 import { HubState } from '~/hub/hub.state';
 import { setUpSignedInUser } from '~/testing/signed-in-user';
 
-it('without the hub, every request also checks which team is open on the server', async () => {
+it('while the client receives no events from the server, each request also checks the current team', async () => {
   const { store, http, answerRequest } = setUpSignedInUser([HubState], [{ provide: HubService, useValue: {} }]);
   const getTeamChecks = () => http.match('/api/Authorization/GetCurrent');
   const sendRequest = async () => {

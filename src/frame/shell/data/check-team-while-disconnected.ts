@@ -11,15 +11,17 @@ import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import { HubSetProgram } from '~/hub/hub.actions';
 
 /**
- * Checks the current team while the hub is disconnected, with every request and after every error message. Otherwise
- * this window wouldn't notice that another window has changed the team, and its next list would show the records of the
- * new team as those of the old one.
+ * While the hub is disconnected, it can't report that another window has changed the team. So this function checks the
+ * team with every request and after every error message.
  */
 export function checkTeamWhileDisconnected() {
   const teamCheck = inject(CurrentTeamCheck);
   const store = inject(Store);
   const isConnecting = (status: HubConnectionStatus | null) => status === HubConnectionStatus.Connecting;
-  /** Emits after the first attempt to connect. It is made while the page loads, so no change can be missed before. */
+  /**
+   * Emits after the first attempt to connect. Earlier checks are unnecessary, because the team has only just been
+   * loaded.
+   */
   const firstAttempt = store.select(HubStateSelectors.status).pipe(
     skipWhile(status => !isConnecting(status)),
     skipWhile(isConnecting),
@@ -33,8 +35,8 @@ export function checkTeamWhileDisconnected() {
   const errorMessages = actions.pipe(ofActionDispatched(ShowErrorToastr));
   const teamChange = actions.pipe(ofActionCompleted(HubSetProgram), take(1));
   /**
-   * Handles a failed check. If the server has another team open, its refusals were no real errors: closes their error
-   * messages, and waits until this window has opened that team too.
+   * If the check has found another team on the server, closes the error messages, because they were only caused by the
+   * wrong team. Then waits until this window has opened that team too.
    */
   const waitForTeamChange = (failure: unknown) =>
     isFailureHandled(failure) ? store.dispatch(new CloseErrorToastrs()).pipe(switchMap(() => teamChange)) : EMPTY;

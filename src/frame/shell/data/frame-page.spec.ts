@@ -62,7 +62,7 @@ async function openArea(url: string, opened: string[] = []) {
   };
 }
 
-it('an area shows its frame before the first page has loaded', async () => {
+it('the member area shows its menu and header before its first page has loaded', async () => {
   const { roster, getLoadingShape, expectPage, getAddress } = await openArea('/zel/roster');
   await expectPage('/zel/roster', true);
   await vi.waitFor(() => expect(getLoadingShape()).toBe('table'));
@@ -71,7 +71,7 @@ it('an area shows its frame before the first page has loaded', async () => {
   expect(getAddress()).toBe('/zel/roster');
 });
 
-it('the frame opens the page that was clicked last without waiting for earlier ones', async () => {
+it('the page that was clicked last opens without waiting for a page that was clicked earlier', async () => {
   const { openUrl, expectPage } = await openArea('/zel/wall');
   await expectPage('/zel/wall', false);
   openUrl('/zel/roster');
@@ -92,7 +92,7 @@ it('the open page stays visible until the user has confirmed to leave it', async
   await expectPage('/zel/roster', false);
 });
 
-it('the area’s first page opens when the user may not open the requested one', async () => {
+it('the wall opens when the user may not open the requested page', async () => {
   const { expectPage, getAddress } = await openArea('/zel/closed');
   await expectPage('/zel/wall', false);
   expect(getAddress()).toBe('/zel/wall');
@@ -105,14 +105,14 @@ describe('with prefetched data', () => {
   });
   afterEach(() => vi.unstubAllGlobals());
 
-  it('an area shows its frame together with a first page whose data was prefetched', async () => {
+  it('the member area appears together with its first page if the data of that page was prefetched', async () => {
     const opened: string[] = [];
     const { expectPage } = await openArea('/zel/wall', opened);
     await expectPage('/zel/wall', false);
     expect(opened).toEqual(['/zel/wall']);
   });
 
-  it('an area shows its frame alone if the first page takes too long to load', async () => {
+  it('the member area appears without its first page if that page takes too long to load', async () => {
     const { roster, expectPage, getAddress } = await openArea('/zel/roster');
     await expectPage('/zel/roster', true);
     roster.next('everybody');

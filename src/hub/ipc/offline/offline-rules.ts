@@ -16,8 +16,8 @@ export interface OfflineRule {
 }
 
 /**
- * Maps requests, such as "PUT /SetProgram/:id", to their rules. The path begins after the controller's prefix, and
- * `:id` stands for a number.
+ * Offline rules for the requests whose path begins with the same segment, such as "Chat". The keys contain the method
+ * and the rest of the path, for example "PUT /SetProgram/:id", where `:id` stands for a number.
  */
 export type OfflineRules = Record<string, OfflineRule | undefined>;
 
@@ -68,7 +68,9 @@ const messagesByIds: OfflineRule = {
   },
 };
 
-/** The rules of each controller, by the first segment of the path. */
+/**
+ * Defines which replies are stored for offline use, and how. The keys are the first segments of the requests' paths.
+ */
 export const offlineRules: Record<string, OfflineRules> = {
   Authorization: {
     'GET /GetCurrent': currentUser,

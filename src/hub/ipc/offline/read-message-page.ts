@@ -2,9 +2,8 @@ import { type MessagePage, selectMessagePage } from './message-page';
 import type { OfflineDatabase, StoredRecord } from './offline-database';
 
 /**
- * Reads a part of a conversation. Usually the index numbers of messages increase with their ids. So a binary search
- * over the ids finds the part, and only a few messages have to be read. If these turn out to be in another order, reads
- * and sorts the whole conversation.
+ * Reads a part of a conversation. Finds it by a binary search, so that only a few messages have to be read. If the
+ * messages turn out to be in the wrong order for that, reads the whole conversation.
  */
 export async function readMessagePage(database: OfflineDatabase, conversationId: number, page: MessagePage) {
   const { store } = database.transaction('messages');

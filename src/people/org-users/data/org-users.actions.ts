@@ -16,7 +16,7 @@ export class ReloadOrgUsers {
   static readonly type = '[OrgUsers] Reload users';
 }
 
-/** Clears the selection. The list stays. */
+/** Clears the selection of users. The loaded rows don't change. */
 export class ResetOrgUsers {
   static readonly type = '[OrgUsers] Reset users';
 }
@@ -56,7 +56,7 @@ export class SetOrgUsersSearch {
   constructor(readonly payload?: string | null) {}
 }
 
-/** Makes the next load start from the first row. The search text and the sort order stay. */
+/** Makes the next load start from the first row. The search text and the sort order don't change. */
 export class ResetOrgUsersSearch {
   static readonly type = '[OrgUsers] Reset search';
 }

@@ -80,7 +80,7 @@ export class OrgUserMembershipsComponent {
   private readonly memberships = select(OrgUserState.memberships);
 
   protected readonly user = select(OrgUserState.current);
-  protected readonly hasFailed = select(OrgUserState.haveMembershipsFailed);
+  protected readonly hasFailed = select(OrgUserState.hasLoadingMembershipsFailed);
   protected readonly programInfo = select(OrgUserState.programInfo);
   protected readonly membershipTiles = computed(() =>
     this.memberships()?.map(membership => ({

@@ -6,7 +6,7 @@ export class PersonEditModel extends BaseEntity {
   lastName?: string;
   middleName?: string;
   mobile?: string;
-  /** HTML. */
+  /** The notes as HTML. */
   notes?: string;
   photo?: string;
 
@@ -16,7 +16,7 @@ export class PersonEditModel extends BaseEntity {
 }
 
 export class PersonNotesModel extends BaseEntity {
-  /** HTML. */
+  /** The notes as HTML. */
   notes?: string;
 
   constructor(record?: Partial<PersonNotesModel>) {

@@ -22,7 +22,7 @@ export class ProcessChangedGridItem {
   constructor(readonly changedGridItem: RosterPerson | null) {}
 }
 
-/** Checks or unchecks the rows. The changes are saved with `UpdatePersons`. */
+/** Ticks or unticks the checkboxes of the rows. The changes are saved with `UpdatePersons`. */
 export class InitChangedGridItems {
   static readonly type = '[Roster] Init changed grid items';
   constructor(
@@ -35,7 +35,7 @@ export class ClearChangedPersons {
   static readonly type = '[Roster] Clear changed persons';
 }
 
-/** Shows the rows as checked or unchecked, without marking them as changed. */
+/** Ticks or unticks the checkboxes of the rows, without marking the rows as changed. */
 export class ChangedGridItemsRosterStatus {
   static readonly type = '[Roster] Changed grid items roster status';
   constructor(

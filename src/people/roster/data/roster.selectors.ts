@@ -1,7 +1,7 @@
 import { createPropertySelectors, createSelector } from '@ngxs/store';
 import { ROSTER_STATE, type RosterStateModel } from './roster.token';
 import { BuildConfiguration } from '~/core/build/build-configuration';
-import { isRosterEmpty } from '~/frame/data/is-roster-empty';
+import { isRosterListEmpty } from '~/frame/data/is-roster-list-empty';
 
 const slice = createPropertySelectors<RosterStateModel>(ROSTER_STATE);
 
@@ -14,7 +14,7 @@ export class RosterSelectors {
 
   static readonly inRosterPersons = createSelector([slice.persons], persons => persons.filter(row => row.inRoster));
   static readonly activeItemPersonId = createSelector([slice.activeGridItem], row => row?.personId);
-  static readonly showEmptyState = createSelector([ROSTER_STATE], roster => isRosterEmpty(roster));
+  static readonly showEmptyState = createSelector([ROSTER_STATE], roster => isRosterListEmpty(roster));
   static readonly allPersonsInRosterFlag = createSelector([slice.persons], rows => rows.every(row => row.inRoster));
 
   static readonly canDownload = createSelector(

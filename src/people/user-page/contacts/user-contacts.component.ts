@@ -102,7 +102,7 @@ export class UserContactsComponent {
 
   protected readonly canEditUsers = select(TeamSettingsAccessSelectors.canEditUsers);
   protected readonly ownerId = select(UserContactsState.ownerId);
-  protected readonly status = select(UserContactsState.status);
+  protected readonly status = select(UserContactsState.contactsLoadStatus);
   protected readonly loadContacts = dispatch(LoadUserContacts);
 
   /** Opens the section if it has content. While the next person's contacts are loading, the section stays as it is. */

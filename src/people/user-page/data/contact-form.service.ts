@@ -12,7 +12,7 @@ import { FormValidators } from '~/shared/validators/form-validators';
 
 type TextControl = FormControl<string>;
 
-/** Form of a new contact. It has other controls in each step of the dialog. */
+/** Form of a new contact. Each step of the dialog has a form with other controls. */
 export type NewContactForm = FormGroup<{
   relationship: FormControl<RelationType | null>;
   email?: TextControl;

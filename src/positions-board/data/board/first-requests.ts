@@ -17,7 +17,7 @@ export function getBoardAssignmentRequestPath(boardId: number) {
 const sectionsWithBoard: string[] = [PositionsBoardRoute.Edit, PositionsBoardRoute.View];
 
 /** Returns the API paths that a page of the positions boards loads first. Section and id are from the page's URL. */
-export function getFirstBoardRequestPaths(section = '', id = '') {
+export function getBoardPageRequestPaths(section = '', id = '') {
   const boardId = sectionsWithBoard.includes(section) && Number(id);
   const boardPaths = boardId
     ? [getBoardRequestPath(boardId), getBoardPositionsRequestPath(boardId), getBoardAssignmentRequestPath(boardId)]

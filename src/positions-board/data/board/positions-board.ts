@@ -2,7 +2,7 @@ import type { PositionCard } from '../positions/position-card';
 import { BaseModel } from '~/core/models/base-model';
 
 export class PositionsBoard extends BaseModel {
-  /** 0 until it is saved. */
+  /** 0 until the board is saved. */
   id!: number;
   name!: string;
   programId!: number;

@@ -33,7 +33,7 @@ it.each([
   ['user already in the call of the board', {}, { joinedBoardId: 7 }, 'chat (call)', 'chat (call)'],
   ['user in another call', {}, { joinedBoardId: 8 }, 'chat call', 'chat call'],
 ])(
-  'the menu of a board disables chat and calls when there is nobody to talk to, or the call is already open (%s)',
+  'the menu of a board disables chat and calls while they aren’t possible (%s)',
   (_, board, context, onTile, inRow) => {
     const rights = { ...noRights, canChat: true, canDoVideoCalls: true, ...context };
     expect(getOperations(board, { ...rights, isOnTile: true })).toBe(`move ${onTile}`);

@@ -54,7 +54,7 @@ it.each([
     [1, 1],
     [['Bo Lee 25'], ['Ann Lee 27', 'Cy Ito 0']],
   ],
-])('a dropped person appears at the new place on the board (%s)', (_, personId, from, to, expected) => {
+])('a person who is dragged to another place appears there (%s)', (_, personId, from, to, expected) => {
   const { dragPerson, getPeople, hasChanged } = setUp();
   dragPerson(personId, from, to);
   expect(getPeople()).toEqual(expected);
@@ -64,7 +64,7 @@ it.each([
 it.each([
   ['at the original place of a position', 12, [0, 0], [0, 0]],
   ['within the list of the team', 11, [team, 4], [team, 1]],
-])('dropping a person where they were before leaves the board unchanged (%s)', (_, personId, from, to) => {
+])('dragging a person back to the original place leaves the board unchanged (%s)', (_, personId, from, to) => {
   const { dragPerson, getPositions, hasChanged } = setUp();
   const before = getPositions();
   dragPerson(personId, from, to);

@@ -7,8 +7,8 @@ import type { PositionCard } from '../../data/positions/position-card';
 export const personCount = 3;
 
 /**
- * Base of the components that show a position with its people. Its height is calculated from the number of people, so
- * that the layout doesn't change while a person is dragged.
+ * Base of the components that show a position with its people. The height of a position is calculated from the number
+ * of people, so that the layout doesn't change while a person is dragged.
  */
 @Directive({ host: { '[style.--places]': 'placeCount()' } })
 export abstract class BasePositionCard {

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { select } from '@ngxs/store';
 import { CarryService } from './carry.service';
 import { EditablePositionCardComponent } from '../cards/editable-position-card.component';
-import { createPositionGroup } from '../cards/position-group';
+import { createPositionFormGroup } from '../cards/position-group';
 import { PeopleListComponent } from '../people-list/people-list.component';
 import { PositionsBoardPlayersState } from '../../data/players/positions-board-players.state';
 import { SetEndPositionOfDrag, SetStartPositionOfDrag } from '../../data/positions/drag-and-drop.actions';
@@ -34,7 +34,7 @@ const members = names.map(name => new CurrentTeamMember({ id: getPersonId(name),
 })
 class BoardComponent {
   readonly cards = select(PositionsBoardPositionsState.positionsBoardPositions);
-  readonly group = createPositionGroup('Keeper');
+  readonly group = createPositionFormGroup('Keeper');
 }
 
 const ResizeObserverStub = class {
@@ -120,7 +120,7 @@ it('a person who is moved with the arrow keys skips positions that already conta
   expect(getFocusedName()).toBe('Jonas');
 });
 
-it('the space bar drops a person at the place to which the arrow keys have moved them', async () => {
+it('the space bar leaves a person at the place to which the arrow keys have moved them', async () => {
   const { focusPerson, pressKeys, dispatched } = await openBoard(['Anton', 'Maya'], ['Jonas'], ['Tessa', 'Viktor']);
   focusPerson(-1, 'Jonas');
   await pressKeys(' ', 'ArrowRight', 'ArrowRight', 'ArrowUp', ' ');
@@ -128,7 +128,7 @@ it('the space bar drops a person at the place to which the arrow keys have moved
   expect(dispatched).toContainEqual(new SetEndPositionOfDrag(2, getPersonId('Jonas'), 1, 1));
 });
 
-it('a person who is removed from a position by keyboard is focused in the team’s list, even if they were scrolled out of view there', async () => {
+it('a person who is moved back to the team by keyboard is focused there, even if their row was out of view', async () => {
   vi.stubGlobal('innerHeight', 100);
   const { focusPerson, pressKeys, getFocusedName, getNamesInLists } = await openBoard(['Viktor'], []);
   focusPerson(0, 'Viktor');

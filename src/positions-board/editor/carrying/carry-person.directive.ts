@@ -56,6 +56,6 @@ export class CarryPersonDirective {
   }
 
   private handleMoveOrFocusKey(key: string) {
-    return this.carry.keyboardMove() ? this.carry.handleMoveKey(key) : this.list.handleFocusKey(key);
+    return this.carry.keyboardMove() ? this.carry.movePersonByKey(key) : this.list.moveFocusOrPickUpByKey(key);
   }
 }

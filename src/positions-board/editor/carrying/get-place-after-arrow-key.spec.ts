@@ -23,6 +23,6 @@ it.each([
   expect(getPlaceAfterArrowKey(key, from, otherPeopleCounts)).toEqual(to);
 });
 
-it('an arrow key doesn’t move a person if all further positions refuse them', () => {
+it('an arrow key doesn’t move a person if all further positions already contain them', () => {
   expect(getPlaceAfterArrowKey('ArrowRight', createPlace(0), [0, 2, null, null])).toEqual(createPlace(0));
 });

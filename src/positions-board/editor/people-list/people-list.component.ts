@@ -104,7 +104,7 @@ export class PeopleListComponent {
     inject(DestroyRef).onDestroy(() => resetFilter());
   }
 
-  protected updateFirstRow() {
+  protected updateFirstVisibleRow() {
     this.firstRow.set(Math.floor(this.scroller().nativeElement.scrollTop / rowHeight));
   }
 

@@ -109,7 +109,7 @@ const mockConfirmDialog = (isConfirmed: boolean) =>
 
 afterEach(() => vi.restoreAllMocks());
 
-it('a saved drawing replaces the author’s picture in a drawing question', async () => {
+it('a drawing question shows the user’s own drawing after it was saved', async () => {
   const { canvas, getAnswerContents, getShownText } = await renderDrawingQuestion();
   expect(await getShownText()).toBe('pitch is drawn on');
   canvas.save.emit('mine');
@@ -153,13 +153,13 @@ it('a drawing can be saved while another question is open', async () => {
   expect([drawings.hasUnsavedDrawings(), getAnswerContents()]).toEqual([false, []]);
 });
 
-it('selecting another page as the picture of a drawing question also replaces the file id', () => {
+it('the author can select another PDF page as the picture of a drawing question', () => {
   vi.spyOn(SlideSelectDialogComponent, 'open').mockReturnValue(of(['/api/File/Preview/905']) as any);
   TestBed.overrideComponent(AnswerDrawEditComponent, { set: { template: '', imports: [] } });
   setUpStore([], [provideTranslateService()]);
   const { componentInstance: editor, componentRef } = TestBed.createComponent(AnswerDrawEditComponent);
   const option = forms.createAnswerFormGroup({ content: '/api/File/Preview/901', fileSystemEntryId: 901 });
   componentRef.setInput('answerGroup', option);
-  editor['selectPageFromDroppedFile']([new AttachedFile({ file: new Blob() })]);
+  editor['selectPictureFromDroppedFile']([new AttachedFile({ file: new Blob() })]);
   expect(option.value).toMatchObject({ content: '/api/File/Preview/905', fileSystemEntryId: 905 });
 });

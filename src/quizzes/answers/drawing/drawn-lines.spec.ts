@@ -15,7 +15,7 @@ it('an undone line can’t be redone after another line was drawn', () => {
   expect(appendLine(undoLine(twoLines), third)).toEqual({ lines: [first, third], undone: [] });
 });
 
-it('a line that was drawn during a save remains unsaved', () => {
+it('a line that is drawn during a save is kept for the next save', () => {
   expect(removeSavedLines(twoLines, [first])).toEqual({ lines: [second], undone: [] });
 });
 

@@ -47,7 +47,7 @@ it.each([
   ['the drawing was discarded', oneLine, undefined, true, 905],
   ['the drawing was saved', emptyDrawing, '/api/File/Preview/906', false, 906],
 ])(
-  'an option contains the original photo unless a drawing on it was saved (%s)',
+  'a photo contains what its author has drawn on it only if the drawing was saved (%s)',
   async (_, drawing, savedPath, isConfirmationExpected, expectedFileId) => {
     TestBed.overrideComponent(AnswerMediaEditComponent, { set: { template: '', imports: [] } });
     setUp();

@@ -161,7 +161,8 @@ export class QuizDrawingComponent {
     const layer = this.layer();
     if (!layer) return this.failBecausePictureIsMissing();
     layer.finishCurrentLine();
-    if (this.isUndoDisabled()) return of(this.sourceUrl());
+    const hasUnsavedLines = this.drawing().lines.length > 0;
+    if (!hasUnsavedLines) return of(this.sourceUrl());
     this.isSaving.set(true);
     const lines = this.lines();
     return this.pictures.uploadPictureWithLines(this.image()!, lines).pipe(

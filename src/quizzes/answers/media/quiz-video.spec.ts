@@ -47,14 +47,14 @@ it('the status of a quiz video is requested again until the video is ready', () 
   expect(video()).toEqual({ status: Ready, source: '/api/File/Preview/Video/1' });
 });
 
-it('the poster of a quiz video is set without marking the question as changed', () => {
+it('the preview picture of a quiz video doesn’t count as an unsaved change of the question', () => {
   const option = createVideoOption(1);
   const { takeStatusRequests } = setUp(option);
   takeStatusRequests(1)[0].flush({ videoStatus: Ready, posterSource: 'poster' });
   expect([option.value.content, option.dirty]).toEqual(['poster', false]);
 });
 
-it('a late response about the video of one option doesn’t change the poster of another option', () => {
+it('a late response about one quiz video doesn’t change the preview picture of another one', () => {
   const [first, second] = [createVideoOption(1), createVideoOption(2)];
   const { takeStatusRequests, showOption } = setUp(first);
   const [late] = takeStatusRequests(1);
@@ -70,7 +70,7 @@ it('a quiz video that is ready is shown immediately when its question is opened 
   expect(video()?.status).toBe(Ready);
 });
 
-it('an option becomes empty when its video was deleted from the library', () => {
+it('a quiz option loses its video when the video was deleted from the library', () => {
   const first = createVideoOption(1);
   const { video, takeStatusRequests } = setUp(first);
   takeStatusRequests(1)[0].flush(null);

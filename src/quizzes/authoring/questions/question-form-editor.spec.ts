@@ -41,7 +41,7 @@ it.each([
       [null, false, 2],
     ],
   ],
-])('a question gets its options back when its type is changed back (%s)', (_, newType, newOptions) => {
+])('a quiz question gets its options back when a change of its type is undone (%s)', (_, newType, newOptions) => {
   const form = createQuestionForm(List, 'We', 'They', 'Nobody');
   form.controls.questionType.setValue(newType);
   form.controls.responseType.setValue(Multiple);
@@ -85,14 +85,17 @@ it.each([
       ['They', false, 2],
     ],
   ],
-])('changing the response type resets the options (%s)', (_, newType, formerType, newOptions) => {
-  const form = createQuestionForm(List, 'We', 'They');
-  form.controls.responseType.setValue(newType);
-  formEditor.updateOptionsForResponseType(form, formerType);
-  expect(getOptions(form)).toEqual(newOptions);
-});
+])(
+  'no option of a question is marked as correct after the response type was changed (%s)',
+  (_, newType, formerType, newOptions) => {
+    const form = createQuestionForm(List, 'We', 'They');
+    form.controls.responseType.setValue(newType);
+    formEditor.updateOptionsForResponseType(form, formerType);
+    expect(getOptions(form)).toEqual(newOptions);
+  },
+);
 
-it('a question gets its own options back after “True” and “False” have replaced them', () => {
+it('switching a question to “True” and “False” and back restores its own options', () => {
   const form = createQuestionForm(List, 'We', 'They', 'Nobody');
   for (const responseType of [Bool, Multiple, Bool, One]) {
     form.controls.responseType.setValue(responseType);
@@ -119,7 +122,7 @@ it.each([
   ['text', List, 'We (copy)'],
   ['photo', Photo, 'We'],
 ])(
-  'duplicating an option adds “(copy)” to its text, but not to the path of a photo (%s)',
+  'duplicating a quiz option adds “(copy)” to its text, but not to the path of its photo (%s)',
   (_, questionType, content) => {
     const form = createQuestionForm(questionType, 'We', 'They');
     formEditor.duplicateOption(form, form.controls.answers.controls[0], ' (copy)');
@@ -128,7 +131,7 @@ it.each([
   },
 );
 
-it('changing the options of a question doesn’t change those of its copy', () => {
+it('changing an option of a quiz question doesn’t change the copy of the question', () => {
   const source = createQuestionForm(List, 'We', 'They');
   const copy = formEditor.copyQuestion(source, 'Warm-up (copy)', 4);
   source.controls.answers.controls[0].controls.content.setValue('Changed');

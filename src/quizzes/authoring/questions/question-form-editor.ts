@@ -74,8 +74,8 @@ export class QuestionFormEditor {
   }
 
   /**
-   * Updates the options after the response type has changed. "True" and "False" replace the options; switching back
-   * restores or empties them.
+   * Updates the options after the response type has changed. `Bool` replaces them by "True" and "False". Changing the
+   * type back restores the former options or, if there were none, empties the texts.
    */
   updateOptionsForResponseType(question: QuestionGroup, formerType: QuizResponseType | null) {
     const { answers, responseType } = question.controls;
@@ -158,8 +158,8 @@ export class QuestionFormEditor {
 }
 
 /**
- * Numbers the questions in the order of the list, from 0. Emits one change event for all of them, because hundreds
- * would be slow.
+ * Numbers the questions in the order of the list, from 0. Emits a single change event, because one event for each
+ * question would be slow.
  */
 export function renumberQuestions(questions: FormArray<QuestionGroup>) {
   const withoutEvents = { onlySelf: true, emitEvent: false };

@@ -14,6 +14,6 @@ it('a number field blocks letters that are typed on a computer’s keyboard', as
   await fixture.whenStable();
   const field: HTMLInputElement = fixture.nativeElement.firstElementChild;
   const isKeyAllowed = (code: string) => field.dispatchEvent(new KeyboardEvent('keydown', { code, cancelable: true }));
-  // Keyboards of phones send no key code.
+  // On-screen keyboards send an empty key code.
   expect(['KeyE', 'Digit5', 'Backspace', ''].map(isKeyAllowed)).toEqual([false, true, true, true]);
 });

@@ -28,7 +28,7 @@ it.each([
   ['no dates', {}],
   ['an end today without a time, which means midnight', { endDate: day('2026-12-03') }],
   ['start and end on the same day', { startDate: day('2026-12-07'), endDate: day('2026-12-07') }],
-])('the quiz settings accept possible dates (%s)', (_, fields) => {
+])('the quiz settings show no error for dates that aren’t in the past (%s)', (_, fields) => {
   expect(findErrors(fields)).toEqual({});
 });
 
@@ -50,9 +50,12 @@ it.each<[string, object, object]>([
     { form: { endsBeforeStart: true } },
   ],
   ['101 attempts', { maxAttempts: 101 }, { maxAttempts: { max: { max: 100, actual: 101 } } }],
-])('the quiz settings reject impossible dates and numbers (%s)', (_, fields, errors) => {
-  expect(findErrors(fields)).toEqual(errors);
-});
+])(
+  'the quiz settings reject an end in the past or before the start, and more than 100 attempts (%s)',
+  (_, fields, errors) => {
+    expect(findErrors(fields)).toEqual(errors);
+  },
+);
 
 it.each([
   ['yesterday', '2026-12-02', { isStartOffered: false, isEndOffered: false }],
@@ -67,7 +70,7 @@ it.each([
   expect({ isStartOffered, isEndOffered }).toEqual(expected);
 });
 
-it('a start date after the end can be chosen as long as the quiz has no start date', () => {
+it('until a quiz has a start date, its start date picker also offers days after the end date', () => {
   const form = createForm({ endDate: day('2026-12-05') });
   expect(QuizDateFilters.startDateFilter(day('2026-12-20'), form)).toBe(true);
 });

@@ -23,7 +23,7 @@ it.each([
   ['a list without a correct option, in a survey', createQuestion(List, { content: 'We' }), QuizType.Survey],
   ['a photo question without options', createQuestion(Photo), QuizType.Quiz],
   ['a text question, which has no options to choose from', createQuestion(Text, {}), QuizType.Quiz],
-])('a complete question is valid (%s)', (_, question, quizType) => {
+])('a question needs a correct option only if it is part of a quiz and has options (%s)', (_, question, quizType) => {
   expect(isQuestionValid(question, quizType)).toBe(true);
 });
 
@@ -32,9 +32,12 @@ it.each([
   ['a blank option', createQuestion(List, { content: ' ', isTrue: true })],
   ['an option without its photo', createQuestion(Photo, { isTrue: true })],
   ['a drawing question without its picture', createQuestion(Drawn, {})],
-])('an incomplete question of a quiz is invalid (%s)', (_, question) => {
-  expect(isQuestionValid(question, QuizType.Quiz)).toBe(false);
-});
+])(
+  'a quiz question is invalid without a correct option, or with a blank text or a missing picture (%s)',
+  (_, question) => {
+    expect(isQuestionValid(question, QuizType.Quiz)).toBe(false);
+  },
+);
 
 it.each([
   ['a short name', { name: 'A' }, true],

@@ -18,7 +18,7 @@ it.each([
   ['no attempt is left', { personQuizStatus: Completed, attempts: 2 }, false, false],
   ['no attempt is left, but unsaved answers', { personQuizStatus: Completed, attempts: 2 }, true, true],
 ])(
-  'the answering page opens only if an attempt or unsaved answers are left (%s)',
+  'the page to answer a quiz opens only if the user has attempts left or unsaved answers (%s)',
   async (_, details, hasUnsavedAnswers, isPageOpened) => {
     UnsavedWorkStorage.setWorkOwner(1);
     if (hasUnsavedAnswers) UnsavedWorkStorage.save({ teamId: 1, place: getUnsavedAnswersKey(7) }, {});

@@ -52,7 +52,7 @@ it('a selection with Shift follows the rows of the quiz board, not its columns',
   expect(selectNames(QuizListSelectors.selectionItems)).toEqual(names);
 });
 
-it('the quiz board shows no empty state before all quiz counts have loaded', () => {
+it('the quiz board says that there are no quizzes only after all quiz counts have loaded', () => {
   const { store, http, respondWith } = setUp();
   const isShownAsEmpty = () => store.selectSnapshot(QuizBoardSelectors.showEmptyState);
   store.dispatch([
@@ -95,7 +95,7 @@ it('a failed search for quizzes is reported as an error', () => {
   expect(store.selectSnapshot(QuizzesState.hasFailed)).toBe(true);
 });
 
-it('a quiz board shows a loading error only if it can’t show the quizzes that were loaded before', () => {
+it('a failed reload of the quiz board shows an error only if the board has no quizzes to show', () => {
   const { store, selectNames, respondWith, http } = setUp();
   const isFailureReported = (path: string, loadAction: object) => {
     store.dispatch(loadAction).subscribe({ error: () => undefined });
@@ -111,7 +111,7 @@ it('a quiz board shows a loading error only if it can’t show the quizzes that 
   expect(isFailureReported('QuizList/Search', loadOwnBoard)).toBe(true);
 });
 
-it('a deleted quiz doesn’t return to the list with a late response', () => {
+it('a deleted quiz doesn’t return to the list when an older response still contains it', () => {
   const { store, selectNames, patchStore, respondWith } = setUp();
   const corner = new QuizListItem({ ...activeQuiz, id: 1, name: 'Corner' });
   patchStore({ quizzesState: { all: [corner], administrativeCount: 5 } });

@@ -58,7 +58,7 @@ export class QuizNavigateState {
     const isNotificationSeen = canView
       ? context.getState().boardRoute === QuizRoute.Board && !quiz.needGrading
       : quiz.status !== QuizStatus.Completed;
-    const path = this.getQuizPathFromBoard(context, quiz, canView);
+    const path = this.getPathForClickedQuiz(context, quiz, canView);
     const actions: object[] = [new Navigate(path)];
     if (isNotificationSeen) actions.push(new DismissNotificationsByRouteParam(quiz.id));
     return context.dispatch(actions);
@@ -69,7 +69,7 @@ export class QuizNavigateState {
     return dispatch(new Navigate(QuizRoutes.board(getState().boardRoute)));
   }
 
-  private getQuizPathFromBoard({ getState }: Context, quiz: QuizListItem, canView: boolean) {
+  private getPathForClickedQuiz({ getState }: Context, quiz: QuizListItem, canView: boolean) {
     const canViewProgress = this.store.selectSnapshot(QuizPermissionSelectors.canViewProgress);
     const { boardRoute } = getState();
     if (boardRoute === QuizRoute.Complete) return QuizRoutes.viewPersonalQuiz(quiz.id);

@@ -2,7 +2,7 @@ import { clearIdsOfDeletedQuestions } from './clear-ids-of-deleted-questions';
 import type { QuizQuestion } from './quiz-question';
 import type { QuizQuestionSaveRequest } from '../quiz/quiz-save-request';
 
-it('questions and options that another user has deleted are saved without their old ids', () => {
+it('questions and options that another user has deleted are created again by a save', () => {
   const createOption = (id: number, quizQuestionId: number) => ({ id, quizQuestionId });
   const questions = [
     { id: 1, answers: [createOption(11, 1), createOption(12, 1), createOption(0, 0)] },

@@ -10,7 +10,7 @@ it.each([
   ['a status that this client doesn’t know', { status: 9 as QuizStatus, startDate: 1, endDate: 2 }, Draft],
   ['only an end date', { status: Scheduled, startDate: 0, endDate: toSeconds('2026-12-17') }, Scheduled],
   ['both dates', { status: Active, startDate: 1, endDate: 2 }, Active],
-])('a quiz is shown as a draft only without dates or with an unknown status (%s)', (_, quiz, shownStatus) => {
+])('only a quiz without dates or with an unknown status is shown as a draft (%s)', (_, quiz, shownStatus) => {
   expect(QuizHelper.getQuizType(quiz)).toBe(shownStatus);
 });
 
@@ -28,12 +28,12 @@ it.each([
   expect(QuizHelper.generateActiveSubtitleDate(quiz)).toBe(text);
 });
 
-it('an inserted quiz counts as a quiz and not as a survey', () => {
+it('a quiz that was inserted from elsewhere counts as a quiz and not as a survey', () => {
   expect(QuizHelper.isQuiz(QuizType.InsertedQuiz)).toBe(true);
   expect(QuizHelper.isSurvey(QuizType.InsertedQuiz)).toBe(false);
 });
 
-it('an inserted survey is recognised by its type', () => {
+it('a survey that was inserted from elsewhere is recognised by its type', () => {
   expect(QuizHelper.isInserted({ quizType: QuizType.InsertedSurvey })).toBe(true);
   expect(QuizHelper.isInserted(null)).toBe(false);
 });

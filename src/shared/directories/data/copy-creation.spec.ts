@@ -45,7 +45,7 @@ it('"Duplicate" creates another copy after a retry has succeeded', () => {
   expect([clickDuplicate(), countCopies()]).toEqual([4, 2]);
 });
 
-it('"Duplicate" creates another copy if the user already sees the first copy in the list', () => {
+it('after a lost response, "Duplicate" creates another copy if the list already shows the first one', () => {
   const { stored, clickDuplicate, countCopies } = setUp();
   clickDuplicate();
   expect([clickDuplicate([...stored]), countCopies()]).toEqual([4, 2]);

@@ -69,5 +69,6 @@ export class DirectoryApiService extends ErrorHandlingApiService {
 }
 
 function getFolderControllerName(feature?: Feature) {
-  return DirectoryController[(feature ?? DirectoryApiService.feature)!];
+  const requestedFeature = feature ?? DirectoryApiService.feature;
+  return DirectoryController[requestedFeature!];
 }

@@ -1,6 +1,6 @@
 import { findTileIndexToFocus } from './find-tile-index-to-focus';
 
-/** Four folders in two rows, and a row of two boards, which are wider. */
+/** Positions of four folders in two rows, and of two wider boards in a row below them. */
 const places = [0, 10, 20, 0].map((left, index) => ({ left, top: index < 3 ? 0 : 5 }));
 places.push({ left: 0, top: 10 }, { left: 14, top: 10 });
 

@@ -35,10 +35,8 @@ function findNearestTileInNextRow(
   left: number,
 ) {
   const distanceToNextRow = Math.min(...places.map(getRowDistance).filter(distance => distance > 0));
-  const tilesInNextRow = places.flatMap((place, index) => (getRowDistance(place) === distanceToNextRow ? [index] : []));
+  const tilesInNextRow = [...places.keys()].filter(index => getRowDistance(places[index]) === distanceToNextRow);
+  if (!tilesInNextRow.length) return from;
   const getOffset = (index: number) => Math.abs(places[index].left - left);
-  return tilesInNextRow.reduce(
-    (nearest, index) => (getOffset(index) < getOffset(nearest) ? index : nearest),
-    tilesInNextRow[0] ?? from,
-  );
+  return tilesInNextRow.reduce((nearest, index) => (getOffset(index) < getOffset(nearest) ? index : nearest));
 }

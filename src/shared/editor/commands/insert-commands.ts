@@ -123,8 +123,8 @@ export class MaterialCommand extends InsertCommand<MaterialInsertItem> {
 }
 
 /**
- * If a picture, video or file card is selected, moves the cursor below it. Otherwise the next inserted text would
- * replace it. Selected text stays selected.
+ * Moves the cursor below a selected picture, video or file card, so that inserted content doesn't replace it. Selected
+ * text stays selected.
  */
 export function setCursorBelowSelectedNode(tr: Transaction) {
   const { selection, doc } = tr;

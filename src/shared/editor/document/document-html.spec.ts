@@ -146,9 +146,12 @@ it.each([
     '<p><a href="https://a.example"><img src="a.png">the plan<i></i></a></p>',
     `<p></p>${picture()}<p>${plan}</p>`,
   ],
-])('a pasted link is converted to a link around plain text (%s)', (_case, html, expected) => {
-  expect(parseAndSerialize(cleanPastedHtml(html))).toBe(expected);
-});
+])(
+  'a pasted link around formatted text or pictures is reduced to a link around its plain text (%s)',
+  (_case, html, expected) => {
+    expect(parseAndSerialize(cleanPastedHtml(html))).toBe(expected);
+  },
+);
 
 it.each([
   [
@@ -158,7 +161,7 @@ it.each([
   ],
   ['a link in a code block', '<pre>a <a href="https://a.example">b</a></pre>', '<pre><code>a b</code></pre>'],
   ['the address of a video', `<p><a href="${address}">${address}</a></p>`, `<p>${address}</p>`],
-])('a pasted link is removed, but its text stays (%s)', (_case, html, expected) => {
+])('a pasted link becomes plain text where the editor can’t use it as a link (%s)', (_case, html, expected) => {
   expect(parseAndSerialize(cleanPastedHtml(html))).toBe(expected);
 });
 
@@ -195,7 +198,7 @@ it.each([
   ],
   ['incomplete JSON', '1 1 [', ''],
 ])(
-  'pasted HTML doesn’t bring along attributes of the elements that surrounded it (%s)',
+  'pasted HTML loses the attributes of the elements that surrounded it when it was copied (%s)',
   (_case, sliceInfo, expected) => {
     const holder = document.createElement('div');
     holder.innerHTML = cleanPastedHtml(`<p data-pm-slice='${sliceInfo}'>a</p>`);

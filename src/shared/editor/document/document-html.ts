@@ -65,8 +65,8 @@ function findOnlyParagraph(cell: Element) {
 }
 
 /**
- * When HTML is copied, ProseMirror adds a description of the nodes around it, and creates these nodes again when the
- * HTML is pasted. Removes their attributes from the description, because they may be harmful.
+ * Copied HTML contains ProseMirror's description of the surrounding nodes, from which these nodes are created again on
+ * pasting. Removes the nodes' attributes from this description, because they may be harmful.
  */
 function removeSurroundingNodeAttributes(sliceInfo: string) {
   const [, depths, context] = /^(\d+ \d+) (.*)/.exec(sliceInfo) ?? [];

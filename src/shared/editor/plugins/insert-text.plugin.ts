@@ -14,9 +14,9 @@ export function insertTextPlugin(isConversionOff = false) {
       transformPasted(slice, { state }) {
         const { parent } = state.selection.$from;
         const acceptsOnlyPlainText = parent.inlineContent && !isParagraphOrHeading(parent);
-        return isConversionOff || acceptsOnlyPlainText
-          ? slice
-          : removeEmptyLineBeforeVideo(rewritePastedTexts(slice, convertAddressToVideoOrLink));
+        if (isConversionOff || acceptsOnlyPlainText) return slice;
+        const convertedSlice = rewritePastedTexts(slice, convertAddressToVideoOrLink);
+        return removeEmptyLineBeforeVideo(convertedSlice);
       },
     },
   });

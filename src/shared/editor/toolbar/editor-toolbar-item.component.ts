@@ -47,6 +47,7 @@ export class EditorToolbarItemComponent implements OnChanges {
 
   private createToolbarItemComponent() {
     const entry = this.itemType();
+    // An entry that isn't a number is a list of items, which is shown as a menu.
     const component = this.components[typeof entry === 'number' ? entry : EditorToolbarItem.Menu];
     if (!component) return undefined;
     const item = this.itemContainer().createComponent(component);

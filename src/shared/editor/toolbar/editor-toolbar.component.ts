@@ -35,9 +35,8 @@ export class EditorToolbarComponent {
   readonly exec = output<CommandRequest>();
 
   /**
-   * Returns the key by which Angular recognises an entry when the list changes. It contains the index, because the list
-   * can contain an item twice. A menu has a fixed key, so that it isn't created again when a tablet is rotated: one of
-   * its items may be waiting for the result of a sheet.
+   * Returns the key by which Angular recognises a toolbar entry when the list changes. A menu always has the same key,
+   * because creating it again would lose the result of a sheet that one of its items has opened.
    */
   protected getToolbarEntryKey(entry: ToolbarEntry, index: number) {
     return typeof entry === 'number' ? `${index}:${entry}` : 'menu';

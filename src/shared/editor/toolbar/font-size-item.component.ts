@@ -64,8 +64,8 @@ export class FontSizeItemComponent extends BaseEditorToolbarItem {
   }
 
   protected returnToEditor() {
-    // Within another menu, this menu closes as soon as the pointer moves to another row. The outer menu then has to
-    // stay open, so the editor doesn't get the focus.
+    // Within another menu, this menu also closes when the pointer moves to another row. Focusing the editor would then
+    // close the outer menu.
     if (this.isMenuItem()) return;
     this.editor().view.focus();
     this.editors.forceShowToolbar(false);

@@ -71,8 +71,7 @@ export class TableSizeSelectorComponent implements OnInit {
   }
 
   ngOnInit() {
-    // If there is no room on the right, the grid would move under the pointer while it grows, so it has its full size
-    // from the start.
+    // Without room on the right, a growing grid would move under the pointer. So it has its full size from the start.
     this.isFullSize = this.parent().getBoundingClientRect().right + maxSize > innerWidth;
     if (!this.isFullSize) return;
     this.columns.set(maxCells);

@@ -47,15 +47,18 @@ it.each([
   ['the end is on the day after the start', createDateTime('16:10'), createDateTime('17:15', '2026-03-08')],
   ['the end is before the start', createDateTime('16:10'), createDateTime('15:00')],
   ['the start is half an hour before midnight', createDateTime('23:30'), undefined],
-])('the list of times is empty if no time can be selected (%s)', (_case, startTime, endTime) => {
-  expect(getListedTimes({ startTime, endTime, ...durationTexts })).toEqual([]);
-});
+])(
+  'the list of times is empty if the end is on another day or no time is left after the start (%s)',
+  (_case, startTime, endTime) => {
+    expect(getListedTimes({ startTime, endTime, ...durationTexts })).toEqual([]);
+  },
+);
 
 it.each([
   ['5:20 PM, in a list of the whole day', '17:20', undefined, '5:00 PM'],
   ['5:20 PM, in a list that starts at 4:00 PM', '17:20', '16:00', '5:00 PM 1 hr'],
   ['4:40 PM, in a list that starts at 4:10 PM', '16:40', '16:10', '4:40 PM 30 mins'],
-])('the nearest time in the list is less than half an hour from the given time (%s)', (_case, time, start, text) => {
+])('the time list finds an entry less than half an hour from the typed time (%s)', (_case, time, start, text) => {
   const startTime = start ? createDateTime(start) : null;
   const listedTimes = getListedTimes({ startTime, ...durationTexts });
   expect(listedTimes[findNearestTimeIndex(createDateTime(time), startTime)]).toBe(text);

@@ -182,7 +182,7 @@ export class SystemNotificationDialogComponent {
       );
   }
 
-  protected turnIntoCopy() {
+  protected turnNotificationIntoCopy() {
     if (this.save.isRunning()) return;
     const { notificationType, title, message, deliveryDate, deliveryTime } = this.form.controls;
     if (!deliveryDate.value || [notificationType, title, message].some(({ invalid }) => invalid)) {

@@ -110,11 +110,11 @@ export class SecondaryMenuComponent {
 
   protected submitTemplateName() {
     if (this.name.invalid) return;
-    this.cancelCreation();
+    this.cancelTemplateCreation();
     this.create.emit(this.name.value);
   }
 
-  protected cancelCreation() {
+  protected cancelTemplateCreation() {
     this.closeNameField();
     this.newButton().focus();
   }

@@ -20,7 +20,7 @@ export class AnswerTimeout {
   ringUntilAnswered() {
     if (this.isAnswered) return;
     this.timeout?.unsubscribe();
-    this.timeout = this.delayed.dispatchAfter(new StopVideoCall(), ringingTime);
+    this.timeout = this.delayed.dispatchAfterDelay(new StopVideoCall(), ringingTime);
     this.device.startOutgoingSound().catch(() => undefined);
   }
 

@@ -78,7 +78,7 @@ export class ScheduledMeetings {
       filter(() =>
         this.store.selectSnapshot(this.conversationsWithMeeting).some(conversation => conversation.id === id),
       ),
-      switchMap(text => this.incoming.showNoticeOnce(id, { kind: 'meeting', title: text ?? '', record })),
+      switchMap(text => this.incoming.showCallNoticeOnce(id, { kind: 'meeting', title: text ?? '', record })),
     );
   }
 

@@ -59,7 +59,7 @@ it('a chunk of a recording that failed to upload is sent again after one second,
   expect([await answerUploadsAfter(0), getErrorToasts()]).toEqual([[], []]);
 });
 
-it('a failing upload of a recording is abandoned only after the recording has ended', async () => {
+it('a failed upload of a recording is repeated at least until the recording has ended', async () => {
   const { store, answerUploadsAfter, getErrorToasts, getDispatched } = setUp();
   store.dispatch([startAction, createChunkAction(10), createChunkAction(20)]);
   for (const wait of [0, 1000, 2000, 4000, ...Array<number>(20).fill(8000)]) {

@@ -20,7 +20,10 @@ export function showDeviceCopiesOfFiles(content: ParentNode, getCopy: GetCopy) {
   }
 }
 
-/** Replaces an address by that of its copy. Without a copy, the element gets its address back and reports the error. */
+/**
+ * Replaces the address in an attribute by the address of the local copy. If there is no copy, restores the original
+ * address, so that the element itself fires its error event.
+ */
 async function showDeviceCopy(element: Element, attribute: string, placeholder: string, getCopy: GetCopy) {
   const address = element.getAttribute(attribute);
   if (!isServerFileAddress(address)) return;

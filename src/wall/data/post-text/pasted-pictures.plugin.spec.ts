@@ -47,7 +47,7 @@ it.each([
   ['screenshot', {}],
   ['copied file', { 'text/plain': 'image.png' }],
   ['picture of a web page', { 'text/html': '<img src="https://a.example/a.png">' }],
-])('a pasted picture is inserted and added to the uploads (%s)', (_, content) => {
+])('a picture that is pasted into a post is added to the uploads (%s)', (_, content) => {
   const { editor, getUploads, pasteFromClipboard } = setUp();
   pasteFromClipboard([screenshot], content);
   expect(editor.html).toContain(createLocalPicture(1));
@@ -80,7 +80,7 @@ it('embedded pictures in pasted HTML are added to the uploads', async () => {
   expect([second.type, await second.text()]).toEqual(['image/svg+xml', '<svg>Гол</svg>']);
 });
 
-it('pictures in a copied text are uploaded again for the text into which they are pasted', () => {
+it('a picture that is copied from one post to another is uploaded for both posts', () => {
   const { store, editor, getUploads, pasteFromClipboard, copyWholeText } = setUp();
   pasteFromClipboard([screenshot]);
   const copiedHtml = copyWholeText();
@@ -93,7 +93,7 @@ it('pictures in a copied text are uploaded again for the text into which they ar
   ]);
 });
 
-it('pasting a text removes pictures that exist only in another page', () => {
+it('pasting text leaves out pictures with a temporary address that only another browser tab can open', () => {
   const { editor, getUploads, pasteFromClipboard } = setUp();
   pasteFromClipboard([], { 'text/html': '<p>b</p><img src="blob:https://b.example/a">' });
   expect(editor.html).toBe('<p>b</p>');

@@ -25,15 +25,15 @@ it.each([
   ['author after a minute', [createUpload(60)], 0, ['blob:http://a.example/1-2', undefined]],
   ['other user after 50 seconds', [], now - 50, [placeholder, '10']],
   ['other user after a minute', [], now - 61, [placeholder, undefined]],
-])('a picture that is being uploaded has a spinner for one minute (%s)', (_, uploads, savedAt, expected) => {
+])('a picture that is being uploaded has a spinner for at most one minute (%s)', (_, uploads, savedAt, expected) => {
   expect(showPicture(createPendingPicture(), uploads, savedAt)).toEqual(expected);
 });
 
-it('a placeholder that was stored in a text has no spinner', () => {
+it('a post that was saved with a placeholder instead of a picture shows the placeholder without a spinner', () => {
   expect(showPicture('<img src="a.png" alt="placeholder">', [], now)).toEqual([placeholder, undefined]);
 });
 
-it('an uploaded picture with the name "placeholder" is shown', () => {
+it('an uploaded picture is shown even if its alternative text is "placeholder"', () => {
   const html = '<img src="/api/File/Preview/7/" alt="placeholder">';
   expect(showPicture(html, [], now)).toEqual(['/api/File/Preview/7/', undefined]);
 });

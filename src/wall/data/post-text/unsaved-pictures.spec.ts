@@ -7,17 +7,20 @@ const [first, second, own] = ['blob:http://a.example/1', 'blob:http://a.example/
 it.each([
   ['one of two pictures', createPictures(first, second), createPictures('/a', second)],
   ['picture beside an uploaded one', createPictures('/b', first), createPictures('/c', '/a')],
-])('an unsaved text gets the address of a picture that was uploaded (%s)', (_, previousText, nextText) => {
-  const updatedText = replaceAddressesOfUploadedPictures(createPictures(second, first, own), previousText, nextText);
-  expect(updatedText).toBe(createPictures(second, '/a', own));
-});
+])(
+  'after the upload of a picture, the unsaved text of the post contains the picture’s new address (%s)',
+  (_, previousText, nextText) => {
+    const updatedText = replaceAddressesOfUploadedPictures(createPictures(second, first, own), previousText, nextText);
+    expect(updatedText).toBe(createPictures(second, '/a', own));
+  },
+);
 
-it('an unsaved text keeps its pictures if others were added to the stored text', () => {
+it('pictures that are added to a stored post do not replace the pictures in its unsaved text', () => {
   const unsavedText = createPictures(second, first, own);
   expect(replaceAddressesOfUploadedPictures(unsavedText, '', createPictures('/a'))).toBe(unsavedText);
 });
 
-it('pictures that are not uploaded are removed from a text that is kept for after a reload', () => {
+it('restoring unsaved text after a reload removes pictures that were not uploaded before the reload', () => {
   const uploads = [new AttachedFile({ uuid: '3' })];
   expect(removePendingPictures(`<p>a</p>${createPictures(first, own, '/a')}`, uploads)).toBe(
     `<p>a</p>${createPictures(first, '/a')}`,

@@ -74,8 +74,8 @@ export class PostUploads {
   }
 
   /**
-   * Removes pictures that no unsaved text contains. While an editor is open, they are kept, because "undo" may restore
-   * them.
+   * Removes pictures that no unsaved text contains. While an editor is open, all pictures are kept, because "undo" may
+   * restore them.
    */
   removeUnusedPictures(context: WallContext) {
     const { editedPostIds, files, unsavedPosts } = context.getState();

@@ -25,7 +25,7 @@ export abstract class BaseFilesItem extends BaseEditorToolbarItem {
       isMobile: this.isMobile(),
       types: this.fileKinds,
       uploadAccept: FileFormatsHelper.getUploadAccept(this.fileKinds),
-      ...this.getPickerOptions(),
+      ...this.getFilePickerOptions(),
     });
     if (!pickerResult) return;
     const insertion = this.insertPickedFiles(pickerResult);
@@ -33,7 +33,7 @@ export abstract class BaseFilesItem extends BaseEditorToolbarItem {
     await insertion;
   }
 
-  protected abstract getPickerOptions(): SelectEntriesSheetData;
+  protected abstract getFilePickerOptions(): SelectEntriesSheetData;
 
   protected abstract createInsertCommand(pickerResult: SelectEntriesAnswer): CommandRequest | Promise<CommandRequest>;
 

@@ -73,9 +73,12 @@ it.each([
     { isEmbed: true, src: 's', width: '5' },
   ],
   ['link without a player', { code: 'https://a.example', url: 'u' }, 'text', { text: 'https://a.example' }],
-])('the "Video" button inserts the player of a link, or the link as text (%s)', async (_, embed, command, item) => {
-  expect(await getInsertCommands(VideoItemComponent, embed)).toEqual([[command, [expect.objectContaining(item)]]]);
-});
+])(
+  'the "Video" button inserts a link as a video player if possible, otherwise as text (%s)',
+  async (_, embed, command, item) => {
+    expect(await getInsertCommands(VideoItemComponent, embed)).toEqual([[command, [expect.objectContaining(item)]]]);
+  },
+);
 
 it('the "Video" button inserts nothing if the user chooses no file', async () => {
   expect(await getInsertCommands(VideoItemComponent, undefined)).toEqual([]);

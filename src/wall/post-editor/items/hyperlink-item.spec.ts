@@ -8,7 +8,7 @@ import type { HyperlinkInsertItem } from '~/shared/editor/commands/insert-items'
 import { link, openEditor } from '~/testing/editor';
 import { setUpStore } from '~/testing/store';
 
-it('the "Link" button changes the selected link even if another user has moved it', async () => {
+it('editing a link changes the right link, even if another user has inserted text before it', async () => {
   const answer = new Subject<object>();
   const sheets = { open: () => ({ afterDismissed: () => answer }) };
   setUpStore([], [provideTranslateService(), { provide: MatBottomSheet, useValue: sheets }]);

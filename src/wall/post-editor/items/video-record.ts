@@ -7,7 +7,7 @@ export type VideoState = Pick<FileEntry, 'videoStatus' | 'videoSource' | 'poster
 
 /**
  * Returns a video for the editor. Uses the uploaded file if the server has no playable version. If the state is
- * unknown, expects that there is one.
+ * unknown, assumes that a playable version exists.
  */
 export function createVideoItem(id: number, state: VideoState | null): VideoInsertItem {
   if (state?.videoStatus === VideoStatus.NotFound) {

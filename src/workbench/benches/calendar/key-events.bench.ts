@@ -30,7 +30,7 @@ export class KeyEventsBench {
   private readonly store = inject(Store);
 
   constructor() {
-    // The member area's menu normally loads the names of all features, but it isn't part of this page.
+    // Loads the names of all features. Normally the member area's menu does so, but it isn't part of this page.
     this.store.dispatch([
       new PrimaryMenuGetPrimaryMenuItems(),
       new GetListOfCalendars(),

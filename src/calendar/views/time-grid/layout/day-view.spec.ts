@@ -55,7 +55,7 @@ it('the day view shows all events, and none of them covers another', () => {
 });
 
 it.each([
-  // name, start, end, hours on 5 March, whether the event is shown with the all-day events
+  // Columns: name, start, end, hours on 5 March, whether the event is shown with the all-day events
   ['during the day', '2026-03-05 10:15', '2026-03-05 11:00', [10, 11], false],
   ['until the next day', '2026-03-05 22:00', '2026-03-06 02:00', [22, 24], false],
   ['since the day before', '2026-03-04 22:00', '2026-03-05 02:00', [0, 2], false],
@@ -71,7 +71,7 @@ it.each([
   },
 );
 
-it('the day view doesn’t show all-day events between the hours', () => {
+it('the day view shows all-day events in a row of their own, not among the timed events', () => {
   const { allDays, blocks } = getTestDay(createWallEvent('A', `${day} 00:00`, `${day} 23:59`, { isAllDay: true }));
   expect([allDays.length, blocks.length]).toEqual([1, 0]);
 });

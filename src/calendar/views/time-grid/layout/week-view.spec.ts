@@ -9,7 +9,7 @@ const getTestWeek = (...events: ReturnType<typeof createWallEvent>[]) => getWeek
 const getBars = ({ allDays }: ReturnType<typeof getTestWeek>) =>
   allDays.bars.map(({ event, day, lane, span }) => [event.name, day, lane, span]);
 
-it('an all-day event of the week view gets the first free row', () => {
+it('in the week view, an all-day event uses the first row that is free on its days', () => {
   const view = getTestWeek(createAllDayEvent('X', 2), createAllDayEvent('Y', 2, 4), createAllDayEvent('Z', 3));
   expect(getBars(view)).toEqual([
     ['X', 1, 0, 1],

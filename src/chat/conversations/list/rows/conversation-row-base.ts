@@ -5,8 +5,8 @@ import type { Conversation } from '~/core/models/conversation';
 import { VideoCallStateSelectors } from '~/video-call/data/video-call-state.selectors';
 
 /**
- * Base class of the rows in the conversation list. A row emits what the user has clicked, and the list dispatches the
- * action. While the hub is disconnected, conversations can't be deleted, muted or pinned.
+ * Base class of the rows in the conversation list. A row only emits what the user has clicked. The list dispatches the
+ * action.
  */
 @Directive()
 export abstract class ConversationRowBase {

@@ -55,7 +55,7 @@ export class SearchChatComponent {
   readonly isShowCreate = input(false);
   readonly animationEnabled = input(false);
   readonly closeWhenConversationChange = input(true);
-  /** The filters in the menu. The objects belong to the parent component. A click on a filter changes their `value`. */
+  /** The filters in the menu. A click toggles the `value` of the filter object itself, not of a copy. */
   readonly checkboxItems = input<SearchMenuItem[]>([]);
   readonly radioItems = input<SearchMenuItem[]>([]);
   readonly searchChanged = output<string>();
@@ -70,7 +70,7 @@ export class SearchChatComponent {
   }
 
   protected selectRadioItem(item: SearchMenuItem) {
-    this.radioItems().forEach(other => (other.value = other === item));
+    for (const radioItem of this.radioItems()) radioItem.value = radioItem === item;
     this.optionChanged.emit(item);
   }
 }

@@ -23,7 +23,7 @@ const fileTypeIcon: Partial<Record<MediaType, string>> = {
   [MediaType.Pdf]: 'picture_as_pdf',
 };
 
-const iconColours: Partial<Record<MediaType, string>> = {
+const iconColors: Partial<Record<MediaType, string>> = {
   [MediaType.Pdf]: 'var(--file-pdf)',
   [MediaType.Word]: 'var(--file-document)',
   [MediaType.Excel]: 'var(--file-spreadsheet)',
@@ -52,7 +52,7 @@ export class ChatMessageAttachmentFileComponent extends BaseChatMessageAttachmen
 
   protected readonly filePath = computed(() => ChatAttachmentHelper.getPath(this.file().uuid));
   protected readonly icon = computed(() => fileTypeIcon[this.file().mediaType] ?? 'attach_file');
-  protected readonly iconColour = computed(() => iconColours[this.file().mediaType]);
+  protected readonly iconColor = computed(() => iconColors[this.file().mediaType]);
   protected readonly hasFailed = computed(() => this.file().status === SendStatus.Error);
   protected readonly title = computed(() => {
     const { title, titleColored } = this.file();

@@ -86,8 +86,8 @@ export class ChatMessageAttachmentImageComponent extends ChatMessageAttachmentFi
   }
 
   /**
-   * Renders immediately, so that the broken image is removed from the page before the hub reconnects. Only a new `img`
-   * element loads the image again.
+   * Renders immediately, because only a new `img` element loads the image again. The broken one must be removed before
+   * the hub reconnects.
    */
   protected showBrokenImageIcon() {
     this.isBroken.set(true);

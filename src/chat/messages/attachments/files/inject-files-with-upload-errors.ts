@@ -9,9 +9,8 @@ const baseDelayMs = 10_000;
 const slowBytesPerMs = 100;
 
 /**
- * Returns the files of a message. Files are uploaded after their message was sent, and the upload may fail or be
- * interrupted. So a file that takes too long is marked as not uploaded until it arrives. Must be called in an injection
- * context.
+ * Returns the files of a message. A file whose upload takes too long is marked as not uploaded until it arrives. Must
+ * be called in an injection context.
  */
 export function injectFilesWithUploadErrors(message: Signal<ChatMessage>) {
   const isLate = linkedSignal(() => getTimeUntilFilesAreLate(message()) === 0);

@@ -12,10 +12,7 @@ import { MessageType, SharedLocationResponse } from '~/core/enums/chat';
 import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 import type { ChatMessage } from '~/core/models/chat-message';
 
-/**
- * Shows a location request with the buttons to share the location or refuse, a shared location that opens the map, or a
- * refusal.
- */
+/** Shows a location request, a shared location, or the refusal to share one. */
 @Component({
   selector: 'chat-message-attachment-location',
   imports: [ChatMessageAttachmentComponent, MatButton, MatIcon, TranslatePipe],

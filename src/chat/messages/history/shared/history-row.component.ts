@@ -41,8 +41,8 @@ export interface RowSettings {
 }
 
 /**
- * A message or its inline editor, with the lines above it, such as the date. Parent components can insert elements that
- * mark a position to scroll to.
+ * A message or its inline editor, with the lines above it, such as the date. Parent components can insert elements into
+ * the row, to scroll to them.
  */
 @Component({
   selector: 'chat-history-row',

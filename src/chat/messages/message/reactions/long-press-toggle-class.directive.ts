@@ -10,10 +10,12 @@ export class LongPressToggleClassDirective extends TouchBaseDirective {
 
   protected onTouchStart() {
     this.startHoldTimer(() => {
-      const { signal } = (this.pageListeners = new AbortController());
+      const pageListeners = new AbortController();
+      const options = { signal: pageListeners.signal, passive: true };
+      this.pageListeners = pageListeners;
       this.element.classList.add('long-press');
       for (const type of ['touchstart', 'touchmove']) {
-        document.addEventListener(type, () => this.endLongPress(), { signal, passive: true });
+        document.addEventListener(type, () => this.endLongPress(), options);
       }
     });
   }

@@ -4,7 +4,7 @@ import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 
 export class ProgramsSelectors {
   static readonly isLoading = ProgramsState.isLoading;
-  static readonly hasFailed = ProgramsState.hasFailed;
+  static readonly hasFailed = ProgramsState.hasLoadingFailed;
   static readonly programs = ProgramsState.programs;
   static readonly search = ProgramsState.search;
   static readonly selectedIds = ProgramsState.selectedIds;

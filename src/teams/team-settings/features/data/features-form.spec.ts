@@ -2,7 +2,7 @@ import { createFeaturesForm, getFeaturesFromForm, updateUntouchedFeatures, getLi
 import { ProgramFeaturesModel } from './program-features-model';
 import { ExternalLink } from '~/core/models/external-link';
 
-it('saved external links keep the ids that the server assigned after the form was opened', () => {
+it('saving an external link updates the stored one, even if the form was opened before that one had an id', () => {
   const unsaved = [0, 1].map(indexNumber => new ExternalLink({ indexNumber, isEnabled: false }));
   const form = createFeaturesForm(new ProgramFeaturesModel(), unsaved);
   form.controls.externalLinks.patchValue([{ label: 'Shop' }, { label: 'Tickets' }]);
@@ -12,7 +12,7 @@ it('saved external links keep the ids that the server assigned after the form wa
   ]);
 });
 
-it('changes saved by other users update only the untouched fields of the open features form', () => {
+it('the open features form shows other users’ changes, except in fields that the user has edited', () => {
   const links = [new ExternalLink({ indexNumber: 0, label: 'Shop', source: 'https://shop.example', isEnabled: true })];
   const features = new ProgramFeaturesModel({ quizEnabled: true, calendarEnabled: true, calendarLabel: 'Matches' });
   const form = createFeaturesForm(features, links);

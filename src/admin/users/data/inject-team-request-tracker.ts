@@ -1,0 +1,26 @@
+import { inject } from '@angular/core';
+import { type StateContext, Store } from '@ngxs/store';
+import type { Observable } from 'rxjs';
+import { dropReplyIfChanged } from '~/core/api/drop-reply-if-changed';
+import { CurrentUserState } from '~/core/session/current-user.state';
+import { tapOnEnd } from '~/core/store/tap-on-end';
+
+/**
+ * Returns a function that tracks requests for the current team: `isLoading` in the state is true until all of them have
+ * ended. Responses that arrive after a change of team are ignored.
+ */
+export function injectTeamRequestTracker<Model extends { isLoading: boolean }>() {
+  const store = inject(Store);
+  let runningCount = 0;
+  return <Reply>({ setState }: StateContext<Model>, request: Observable<Reply>) => {
+    const changeRunningCount = (step: number) => {
+      runningCount += step;
+      setState(state => ({ ...state, isLoading: runningCount > 0 }) as Model);
+    };
+    changeRunningCount(1);
+    return request.pipe(
+      dropReplyIfChanged(() => store.selectSnapshot(CurrentUserState.currentTeamId)),
+      tapOnEnd(() => changeRunningCount(-1)),
+    );
+  };
+}

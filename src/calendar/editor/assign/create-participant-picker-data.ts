@@ -1,0 +1,16 @@
+import type { Store, TypedSelector } from '@ngxs/store';
+import type { EventAssignData } from '../../data/open-event/event-assign-result';
+import { createDeferredAssigneePickerData } from '~/shared/assign/assignment-selectors';
+
+/**
+ * Creates the data of the sheet in which the user chooses the participants of an event. The sheet can open before the
+ * team's members and groups have loaded.
+ */
+export function createParticipantPickerData(
+  store: Store,
+  selectParticipants: TypedSelector<Omit<EventAssignData, 'showExternalUsers'>>,
+  showExternalUsers: boolean,
+): EventAssignData {
+  const { externalUsers } = store.selectSnapshot(selectParticipants);
+  return { ...createDeferredAssigneePickerData(store, selectParticipants), externalUsers, showExternalUsers };
+}

@@ -1,0 +1,6 @@
+import type { RosterStateModel } from '~/people/roster/data/roster.token';
+
+/** Whether the roster lists nobody. While it is edited, people who aren't in the roster are listed too. */
+export function isRosterListEmpty(roster?: RosterStateModel) {
+  return !roster?.persons.some(({ inRoster }) => inRoster || roster.editMode);
+}
