@@ -13,6 +13,7 @@ export function recordUncaughtErrors() {
   window.addEventListener('unhandledrejection', ({ reason }) => recordError(reason));
   const log = console.error;
   console.error = (...all) => {
+    // Angular logs the word "ERROR" and then the error.
     if (all[0] === 'ERROR') recordError(all[1]);
     log(...all);
   };

@@ -5,6 +5,7 @@ export function getShownImageUrls(elements: Locator) {
   return elements.evaluateAll(all =>
     all.map(element => {
       if (element instanceof HTMLImageElement) return element.complete && element.naturalWidth ? element.src : null;
+      // The style is `url("…")`, or `none`.
       return /"(.*)"/.exec(getComputedStyle(element).backgroundImage)?.[1] ?? null;
     }),
   );

@@ -56,14 +56,19 @@ function storeSettings(settings: Record<string, string>) {
 function createRequestWaiter(page: Page) {
   let running = 0;
   let changedAt = 0;
-  const count = (change: number) => () => {
+  const changeRunningCount = (change: number) => {
     running += change;
     changedAt = Date.now();
   };
-  page.on('request', count(1)).on('requestfinished', count(-1)).on('requestfailed', count(-1));
+  page.on('request', () => changeRunningCount(1));
+  page.on('requestfinished', () => changeRunningCount(-1));
+  page.on('requestfailed', () => changeRunningCount(-1));
   return async () => {
     const start = Date.now();
-    const isQuiet = () => !running && Date.now() - Math.max(changedAt, start) > 500;
+    const isQuiet = () => {
+      const quietSince = Math.max(changedAt, start);
+      return !running && Date.now() - quietSince > 500;
+    };
     while (!isQuiet() && Date.now() - start < 10_000) await page.waitForTimeout(50);
   };
 }

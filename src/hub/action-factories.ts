@@ -20,37 +20,37 @@ export function createArgumentCountCheck(count: number): Check {
   return args => Array.isArray(args) && args.length === count;
 }
 
-function createCheckedActionFactory<Args>(isValid: Check, toAction: (args: Args) => object): ActionFactory<Args> {
+function createActionFactoryForValidArgs<Args>(isValid: Check, toAction: (args: Args) => object): ActionFactory<Args> {
   return args => (isValid(args) ? toAction(args) : null);
 }
 
 export function createNoPayloadActionFactory(isValid: Check, action: Action<[]>) {
-  return createCheckedActionFactory<void>(isValid, () => new action());
+  return createActionFactoryForValidArgs<void>(isValid, () => new action());
 }
 
 /** Creates a factory whose action receives the arguments of the hub event unchanged. */
 export function createPayloadActionFactory<T>(isValid: Check, action: Action<[T]>) {
-  return createCheckedActionFactory<T>(isValid, args => new action(args));
+  return createActionFactoryForValidArgs<T>(isValid, args => new action(args));
 }
 
 export function createModelActionFactory<T>(isValid: Check, action: Action<[T]>, model: Model<T>) {
-  return createCheckedActionFactory<T>(isValid, args => new action(new model(args)));
+  return createActionFactoryForValidArgs<T>(isValid, args => new action(new model(args)));
 }
 
 export function createModelListActionFactory<T>(isValid: Check, action: Action<[T[]]>, model: Model<T>) {
-  return createCheckedActionFactory<T[]>(isValid, args => new action(args.map(item => new model(item))));
+  return createActionFactoryForValidArgs<T[]>(isValid, args => new action(args.map(item => new model(item))));
 }
 
 /** Creates a factory for hub events that contain either one record or a list of records. */
 export function createModelOrListActionFactory<T>(isValid: Check, action: Action<[T]>, model: Model<ItemOf<T>>) {
-  return createCheckedActionFactory<T>(isValid, args => new action(mapOneOrMany(args, item => new model(item))));
+  return createActionFactoryForValidArgs<T>(isValid, args => new action(mapOneOrMany(args, item => new model(item))));
 }
 
 /**
  * Creates a factory for hub events that contain a list. Its values become the arguments of the action's constructor.
  */
 export function createArgumentsActionFactory<Fields extends unknown[]>(isValid: Check, action: Action<Fields>) {
-  return createCheckedActionFactory<Fields>(isValid, args => new action(...args));
+  return createActionFactoryForValidArgs<Fields>(isValid, args => new action(...args));
 }
 
 /** Like `createArgumentsActionFactory`, but converts the first value to a model. */
@@ -60,7 +60,7 @@ export function createModelAndArgumentsActionFactory<T, Rest extends unknown[]>(
   model: Model<ItemOf<T>>,
 ) {
   const toModel = (item: unknown) => new model(item);
-  return createCheckedActionFactory<[T, ...Rest]>(
+  return createActionFactoryForValidArgs<[T, ...Rest]>(
     isValid,
     ([first, ...rest]) => new action(mapOneOrMany(first, toModel), ...rest),
   );
@@ -75,7 +75,7 @@ export function createListToRecordActionFactory<T, Names extends (keyof T)[]>(
   action: Action<[T]>,
   ...names: Names
 ) {
-  return createCheckedActionFactory<{ [Index in keyof Names]: T[Names[Index]] }>(
+  return createActionFactoryForValidArgs<{ [Index in keyof Names]: T[Names[Index]] }>(
     isValid,
     args => new action(Object.fromEntries(names.map((name, index) => [name, args[index]])) as T),
   );
@@ -90,5 +90,5 @@ export function createFieldsToArgumentsActionFactory<T extends object, Name exte
   action: Action<any[], T>,
   ...names: Name[]
 ) {
-  return createCheckedActionFactory<Pick<T, Name>>(isValid, args => new action(...names.map(name => args[name])));
+  return createActionFactoryForValidArgs<Pick<T, Name>>(isValid, args => new action(...names.map(name => args[name])));
 }

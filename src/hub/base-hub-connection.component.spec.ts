@@ -38,7 +38,7 @@ describe('BaseHubConnectionComponent', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
-  it('the client tries to connect to the hub every two seconds until it is connected', () => {
+  it('the client tries to connect to the server every two seconds until it succeeds', () => {
     const { setStatus, countNewAttempts, fixture } = setUp();
     vi.advanceTimersByTime(0);
     expect(countNewAttempts()).toBe(2);
@@ -58,7 +58,7 @@ describe('BaseHubConnectionComponent', () => {
     expect(countNewAttempts()).toBe(0);
   });
 
-  it('the next attempt to connect to the hub starts two seconds after the last one has ended', async () => {
+  it('the client waits two seconds after a failed attempt to connect to the server before it tries again', async () => {
     const { reconnect, countNewAttempts } = setUp();
     reconnect.mockImplementation(() => new Promise(resolve => setTimeout(resolve, 1_500)));
     vi.advanceTimersByTime(0);
@@ -69,7 +69,7 @@ describe('BaseHubConnectionComponent', () => {
     expect(countNewAttempts()).toBe(1);
   });
 
-  it('the client reconnects to the hub immediately when the device wakes up or is online again', () => {
+  it('the client reconnects to the server immediately when the device wakes up or is online again', () => {
     const { store, countNewAttempts } = setUp();
     vi.advanceTimersByTime(1_000);
     countNewAttempts();
@@ -82,7 +82,7 @@ describe('BaseHubConnectionComponent', () => {
     expect(countNewAttempts()).toBe(1);
   });
 
-  it('the client disconnects from the hub when the device goes offline', () => {
+  it('the client closes its connection to the server when the device goes offline', () => {
     const { store, dispatched } = setUp();
     store.dispatch(new PlatformActions.NetworkDisconnected());
     expect(dispatched.at(-1)).toBeInstanceOf(HubDisconnect);

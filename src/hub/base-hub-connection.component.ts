@@ -26,7 +26,7 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
   ngOnInit() {
     this.store.dispatch([new HubConnect(), new BridgeStart()]);
     this.subscriptions.push(
-      ...this.followNetworkStatus(),
+      ...this.connectWhileOnline(),
       this.observeAction(PlatformActions.DeviceResumed).subscribe(() => this.reconnectNow()),
       this.store.select(CurrentUserState.user).subscribe(user => this.updateCurrentUser(user)),
       this.store.select(HubStateSelectors.isConnected).subscribe(isConnected => this.updateRetryTimer(isConnected)),
@@ -49,7 +49,7 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
    * connection doesn't notice this itself. Phones report the network by store actions, browsers by events of the
    * window.
    */
-  private followNetworkStatus() {
+  private connectWhileOnline() {
     return [
       merge(this.observeAction(PlatformActions.NetworkConnected), fromEvent(window, 'online')).subscribe(() =>
         this.store.dispatch(new HubConnect()),

@@ -60,6 +60,9 @@ it.each([
   ['the administration', Administration, [1]],
   ['a new release', SystemRelease, [1]],
   ['a group', Group, [1]],
-])('a notification has no link if it isn’t about something with a page of its own (%s)', (_, type, routeParams) => {
-  expect(buildRouteOf(type, routeParams)).toBeUndefined();
-});
+])(
+  'notifications about groups, releases and other things without their own page have no link (%s)',
+  (_, type, routeParams) => {
+    expect(buildRouteOf(type, routeParams)).toBeUndefined();
+  },
+);

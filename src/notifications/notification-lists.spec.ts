@@ -40,13 +40,13 @@ describe('adding notifications to a list', () => {
     expect(merged).toBe('10 9 8 7 6 2 · 12 · 3');
   });
 
-  it('loading the next page of a list shows up to 20 more notifications', () => {
+  it('loading older notifications shows up to 20 more in the list', () => {
     const nextPage = createNotifications(5, 4);
     const extended = changeList(firstPage, all => Lists.appendProgramNotifications(all, nextPage, team, 20));
     expect(extended).toBe('9 8 7 6 5 4 · 12 · 23');
   });
 
-  it('a notification that was loaded but not shown yet appears even if the next page is empty', () => {
+  it('loading older notifications shows those that were already loaded, even if the server has no more', () => {
     const extended = changeList(firstPage, all => Lists.appendProgramNotifications(all, [], team, 20));
     expect(extended).toBe('9 8 7 6 · 12 · 23');
   });
@@ -130,12 +130,12 @@ describe('dismissed notifications that the server hasn’t deleted yet', () => {
 });
 
 describe('removing notifications from a list', () => {
-  it('a list that shows many notifications can still show as many after one was deleted', () => {
+  it('a list that was extended to show older notifications stays extended when some of them are deleted', () => {
     const changed = changeList(longList, all => Lists.removeNotifications(all, [9, 1]));
     expect(changed).toBe('8 7 6 · 39 · 23');
   });
 
-  it('a list shows at most three notifications again after most of them were deleted', () => {
+  it('a list that was extended to show older notifications collapses when only a few are left', () => {
     const changed = changeList(createList([9, 8, 7, 6], 4, 6), all => Lists.removeNotifications(all, [9, 8, 7]));
     expect(changed).toBe('6 · 1 · 3');
   });
@@ -184,7 +184,7 @@ it('the notifications of a team are removed if the server returns no count for t
   expect(countedLists[0]).toBe(firstPage);
 });
 
-it('only notifications of the given kinds are removed from a team’s list', () => {
+it('switching off quizzes removes only the quiz notifications from a team’s list', () => {
   const quiz = new Notification({ ...createNotification(8), notificationType: NotificationType.Quiz });
   const all = Lists.applyServerCounts(
     [Lists.createNotificationList(team, [createNotification(9), quiz])],

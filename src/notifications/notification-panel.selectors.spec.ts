@@ -70,7 +70,7 @@ it('a new notification doesn’t make the panel render its other groups and card
   expect(changedView.groupNotifications.at(-1)).toBe(previousView.groupNotifications.at(-1));
 });
 
-it('notifications can’t be dismissed while the hub is disconnected', () => {
+it('notifications can’t be dismissed while the client is disconnected from the server', () => {
   const { selectValue, patchStore } = setUp();
   const canDismiss = () => [
     selectValue(NotificationPanelSelectors.canDismissNotifications),

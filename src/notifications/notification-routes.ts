@@ -3,7 +3,7 @@ import { NotificationType } from '~/core/enums/notifications';
 export interface NotificationRoute {
   /** The page that a click on the notification opens, relative to the member area. */
   route?: string;
-  /** Name of the feature. Cards show the team's own name for the feature instead, or a translated one. */
+  /** English name of the feature. Not shown: cards use the team's own name for the feature, or a translated one. */
   name: string;
   icon: string;
 }

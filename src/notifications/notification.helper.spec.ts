@@ -43,7 +43,7 @@ describe('notifications grouped by day', () => {
     expect(NotificationHelper.getGroup(createTime)).toBe(group);
   });
 
-  it('notifications that aren’t dismissed are listed by day, newest first', () => {
+  it('notifications are listed by day, newest first, without the dismissed ones', () => {
     const createNotification = (id: number, createTime: number, isPermanentlyDeleted = false) =>
       new Notification({ id, createTime, isPermanentlyDeleted, notificationType: SystemRelease });
     const notifications = [
@@ -120,7 +120,7 @@ describe('the notification settings of a team', () => {
     ]);
   });
 
-  it('all notifications of a team are switched on, except those that the user has switched off in this team', () => {
+  it('notifications are switched on in every team, except those that the user has switched off there', () => {
     const [changedTeam, otherTeam] = NotificationHelper.updateNotificationSettings([1, 2], storedSettings);
     expect(changedTeam.settings).toHaveLength(7);
     expect(changedTeam.settings.filter(setting => setting.isNotificationInactive)).toEqual(storedSettings);

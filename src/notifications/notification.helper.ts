@@ -60,8 +60,8 @@ export class NotificationHelper {
   }
 
   /**
-   * Returns the settings by which a user can switch the notifications of a team on and off. Omits those of features
-   * that are switched off or that the user may not view. The team's owner may view all features.
+   * Returns the settings by which a user can switch the notifications of a team on and off. Omits features that are
+   * switched off or that the user may not view.
    */
   static getNotificationSettingsGroups(
     settings: readonly NotificationSetting[],

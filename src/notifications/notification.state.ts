@@ -320,7 +320,7 @@ export class NotificationState implements NgxsOnInit {
     this.loader.handleHubStatusChange(context, payload);
   }
 
-  /** If the notifications can't be loaded, the hub's synchronization fails too, and is repeated. */
+  /** Returns the request, so that the hub repeats the synchronization if the notifications can't be loaded. */
   @Action(HubActions.HubSynchronization)
   synchronizeWithServer(context: Context) {
     return this.loader.synchronizeNotifications(context);

@@ -93,8 +93,12 @@ export class NotificationsByFeatureState {
 }
 
 function storeNotificationsByItem({ getState, patchState }: Context, notifications: readonly Notification[]) {
-  const byItem = notifications.flatMap((notification): [number, Notification][] =>
-    notification.routeParams?.length ? [[notification.routeParams[0], notification]] : [],
-  );
-  if (byItem.length) patchState({ notifications: new Map([...getState().notifications, ...byItem]) });
+  const notificationsOfItems = notifications.filter(({ routeParams }) => routeParams?.length);
+  if (!notificationsOfItems.length) return;
+  const byItem = new Map(getState().notifications);
+  for (const notification of notificationsOfItems) {
+    const [itemId] = notification.routeParams!;
+    byItem.set(itemId, notification);
+  }
+  patchState({ notifications: byItem });
 }

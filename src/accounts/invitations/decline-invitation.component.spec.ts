@@ -12,7 +12,7 @@ import { setUpSessionStore } from '~/testing/session-store';
 
 const invite = { email: 'ann@example.org', personProgramStatus: PersonProgramStatus.InvitePending };
 
-it('the page to decline an invitation ignores a late response to an earlier, wrong password', async () => {
+it('when declining an invitation, a late response to a wrong password doesn’t undo the correct one', async () => {
   const { verifyPassword, takeRequests, settle, page } = await openInvitation();
   verifyPassword('guess');
   verifyPassword('demo');
@@ -23,7 +23,7 @@ it('the page to decline an invitation ignores a late response to an earlier, wro
   expect(page.querySelector('section')!.className).toBe('provide-reason-step');
 });
 
-it('opening an invitation a second time asks for the password again', async () => {
+it('reopening an invitation asks for its password again, even if the previous password check succeeds late', async () => {
   const { verifyPassword, takeRequests, settle, page, store, answerRequest } = await openInvitation();
   verifyPassword('demo');
   store.dispatch(new GetProgramInvite('1'));

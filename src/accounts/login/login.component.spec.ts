@@ -56,7 +56,7 @@ it.each([
 });
 
 it.each(['web', 'android'] as const)(
-  'the sign-in page redirects only once when the user’s record changes after the sign-in (%s)',
+  'the sign-in page doesn’t redirect a second time when the signed-in user’s record changes (%s)',
   async platform => {
     mockPlatform(platform);
     const { answerRequest, settle, submit, countRedirects } = await renderLogin();
@@ -81,7 +81,7 @@ describe('with the "remember me" flag', () => {
     expect(countRedirects()).toBe(1);
   });
 
-  it('a remembered user isn’t redirected while another page is opening', async () => {
+  it('the sign-in page redirects a remembered user only if no other page is already opening', async () => {
     const { answerRequest, settle, countRedirects } = await renderLogin();
     const access = new Subject<boolean>();
     const router = TestBed.inject(Router);

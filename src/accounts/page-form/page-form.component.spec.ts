@@ -22,7 +22,7 @@ it.each([
     '.logo, .close, h2, h4, hr, zel-logo',
   ],
 ])(
-  'a page for signed-out users has a title, a logo and a Close button only if it defines them (%s)',
+  'a page for signed-out users shows only those optional parts that it defines, such as a title (%s)',
   async (_, inputs, parts) => {
     setUp();
     const fixture = TestBed.createComponent(PageFormComponent);

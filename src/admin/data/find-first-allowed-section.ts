@@ -7,14 +7,14 @@ import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
  * Sections that the team settings can open with, in order of preference. The features page is missing, because access
  * to it alone doesn't open the team settings.
  */
-const sections: [PrimaryMenuItem, TeamSettingsRoute][] = [
-  [PrimaryMenuItem.Users, TeamSettingsRoute.Users],
-  [PrimaryMenuItem.Settings, TeamSettingsRoute.ProgramSettings],
-  [PrimaryMenuItem.Roles, TeamSettingsRoute.Roles],
-  [PrimaryMenuItem.Groups, TeamSettingsRoute.Groups],
+const sections = [
+  { menuItem: PrimaryMenuItem.Users, route: TeamSettingsRoute.Users },
+  { menuItem: PrimaryMenuItem.Settings, route: TeamSettingsRoute.ProgramSettings },
+  { menuItem: PrimaryMenuItem.Roles, route: TeamSettingsRoute.Roles },
+  { menuItem: PrimaryMenuItem.Groups, route: TeamSettingsRoute.Groups },
 ];
 
 /** Returns the section that the team settings open with, or null if the user may not open any. */
 export function findFirstAllowedSection(viewer: Viewer) {
-  return sections.find(([item]) => canOpenMenuItem(item, viewer))?.[1] ?? null;
+  return sections.find(({ menuItem }) => canOpenMenuItem(menuItem, viewer))?.route ?? null;
 }

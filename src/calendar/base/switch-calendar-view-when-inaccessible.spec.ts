@@ -50,12 +50,15 @@ function changeAccess(shownView: CalendarKind, accessibleSections: PermissionSec
 it.each([
   ['from the key events to the calendar', KeyEvents, [CalendarModule], Calendar],
   ['from the calendar to the key events', Calendar, [CalendarViewKeyEventsSection], KeyEvents],
-])('a user who loses access to the calendar is switched to the key events, and vice versa (%s)', (...row) => {
-  const [, shownView, accessibleSections, expectedView] = row;
-  const { getErrorToasts, getShownView } = changeAccess(shownView, accessibleSections);
-  expect(getShownView()).toBe(expectedView);
-  expect(getErrorToasts()).toHaveLength(1);
-});
+])(
+  'the calendar page switches to the key events if the user loses access to the calendar, and vice versa (%s)',
+  (...row) => {
+    const [, shownView, accessibleSections, expectedView] = row;
+    const { getErrorToasts, getShownView } = changeAccess(shownView, accessibleSections);
+    expect(getShownView()).toBe(expectedView);
+    expect(getErrorToasts()).toHaveLength(1);
+  },
+);
 
 it.each([
   ['without access rights', KeyEvents, [], true],

@@ -224,7 +224,7 @@ describe('occurrences from 5 to 7 January', () => {
       expect(expandBothEvents().map(({ isOwned }) => isOwned)).toEqual([true, true, false]);
     });
 
-    it('the second occurrence of a daily event ends on the second day', () => {
+    it('each occurrence of a daily event ends on its own day, not on the day of the first occurrence', () => {
       expect(expandBothEvents()[1].endTime).toBe(utc('2026-01-06T11:00'));
     });
   });

@@ -62,7 +62,7 @@ describe.each(['en', 'ru'])('calendar periods (language: %s)', language => {
     ]);
   });
 
-  it('a swipe to the left selects the date one day, week or month later', () => {
+  it('a swipe to the left in the calendar moves on by one day, week or month', () => {
     const date = dayjs('2026-01-31T10:00');
     expect([Month, Week, Day].map(view => formatTime(onSwipe(view, -1, date)))).toEqual([
       '2026-02-28 10:00:00',

@@ -8,8 +8,8 @@ import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence
 import type { TimeZone } from '~/core/models/time-zone';
 
 /**
- * Returns single events, and the occurrences of series. Some of them may lie outside the period, so filter the result
- * by `isEventInPeriod`. All-day rows must already be on local days (`fromServerRows`).
+ * Returns single events and the occurrences of series. Some may lie outside the period, so filter them with
+ * `isEventInPeriod`. Rows from the server must be converted with `fromServerRows` first.
  */
 export function extractRepeatableEvents(
   rows: CalendarEventItem[] | null | undefined,
@@ -57,6 +57,7 @@ export function isEventInPeriod(event: Pick<CalendarEventItem, 'startTime' | 'en
  */
 export function createOccurrenceEndCalculator({ isAllDay, startTime, endTime }: CalendarEventFields) {
   if (!isAllDay) return (start: number) => start + endTime - startTime;
+  // Calculated in UTC, in which every day has 24 hours.
   const length = toSameUtcClockTime(endTime) - getUtcMidnightOfLocalDate(startTime);
   return (start: number) => toSameLocalClockTime(getUtcMidnightOfLocalDate(start) + length);
 }

@@ -46,8 +46,8 @@ export function isOccurrenceOfSeries(
 }
 
 /**
- * Removes deleted occurrences, and occurrences that another row replaces. Such a row contains a changed occurrence, and
- * replaces all occurrences of its series on the day of its `originalStartTime`.
+ * Removes deleted occurrences. For a changed occurrence, also removes the original one, which is on the day of
+ * `originalStartTime`.
  */
 export function filterRemovedAndEditedEvents<Event extends CalendarEventFields>(occurrences: Event[]) {
   const overridesByDay = new Map<string, Event[]>();

@@ -2,7 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { type Observable, catchError, filter, map, of, switchMap, timeout } from 'rxjs';
-import { injectAskWhichOccurrences } from './ask-which-occurrences';
+import { injectOccurrenceChoiceDialogOpener } from './inject-occurrence-choice-dialog-opener';
 import { isSingleOccurrence } from '../data/event-overrides';
 import { CalendarEventApiService } from '../data/events/calendar-event-api.service';
 import type { DeletedPart } from '../data/events/event-deletion';
@@ -27,7 +27,7 @@ export function injectConfirmEventDeletion() {
   const destroyRef = inject(DestroyRef);
   const translate = inject(TranslateService);
   const eventTracker = inject(OpenEventTracker);
-  const askWhichOccurrences = injectAskWhichOccurrences();
+  const askWhichOccurrences = injectOccurrenceChoiceDialogOpener();
   const confirmDeletion = injectConfirmDialogWithEnterKey();
 
   /** Emits the number of an event's sub-events, which are deleted together with it. Imported events have none. */

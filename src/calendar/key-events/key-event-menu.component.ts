@@ -41,7 +41,7 @@ export class KeyEventMenuComponent {
     this.store.dispatch(new OpenFeatureConversation(conversation, FeatureKind.Calendar, isCall, isCall));
   }
 
-  protected requestEventDeletion() {
+  protected startEventDeletion() {
     this.store.dispatch(new IntentionToDeleteKeyEvent(this.event()));
   }
 }

@@ -2,7 +2,7 @@ import { createSelector } from '@ngxs/store';
 import { toWallClockEvent } from './events/wall-clock-event';
 import { getMonthView } from './month/month-view';
 import { getDayView } from './time-grid/layout/day-view';
-import { getWeekView } from './time-grid/layout/week-view';
+import { getWeekViewLayout } from './time-grid/layout/week-view';
 import { getWeekPeriod } from '../data/calendar-periods';
 import { CalendarSelectors } from '../data/calendar.selectors';
 import { CalendarViewSelectors } from '../data/navigation/calendar-view.selectors';
@@ -24,7 +24,7 @@ export class GridSelectors {
     getDayView(events, dayjs(day)),
   );
   static readonly weekView = createSelector([events, GridSelectors.week], (events, week) =>
-    getWeekView(events, dayjs(week)),
+    getWeekViewLayout(events, dayjs(week)),
   );
   /** Contains no events until the height of the grid is measured. Otherwise they would be laid out twice. */
   static readonly monthView = createSelector(

@@ -51,7 +51,7 @@ function openConversationOfToday() {
   };
 }
 
-it('the day label of a conversation changes at midnight', () => {
+it('the label "Today" of a conversation changes to "Yesterday" at midnight', () => {
   const { getDayLabel, synchronize, countLabelUpdates } = openConversationOfToday();
   vi.advanceTimersByTime(hour - 1);
   synchronize();

@@ -134,7 +134,7 @@ it.each([new Error('No connection'), 'refused', undefined])(
   },
 );
 
-it('failed requests aren’t reported as errors in the client’s code', async () => {
+it('a failed request isn’t reported as a programming error', async () => {
   vi.useFakeTimers();
   const { store, failRequest, handleError } = setUp();
   store.dispatch(new Save());

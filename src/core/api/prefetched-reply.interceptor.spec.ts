@@ -59,7 +59,7 @@ it.each<[string, string, (http: HttpClient) => unknown]>([
   expect(await sendRequest()).toBe(expected);
 });
 
-it('a prefetched reply isn’t used if another user has signed in while it was in flight', async () => {
+it('a prefetched reply isn’t used if another user has signed in since it was requested', async () => {
   const { sendRequest, respondToHead } = setUp();
   const reply = sendRequest(async () => {
     storeSessionKey('2/1');

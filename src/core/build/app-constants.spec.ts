@@ -26,7 +26,7 @@ it.each<[PlatformKind, Flavour, string, string]>([
   },
 );
 
-it('the note for the sign-in page that an account was deleted can be read only once', () => {
+it('the sign-in page mentions only once that the user’s account was deleted', () => {
   LocalStorageService.setRemovedAccountInfo();
   expect(LocalStorageService.getAndClearRemovedAccountInfo()).toBe(true);
   expect(LocalStorageService.getAndClearRemovedAccountInfo()).toBe(false);

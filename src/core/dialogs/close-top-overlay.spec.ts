@@ -14,7 +14,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [animations] });
 });
 
-it('if a dialog covers a sheet, the Back button closes only the dialog', async () => {
+it('if a dialog covers a bottom sheet, the Back button closes only the dialog', async () => {
   const sheet = TestBed.inject(MatBottomSheet).open(OverlayContentComponent, { hasBackdrop: false });
   const dialog = TestBed.inject(MatDialog).open(OverlayContentComponent);
 

@@ -8,7 +8,7 @@ import { getOpenSheet } from './get-open-sheet';
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class SheetComponent {}
 
-it('the open bottom sheet can be found until the user closes it', async () => {
+it('a bottom sheet no longer counts as open after the user has closed it', async () => {
   const animations = { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } };
   TestBed.configureTestingModule({ providers: [animations] });
   const sheets = TestBed.inject(MatBottomSheet);

@@ -24,7 +24,7 @@ it.each([
   ['Edge', agents.edge, 0, ['isApple', 'isEdge']],
   ['Chrome on Android', agents.android, 5, ['isTouchDevice']],
   ['Firefox', agents.firefox, 0, ['isFirefox']],
-])('detects the browser and the device from the user agent (%s)', (_name, userAgent, maxTouchPoints, expected) => {
+])('the browser and the device are detected from the user agent (%s)', (_name, userAgent, maxTouchPoints, expected) => {
   vi.stubGlobal('navigator', { userAgent, maxTouchPoints });
   expect(tests.filter(test => BrowserHelper[test]())).toEqual(expected);
   vi.unstubAllGlobals();

@@ -12,7 +12,7 @@ it.each([
   ['a JPEG without EXIF data', bytes(`ffd8 ${otherSegment} ffda`), undefined],
   ['a file of another type', bytes('89504e470d0a1a0a'), undefined],
   ['an empty file', new ArrayBuffer(0), undefined],
-])('reads the orientation of a photo from the EXIF data, if there is any (%s)', (_case, file, orientation) => {
+])('the orientation of a photo is read from its EXIF data, if there is any (%s)', (_case, file, orientation) => {
   expect(readExifOrientation(file)).toBe(orientation);
 });
 

@@ -7,11 +7,11 @@ export class PrintHelper {
   static callIframePrint(blob: Blob, fileName: string) {
     document.querySelector('#print-frame')?.remove();
     if (AppConstants.isDesktopShell || !navigator.pdfViewerEnabled) DownloadHelper.downloadFile(blob, fileName);
-    else printHiddenFrame(URL.createObjectURL(blob));
+    else printInHiddenFrame(URL.createObjectURL(blob));
   }
 }
 
-function printHiddenFrame(url: string) {
+function printInHiddenFrame(url: string) {
   const frame = document.createElement('iframe');
   frame.id = 'print-frame';
   frame.hidden = true;

@@ -46,7 +46,7 @@ function setUp(resolve = async (path: string) => `/copy${path}`) {
   return { http, fixture, elements, show, getShownUrls, failed: fixture.componentInstance.failed };
 }
 
-it('an image on the page changes together with its URL', async () => {
+it('an image on the page is replaced when its URL changes', async () => {
   const { show } = setUp();
   expect(await show(null)).toEqual(repeatForAll(null));
   expect(await show(attachment('a'))).toEqual(repeatForAll(`/copy${attachment('a')}`));

@@ -15,7 +15,7 @@ class RefusingState {
   }
 }
 
-it('after a failed change of team, the client protects unsaved changes again', () => {
+it('the warning about unsaved changes is active again after a change of team has failed', () => {
   const { store } = setUpStore([HaveChangesState, RefusingState]);
   store.dispatch(new HaveChangesActions.SetIsDisableGuard(true));
   expect(store.selectSnapshot(HaveChangesState.isGuardDisabled)).toBe(true);

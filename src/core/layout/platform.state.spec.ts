@@ -18,7 +18,7 @@ describe('PlatformState', () => {
       new PlatformActions.AllowVoiceRecording(),
       new PlatformActions.DisallowVoiceRecording(),
     ],
-  ] as const)('the store keeps track of the state of the device and the window (%s)', (name, on, off) => {
+  ] as const)('the client keeps track of the state of the device and the window (%s)', (name, on, off) => {
     const { store } = setUpStore([PlatformState]);
     const values = [undefined, on, off].map(action => {
       if (action) store.dispatch(action);

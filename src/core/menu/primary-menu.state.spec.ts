@@ -24,7 +24,7 @@ function setUp(initiallyMarked: FeatureKind[] = []) {
 
 const getLabels = (items: Map<unknown, MenuItem>) => [...items.values()].map(({ label }) => label);
 
-it('the menu has labels in the selected language after it is built again', () => {
+it('after a change of language, the menu gets its new labels when it is built again', () => {
   const { store } = setUp();
   const translate = TestBed.inject(TranslateService);
   translate.setTranslation('en', { VIEWER: { MENU: { CHAT: 'Chat' } }, ADMINKEL: { MENU: { USERS: 'Members' } } });

@@ -32,7 +32,7 @@ describe('ChatMessage', () => {
     });
   });
 
-  it('a copy of a chat message that is marked as complete keeps the calculated fields of the original', () => {
+  it('copying a complete chat message keeps its calculated fields instead of calculating them again', () => {
     const message = new ChatMessage({ bodyText: '🙂', messageType: MessageType.Conversation });
     expect(new ChatMessage({ ...message, bodyText: 'text', constructed: true }).isEmojiOnly).toBe(true);
     expect(new ChatMessage({ ...message, bodyText: 'text' }).isEmojiOnly).toBe(false);

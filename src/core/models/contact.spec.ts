@@ -12,6 +12,9 @@ it.each([
     { name: '🦊fox', initials: '🦊', firstLetter: '🦊', isActive: false },
   ],
   ['no name', { firstName: null as never }, { name: '', initials: '', firstLetter: '', isActive: false }],
-])('a contact gets the initials and the first letter from the person’s names (%s)', (_, record, derived) => {
-  expect(new Contact(record)).toMatchObject(derived);
-});
+])(
+  'the initials and the alphabetical group of a contact are taken from the person’s names (%s)',
+  (_, record, derived) => {
+    expect(new Contact(record)).toMatchObject(derived);
+  },
+);

@@ -67,13 +67,13 @@ export class Conversation extends BaseConversation {
     this.isVisible = this.isHide ? ConversationVisibility.Hidden : ConversationVisibility.Visible;
     this.isDeleted = false;
     this.lastMessageDate = this.lastTimeStampUtc ? dayjs.unix(this.lastTimeStampUtc) : null;
-    [this.day, this.lastMessageDateTitle] = getDayLabels(this.lastMessageDate);
+    [this.day, this.lastMessageDateTitle] = getDayHeadingAndTimeText(this.lastMessageDate);
     this.lastText = MessageTextHelper.processLastText(this.lastText);
   }
 }
 
 /** Returns the heading under which the chat lists a conversation, and the time of its last message as text. */
-function getDayLabels(time: Dayjs | null): [day: string, title: string] {
+function getDayHeadingAndTimeText(time: Dayjs | null): [day: string, title: string] {
   if (!time) return ['Unknown time', ''];
   const today = dayjs().startOf('day');
   if (time.isAfter(today)) return ['Today', time.format('hh:mm a')];

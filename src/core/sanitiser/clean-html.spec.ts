@@ -140,7 +140,7 @@ describe('cleanPostHtml', () => {
 });
 
 describe('cleanPlayerHtml', () => {
-  it('only the player is kept from the HTML that embeds a linked video', () => {
+  it('the HTML that embeds a linked video is reduced to the video player', () => {
     const frame =
       '<iframe src="https://a.example/1" width="5" onload="x()" srcdoc="b" style="top: 0" data-a="1">c</iframe>';
     expect(cleanPlayerHtml(`<div>text${frame}<script>x()</script><img src="x"></div>`)).toBe(

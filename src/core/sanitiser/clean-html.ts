@@ -123,7 +123,7 @@ function createHtmlPurifier(config: Config) {
   purify.addHook('afterSanitizeAttributes', element => {
     if (element.hasAttribute('target')) element.setAttribute('rel', 'noopener');
     if (element.nodeName === 'IFRAME' && !isVideoServiceUrl(element.getAttribute('src'))) element.remove();
-    if (element.matches('img, video')) addCrossOriginAttribute(element);
+    if (element.matches('img, video')) addCrossOriginAttributeIfNeeded(element);
     // Links in an SVG are removed, because the client's own link handling wouldn't recognise them.
     if (element instanceof SVGElement) element.removeAttribute('href');
     removeUnsafeClassesAndStyles(element as HTMLElement);
@@ -131,7 +131,7 @@ function createHtmlPurifier(config: Config) {
   return purify;
 }
 
-function addCrossOriginAttribute(media: Element) {
+function addCrossOriginAttributeIfNeeded(media: Element) {
   const addresses = [media, ...media.children].flatMap(({ attributes }) => [
     attributes.getNamedItem('src')?.value,
     attributes.getNamedItem('poster')?.value,

@@ -29,7 +29,7 @@ it.each([
   },
 );
 
-it('all callers that check the same access right share one selector', () => {
+it('checks of the same access right in several places share one cached result', () => {
   expect(CurrentUserSelectors.can(ChatModule, View)).toBe(CurrentUserSelectors.can(ChatModule, View, true));
   expect(CurrentUserSelectors.can(ChatModule, View)).not.toBe(CurrentUserSelectors.can(QuizModule, View));
 });

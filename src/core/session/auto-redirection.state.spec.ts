@@ -109,7 +109,7 @@ describe('links', () => {
   });
 });
 
-it('the client remembers the page of a link when it is loaded again', () => {
+it('the client still knows the page that a link should open after the client was reloaded', () => {
   localStorage.setItem('orvane_routedestination', 'zel/quiz');
   const { store, getDestination } = setUp();
   store.dispatch(new AutoRedirectActions.RestoreDestinationTeamIdAndRoute());

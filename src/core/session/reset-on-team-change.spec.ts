@@ -129,7 +129,7 @@ const exceptions = {
   ],
 };
 
-it('every slice of the store that contains data of the open team is emptied when the team changes', () => {
+it('every state class that caches data of a team clears this data when the team changes', () => {
   const slices = readdirSync('src', { recursive: true, encoding: 'utf8' })
     .filter(file => file.endsWith('.state.ts'))
     .map(file => readFileSync(join('src', file), 'utf8'));

@@ -80,7 +80,7 @@ describe('ToastState', () => {
     expect(getMarkup('.toast-message')).toContain('Calling');
   });
 
-  it('a toast closes in time even if it has appeared under the pointer', async () => {
+  it('a toast that appears under the resting mouse pointer still closes on time', async () => {
     start().dispatch(new ShowErrorToastr('Not saved'));
     await vi.advanceTimersByTimeAsync(10);
     container.querySelector('[zel-toast]')!.dispatchEvent(new Event('mouseenter'));

@@ -23,7 +23,7 @@ export interface FileSignature extends Partial<DetectedFileType> {
   desc?: string;
 }
 
-/** Result of a rule: if the rule matches, the file type that it names, or an empty object; otherwise undefined. */
+/** If a rule matches, the file type that it names, or an empty object. Otherwise undefined. */
 type Match = Partial<DetectedFileType> | undefined;
 
 export function toHex(bytes: Iterable<number>) {

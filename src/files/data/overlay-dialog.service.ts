@@ -7,9 +7,8 @@ export const OVERLAY_DIALOG_DATA = new InjectionToken<unknown>('overlay-dialog-d
 export type OverlayDialogConfig<Data> = OverlayConfig & { data?: Data };
 
 /**
- * Opens a component in an overlay, without a dialog's frame. Each lazily loaded part of the client that imports
- * `LightboxModule` has its own instance of this service, so that the opened component can inject the services of that
- * part.
+ * Opens a component in an overlay, without a dialog's frame. Each lazily loaded feature that imports `LightboxModule`
+ * has its own instance, so that the component can inject the feature's services.
  */
 @Injectable()
 export class OverlayDialogService {

@@ -7,7 +7,7 @@ interface SupportSection {
   label: string;
   icon?: string;
   isMain?: boolean;
-  /** Whether `address` is a mail link. Mail links don't need `LinkOpener` on any platform. */
+  /** Whether `address` is a mail link. These links open on every platform without `LinkOpener`. */
   isMail?: boolean;
 }
 

@@ -45,7 +45,8 @@ export class SidePanels {
 
   /** Closes the notification settings. Shows the list of notifications again if the settings were opened from there. */
   private closeNotificationSettings() {
-    this.panels.toggleNotificationsPanel(!this.store.selectSnapshot(NotificationState.onlySettingsOpened));
+    const wasOpenedFromList = !this.store.selectSnapshot(NotificationState.onlySettingsOpened);
+    this.panels.toggleNotificationsPanel(wasOpenedFromList);
     this.panels.toggleNotificationSettingsPanel(false);
   }
 }

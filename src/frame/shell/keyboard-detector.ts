@@ -11,8 +11,9 @@ export class KeyboardDetector {
   constructor(private size: Size) {}
 
   isKeyboardOpen(size: Size) {
-    if (size.width === this.size.width && this.size.height - size.height > keyboardHeight) return true;
-    this.size = size;
-    return false;
+    const isOpen = size.width === this.size.width && this.size.height - size.height > keyboardHeight;
+    // The next size is compared with the last one without the keyboard.
+    if (!isOpen) this.size = size;
+    return isOpen;
   }
 }

@@ -23,7 +23,7 @@ interface Versioned {
 }
 
 /** Returns the newest update time and index number of the items. Without update times, uses `lastUpdateTime`. */
-export function getNewestIndexVersion(
+export function getNewestTimeAndIndexNumber(
   modelName: string,
   items: Versioned[],
   lastUpdateTime: number,

@@ -30,7 +30,7 @@ it.each<[what: string, reply: NativeReply, result: object]>([
   ['neither status nor body', { status: 0 }, { status: 0, error: null }],
   ['a refusal', { status: 403, data: { message: 'No' } }, { status: 403, statusText: 'OK', error: { message: 'No' } }],
 ])(
-  'a reply from the native side of a phone app is converted to an ordinary HTTP response (%s)',
+  'a reply from the native code of a phone app is converted to an ordinary HTTP response (%s)',
   async (_, reply, result) => {
     const { http } = setUp(reply);
     const answer = firstValueFrom(http.get('/api/Players', { observe: 'response' })).catch(failure => failure);
@@ -38,7 +38,7 @@ it.each<[what: string, reply: NativeReply, result: object]>([
   },
 );
 
-it('the native side of a phone app receives the headers and the body of an API request', async () => {
+it('the native code of a phone app receives the headers and the body of an API request', async () => {
   const { api, post } = setUp({ status: 200 });
   const body = { name: 'Anna' };
   await post('/api/Players', body, { headers: { 'content-type': 'text/plain', 'cache-control': 'no-cache' } });
@@ -63,7 +63,7 @@ describe('files', () => {
     ['from memory: as base64', { file: new Blob(['…']) }, { file: '4oCm' }],
     ['from the device: only its path', { file: null, tempPath: '/a.png' }, { file: null, tempPath: '/a.png' }],
   ])(
-    'the content of an uploaded file is only passed to a phone if the file isn’t stored there (%s)',
+    'the native code of a phone app receives the content of an upload only if the phone hasn’t stored it (%s)',
     async (_, model, sent) => {
       const { api, post } = setUp({ status: 200 });
       await post('/api/Photos', model, { headers });
@@ -85,7 +85,7 @@ describe('files', () => {
     ['ios', 'a blob', new Blob(['a,b,c'])],
     ['ios', 'plain text', 'a,b,c'],
   ] as const)(
-    'a downloaded file has the right content in every format that the native side of a phone app uses (%s, %s)',
+    'a downloaded file has the right content in every format that the native code of a phone app uses (%s, %s)',
     async (platform, _, data) => {
       mockPlatform(platform);
       const { http } = setUp({ status: 200, data, contentType: 'text/csv' });
@@ -95,12 +95,12 @@ describe('files', () => {
   );
 });
 
-it('an error from the native side of a phone app is converted to an HTTP error', async () => {
+it('an error from the native code of a phone app is converted to an HTTP error', async () => {
   const { post } = setUp(Promise.reject({ status: 503, statusText: 'Away', data: 'Later' }));
   await expect(post('/api/Players', null)).rejects.toMatchObject({ status: 503, statusText: 'Away', error: 'Later' });
 });
 
-it('an API request fails when the native side of a phone app isn’t available', async () => {
+it('an API request fails if the native code of the phone app isn’t available', async () => {
   const { api, post } = setUp({ status: 200 }, () => Promise.reject('Plugins are not installed'));
   const failure = await post('/api/Players', null).catch(failure => failure);
   expect(failure).toBeInstanceOf(HttpErrorResponse);

@@ -64,7 +64,7 @@ it.each<[target: string, args: unknown, actions: object[]]>([
   ['updateApplication', { ignored: true }, [new PlatformActions.UpdateApplication()]],
   ['Unheard', {}, []],
 ])(
-  'an event from the native side of a phone app dispatches the matching action (%s)',
+  'an event from the native code of a phone app triggers the matching action in the client (%s)',
   async (target, args, actions) => {
     const { start, sendEvent } = setUp();
     await start();
@@ -73,7 +73,7 @@ it.each<[target: string, args: unknown, actions: object[]]>([
   },
 );
 
-it('an event from a phone is handled only once, even if the client has started to listen several times', async () => {
+it('an event from a phone’s native code is handled once, even if the client starts listening several times', async () => {
   const { start, sendEvent, onStart, phone } = setUp();
   await start();
   await start();
@@ -82,7 +82,7 @@ it('an event from a phone is handled only once, even if the client has started t
   expect(sendEvent('UpdateChatUnreadCount')).toHaveLength(1);
 });
 
-it('the client can receive events from a phone that wasn’t ready at the first attempt', async () => {
+it('the client receives events from a phone’s native code even if the first attempt to connect has failed', async () => {
   const { start, sendEvent, phone } = setUp();
   phone.uiReady.mockRejectedValueOnce(new Error('Not yet'));
   await start();

@@ -33,7 +33,7 @@ it.each([
   ['an event without times', Calendar, 'Training', { data: 1 }],
   ['a quiz', Quiz, 'Set pieces', { endTime: noon }],
 ])(
-  'the card of a notification shows no event dates if there are none, or if the text contains them (%s)',
+  'a notification card shows no event dates if they are missing or already in its text (%s)',
   (_, notificationType, title, info) => {
     const extraInfo = JSON.stringify(info);
     expect(datesOfDetails(new Notification({ notificationType, title, extraInfo }))).toBeNull();

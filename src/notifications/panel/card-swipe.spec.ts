@@ -27,12 +27,12 @@ it.each([
   },
 );
 
-it('the label "Dismiss" appears on the side from which the card is swiped away', () => {
+it('swiping a notification card to one side uncovers the label "Dismiss" on the other side', () => {
   expect(swipeCard('panright', 50, 60).isDismissLabelStartShow()).toBe(true);
   expect(swipeCard('panleft', -50, -60).isDismissLabelStartShow()).toBe(false);
 });
 
-it('a notification card shows when it is swiped far enough to be dismissed', () => {
+it('while a notification card is being swiped, it indicates whether releasing it would dismiss it', () => {
   expect(swipeCard('panright', 50, 60).canDismiss()).toBe(false);
   swipeCard('panright').releaseCard(card);
   expect(swipeCard('panleft', -150, -160).canDismiss()).toBe(true);

@@ -70,7 +70,7 @@ it.each([
   expect(deletedIds).toEqual([5]);
 });
 
-it('clicking a notification without a page only deletes it', async () => {
+it('clicking a notification that links to no page only deletes the notification', async () => {
   const { service, openedRoutes, getLoadedPages, deletedIds } = setUp();
   service.openNotificationPage(createNotification(Group, [7]));
   await waitForPendingTasks();
@@ -92,7 +92,7 @@ it.each([
   },
 );
 
-it('on a phone, clicking a notification about a member only deletes the notification', () => {
+it('in the phone app, clicking a notification about a join request deletes it without opening a page', () => {
   vi.spyOn(AppConstants, 'isNative', 'get').mockReturnValue(true);
   const { service, getLoadedPages, deletedIds } = setUp();
   service.openNotificationPage(createNotification(JoinProgram));
@@ -100,7 +100,7 @@ it('on a phone, clicking a notification about a member only deletes the notifica
 });
 
 describe('a notification of another team', () => {
-  it('a notification of another team opens its page when the hub has switched to that team', async () => {
+  it('a notification of another team opens its page only after the switch to that team is complete', async () => {
     const { service, store, openedRoutes, answerRequest } = setUp();
     service.openNotificationPage(createNotification(Chat, [7], 2));
     service.openNotificationPage(createNotification(Chat, [5]));
@@ -111,7 +111,7 @@ describe('a notification of another team', () => {
     expect(openedRoutes).toEqual(['/zel/chat/chats/7']);
   });
 
-  it('a notification of another team doesn’t open if the user navigates to another page in the meantime', async () => {
+  it('a notification of another team doesn’t open if the user navigates elsewhere during the switch of teams', async () => {
     const { service, store, openedRoutes, answerRequest, navigations } = setUp();
     service.openNotificationPage(createNotification(Chat, [7], 2));
     store.dispatch(new HubReconnect());
@@ -134,7 +134,7 @@ describe('a notification of another team', () => {
     ['stays on the page', false, 0],
     ['leaves the page', true, 1],
   ])(
-    'a notification of another team opens that team only if the user leaves a page with unsaved changes (%s)',
+    'a notification of another team doesn’t switch teams if the user stays on a page with unsaved changes (%s)',
     async (_, mayLeave, requestCount) => {
       const { service, store, http, leavePage } = setUp();
       store.dispatch(new SetIsEditComponent(true));

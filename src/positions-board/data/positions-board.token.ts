@@ -6,8 +6,7 @@ import type { Assign } from '~/core/models/assign';
 import type { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 import type { FormRecord } from '~/core/store/form-record';
 
-// The slices of the positions boards read each other's state through these tokens. The frame of the member area reads
-// the list of boards.
+// The slices of the positions boards read each other's state through these tokens.
 
 /** The boards of the open folder. */
 export interface PositionsBoardsStateModel {

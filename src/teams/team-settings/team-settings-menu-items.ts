@@ -2,7 +2,9 @@ import { TeamSettingsRoute } from '~/core/enums/routes';
 import type { AppMenuItem } from '~/frame/data/app-menu';
 import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 
-/** Not shown: the menu gets its items from `TeamSettingsPrimaryMenuState`. */
+/**
+ * The value of `APP_MENU`, which nothing reads. The visible menu gets its items from `TeamSettingsPrimaryMenuState`.
+ */
 export const TeamSettingsMenuItems: AppMenuItem[] = [
   { value: PrimaryMenuItem.Empty },
   {

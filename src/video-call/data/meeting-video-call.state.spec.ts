@@ -68,15 +68,22 @@ it('a meeting notification is shown from 15 minutes before the start of the even
 it.each<[string, Partial<Conversation>, number]>([
   ['joined in the meantime', { videoCallStatus: Join }, 0],
   ['dismissed in the meantime', { videoCallStatus: Dismiss, videoCallStatusUpdateTime: toUnixTime('09:50') }, 0],
-  ['dismissed an earlier occurrence', { videoCallStatus: Dismiss, videoCallStatusUpdateTime: toUnixTime('09:44') }, 1],
+  [
+    'only an earlier occurrence dismissed: shown',
+    { videoCallStatus: Dismiss, videoCallStatusUpdateTime: toUnixTime('09:44') },
+    1,
+  ],
   ['call has ended in the meantime', { videoCallRoomName: undefined }, 0],
-])('a meeting notification is shown only to a user who still has to answer (%s)', async (_, fields, count) => {
-  const { receiveConversation, answerEventRequests, countNoticesAfter } = setUp('10:00');
-  receiveConversation();
-  receiveConversation(fields);
-  await answerEventRequests();
-  expect(await countNoticesAfter(0)).toBe(count);
-});
+])(
+  'no meeting notification appears if the user has joined or dismissed the meeting, or if it has ended (%s)',
+  async (_, fields, count) => {
+    const { receiveConversation, answerEventRequests, countNoticesAfter } = setUp('10:00');
+    receiveConversation();
+    receiveConversation(fields);
+    await answerEventRequests();
+    expect(await countNoticesAfter(0)).toBe(count);
+  },
+);
 
 it('a meeting notification isn’t shown again after it was dismissed', async () => {
   const { receiveConversation, answerEventRequests, countNoticesAfter, notices, takeCallRequests } = setUp('10:00');
@@ -89,7 +96,7 @@ it('a meeting notification isn’t shown again after it was dismissed', async ()
   expect(await countNoticesAfter(2)).toBe(0);
 });
 
-it('a meeting notification that couldn’t be shown at first appears a minute later', async () => {
+it('a meeting notification that can’t be shown yet is tried again every minute', async () => {
   const { signInAs, receiveConversation, answerEventRequests, answerTextRequests, countNoticesAfter } = setUp('10:00');
   signInAs({ availabilityStatus: AvailabilityStatus.DoNotDisturb });
   receiveConversation();

@@ -38,9 +38,12 @@ it.each([
   ['a host with the same ending', 'https://notmeet.example', 'meet.example', false],
   ['a host with the same beginning', 'https://meet.example.org', 'meet.example', false],
   ['the page’s own host during a meeting on another host', 'http://localhost:4200', 'meet.example', false],
-])('only messages from the meeting’s own host and its subdomains are accepted (%s)', (_, origin, host, isAccepted) => {
-  expect(isMeetingOrigin(origin, host, new URL('http://localhost:4200'))).toBe(isAccepted);
-});
+])(
+  'the call window accepts browser messages only from the meeting’s host and its subdomains (%s)',
+  (_, origin, host, isAccepted) => {
+    expect(isMeetingOrigin(origin, host, new URL('http://localhost:4200'))).toBe(isAccepted);
+  },
+);
 
 it.each([
   [

@@ -202,8 +202,8 @@ export class VideoCallComponent implements OnDestroy {
   }
 
   /**
-   * Sets `box` to the position at which the window is shown, before the user moves or resizes it. The position may
-   * differ because of the page's size, or because the window leaves the bar of a page-filling overlay free.
+   * Called before the user moves or resizes the window. Sets `box` to the position at which the window is really shown,
+   * because `box` itself may lie outside the page.
    */
   private applyVisiblePosition() {
     const bar = parseFloat(getComputedStyle(this.host).getPropertyValue('--page-bar')) || 0;

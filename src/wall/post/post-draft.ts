@@ -90,6 +90,7 @@ export class PostDraft {
     this.isBlank.set(this.comment.invalid);
   }
 
+  /** Stores the text as a draft. `former` is only given to change which stored text this draft may overwrite. */
   private storeDraft(comment: string, former?: string) {
     this.syncedText = comment;
     this.isBlank.set(this.comment.invalid);

@@ -6,5 +6,6 @@ export function findNeighbourGroup<Item extends { id: number }>(
 ) {
   if (groups.length < 2) return undefined;
   const index = groups.findIndex(({ id }) => id === groupId) + step;
-  return index < 0 ? groups.at(-1) : (groups[index] ?? groups[0]);
+  if (index < 0) return groups.at(-1);
+  return groups[index] ?? groups[0];
 }

@@ -184,7 +184,7 @@ describe('creating the uploaded users', () => {
     ['only the own user has an email', '', 'ada@club.example'],
     ['neither has an email', '', ''],
   ])(
-    'the wizard for uploading users keeps waiting when another administrator creates a user (%s)',
+    'the wizard for uploading users waits for its own users, not for one of another administrator (%s)',
     (_, theirEmail, ownEmail) => {
       const {
         uploadAda,

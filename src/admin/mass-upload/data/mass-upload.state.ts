@@ -198,6 +198,7 @@ export class MassUploadState {
   }
 }
 
+/** Whether users are being uploaded, and the hub hasn't reported their ids yet. */
 function isWaitingForNewUsers({ uploadingPersons, personIds }: MassUploadStateModel) {
   return !!uploadingPersons && !personIds;
 }

@@ -44,6 +44,7 @@ function applyModuleCheckboxToRow(row: RoleFeaturePermission, toggled: RolePermi
   }
 }
 
+/** Whether a module's checkbox also changes a row's checkbox. Some rows have "Edit" in place of "Create and edit". */
 function isChangedByModuleCheckbox(moduleBox: Box, box: Box, row: Row) {
   return (
     moduleBox === Box.AllFull ||

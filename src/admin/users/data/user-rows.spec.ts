@@ -18,10 +18,13 @@ it.each([
   ['no new user has an email', [1], false],
   ['a new user has an email', [1, 2], true],
   ['the filter hides a new user', [1, 3], true],
-])('invitations are offered unless the client knows that no new user has an email (%s)', (_, ids, expected) => {
-  const listed = [new PersonListEntry({ id: 1 }), new PersonListEntry({ id: 2, email: 'b@club.example' })];
-  expect(canAnyUserHaveEmail(ids, listed)).toBe(expected);
-});
+])(
+  'invitations are offered if a new user has an email, or is hidden by a filter and may have one (%s)',
+  (_, ids, expected) => {
+    const listed = [new PersonListEntry({ id: 1 }), new PersonListEntry({ id: 2, email: 'b@club.example' })];
+    expect(canAnyUserHaveEmail(ids, listed)).toBe(expected);
+  },
+);
 
 it.each([
   ['same email and role', { firstName: 'Ada', lastName: 'Lind', email: 'ADA@club.example ', role: 7 }, true],
@@ -29,7 +32,7 @@ it.each([
   ['same name, one without email', { firstName: 'Ada', lastName: 'Berg', email: '', role: 7 }, false],
   ['same name, both without email', { firstName: ' Ben', lastName: 'Berg', email: null, role: 8 }, true],
 ])(
-  'a created user is matched with an entered one by email and role, or by name if both have no email (%s)',
+  'the client finds the users it has created by email and role, or by name if they have no email (%s)',
   (_, enteredUser, expected) => {
     const createdUsers = [
       { firstName: 'Ada', lastName: 'Berg', email: 'ada@club.example', roleId: 7 },
@@ -47,6 +50,6 @@ it.each([
   expect(isSameUsersFilter(value, { items: [1, 2], defaultItems: ['Active'] })).toBe(expected);
 });
 
-it('if several new users have the same email, only the first of them shows no error, regardless of case', () => {
+it('if several new users have the same email, all of them except the first show an error', () => {
   expect([...findFirstDuplicateIndexes(['', 'a@x', 'b@x', null, 'A@X', '', 'a@x'])]).toEqual([1]);
 });

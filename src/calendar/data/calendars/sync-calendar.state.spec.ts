@@ -177,7 +177,7 @@ it.each<[string, object, string]>([
   expect(store.selectSnapshot(CalendarSyncSelectors.allCalendars)).toEqual(before);
 });
 
-it('adding a Google account opens the sign-in page in a window of the requested size', () => {
+it('the sign-in page of a new Google account opens in a pop-up window of the preset size', () => {
   const { dispatchAction, answerRequest, dispatched } = setUpCalendars();
   const model: CalendarRedirectionModel = { redirectUri: 'https://mail.example/', calendarId: 9 };
   dispatchAction(new CalendarSyncActions.SetAuthorizePopupOptions('height=650'));

@@ -186,8 +186,8 @@ export class SyncCalendarState implements NgxsOnInit {
   }
 
   /**
-   * After a reconnect, reloads the calendars if an import was running, because the hub doesn't resend the event about
-   * its end.
+   * After a reconnect, reloads the calendars if an import was running, because the message about its end may have been
+   * missed.
    */
   @Action(HubActions.HubSetStatus)
   reloadCalendarsAfterReconnect({ getState, dispatch }: Context, { payload }: HubActions.HubSetStatus) {

@@ -16,8 +16,8 @@ const { Details, Edit, Assigned, Itinerary, ItineraryAssigned } = CalendarEventD
 const slice = createPropertySelectors<CalendarEventDetailsLayoutStateModel>(EVENT_DETAILS_LAYOUT_STATE);
 
 /**
- * For each step of the sheet, the step to which the back button returns. `Edit` is missing, because the event may have
- * to be loaded again before the details are shown.
+ * The step to which the back button of each step returns. `Edit` is missing, because `returnToDetails` may have to
+ * reload the event first.
  */
 const previousSteps = { [Assigned]: Edit, [Itinerary]: Edit, [ItineraryAssigned]: Itinerary };
 

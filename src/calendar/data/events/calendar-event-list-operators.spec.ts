@@ -42,7 +42,7 @@ it('a changed occurrence of an all-day series keeps its original date in time zo
 const createPeriod = (startTime: number, endTime: number) => ({ startTime, endTime });
 const cached = [createPeriod(1000, 2000), createPeriod(3000, 4000)];
 
-it('two cached periods become one when the events between them have been loaded', () => {
+it('two cached periods of the calendar are merged once all events between them have been loaded', () => {
   expect(getNewAlreadyLoadedModel(createPeriod(2000, 3000), cached)).toEqual([createPeriod(1000, 4000)]);
   expect(getNewAlreadyLoadedModel(createPeriod(2001, 2999), cached)).toEqual([...cached, createPeriod(2001, 2999)]);
 });

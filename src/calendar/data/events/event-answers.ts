@@ -16,10 +16,7 @@ import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 
 type Context = StateContext<CalendarEventsStateModel>;
 
-/**
- * Sends whether the user attends an event. The numbers of accepted and invited users are calculated from the answers of
- * all participants.
- */
+/** Sends the user's answer to an invitation, and updates how many participants have accepted. */
 @Injectable({ providedIn: 'root' })
 export class EventAnswers {
   private readonly api = inject(CalendarEventApiService);
@@ -55,11 +52,11 @@ export class EventAnswers {
   }
 
   /**
-   * Called when a participant has answered, or the user in another window. If the calendar is closed, the events are
-   * reloaded when it is opened.
+   * Called when another participant has answered, or when the user has answered in another window. If the calendar is
+   * closed, the events are reloaded when it is opened.
    */
   reloadAnswersOfEvent(context: Context, eventId: number) {
-    if (!this.periods.isCalendarOrKeyEventsPageOpen()) this.periodLoader.discardCachedEventsAndReload(context);
+    if (!this.periods.isCalendarOrKeyEventsPageOpen()) this.periodLoader.discardCachedEventsAndReloadIfOpen(context);
     else if (this.isEventOpenOrCached(context, eventId)) this.answeredEventIds.next(eventId);
   }
 

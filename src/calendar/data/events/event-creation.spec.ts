@@ -140,7 +140,7 @@ it.each([
     { recurrenceRule: 'FREQ=WEEKLY;COUNT=8' },
   ],
 ])(
-  'a retry of splitting a series keeps the server’s number of occurrences unless the user changes it (%s)',
+  'splitting a series again after a lost response keeps its number of dates unless the user changes it (%s)',
   (_, changes, expected) => {
     const { creation, sendSave, getCachedRows } = setUpFakeServer();
     const half = { ...training, ...fiveDates };

@@ -32,13 +32,13 @@ export class CalendarFeatureGuard {
       map(hasAccess => {
         const isOpen = !!hasAccess && [...canView.values()].includes(true);
         if (isOpen && canView.has(wanted))
-          this.openCalendarOrKeyEvents(canView.get(wanted) ? wanted : getOtherCalendarKind(wanted));
+          this.setCalendarKind(canView.get(wanted) ? wanted : getOtherCalendarKind(wanted));
         return isOpen;
       }),
     );
   }
 
-  private openCalendarOrKeyEvents(kind: CalendarKind) {
+  private setCalendarKind(kind: CalendarKind) {
     // From now on, requests for folders are sent for the calendar, unless they name another feature.
     DirectoryApiService.feature = FeatureKind.Calendar;
     this.store.dispatch(new SetCalendarBaseViewMode(kind));

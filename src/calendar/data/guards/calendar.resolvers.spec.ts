@@ -104,7 +104,7 @@ describe.each([
   });
 });
 
-it('closing the details panel while the event editor is loading doesn’t make the editor load again', async () => {
+it('the event editor still opens if the details panel closes while the editor is loading', async () => {
   const { http, navigate } = await setUpRouter(Edit);
   const opened = navigate(editorUrl);
   await vi.waitUntil(() => http.match(({ url }) => url !== '/api/CalendarList').map(respondWithEventData).length);

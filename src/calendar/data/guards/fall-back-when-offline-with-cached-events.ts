@@ -4,8 +4,8 @@ import { type OperatorFunction, catchError, of, throwError } from 'rxjs';
 import { CalendarEventsSelectors } from '../events/calendar-events.selectors';
 
 /**
- * Returns an operator that lets a page open offline if events are cached: it replaces the failed response by
- * `fallback`. Errors that the server has returned are passed on.
+ * Returns an operator for opening a page offline: if events are cached, a failed connection leads to `fallback` instead
+ * of an error.
  */
 export function fallBackWhenOfflineWithCachedEvents<Reply, Fallback>(
   store: Store,

@@ -211,7 +211,7 @@ export class CalendarGoogleEventsState implements NgxsOnInit {
   }
 
   private changeCachedGoogleEvents({ getState, patchState, dispatch }: Context, change: RowsChange) {
-    patchState({ googleEvents: this.cachedPeriods.applyRowsChange(getState().googleEvents, change) });
+    patchState({ googleEvents: this.cachedPeriods.applyAndRecordRowsChange(getState().googleEvents, change) });
     return dispatch(new Google.ProcessCalendarGoogleEvents());
   }
 }

@@ -71,7 +71,7 @@ export class ImportedEvents {
   createImportedEvent(request: Observable<CalendarEvent>) {
     return this.sendSave(request, reply => {
       const event = toListItem(reply);
-      // Don't wait until the calendar of the event is shown: the event is saved even if that fails.
+      // Make the event's calendar visible. Don't wait for this, because the event is already saved.
       this.store.dispatch(new ShowCalendar(event.calendarId!));
       return [new CalendarEventActions.CreateCalendarEvent(event)];
     });

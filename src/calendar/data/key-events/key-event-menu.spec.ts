@@ -19,7 +19,7 @@ const moments: [string, number, boolean][] = [
 ];
 
 it.each(moments)(
-  'the tile of a key event says "join call" from 15 minutes before the event until its end (%s)',
+  'the tile of a key calendar event says "join call" from 15 minutes before the event until its end (%s)',
   (_, now, isCallTime) => {
     expect(getMenu(eventWithChatAndCalls, { now }).hasJoinLabel).toBe(isCallTime);
   },
@@ -38,7 +38,7 @@ it.each([
   ['only the chat if the user has joined the call', {}, { joinedId: 7 }, { canChat: true, canCall: false }],
   ['both if the user is in the call of another event', {}, { joinedId: 8 }, { canChat: true, canCall: true }],
 ])(
-  'the menu of a key event enables chat and call only if the user can open them (%s)',
+  'the menu of a key calendar event enables chat and call only if the user can open them (%s)',
   (_, event, context, expected) => {
     expect(getMenu({ ...eventWithChatAndCalls, ...event }, { ...allRights, ...context })).toMatchObject(expected);
   },
@@ -60,6 +60,9 @@ it.each([
     allRights,
     { canBeDeleted: true, canBeDuplicated: true, hasDivider: true },
   ],
-])('the menu of a key event contains only what the user may do (%s)', (_, event, rights, expected) => {
-  expect(getMenu(event, rights)).toMatchObject(expected);
-});
+])(
+  'the menu of a key calendar event shows only the actions that the user may perform (%s)',
+  (_, event, rights, expected) => {
+    expect(getMenu(event, rights)).toMatchObject(expected);
+  },
+);

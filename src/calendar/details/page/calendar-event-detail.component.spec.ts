@@ -103,7 +103,7 @@ it.each([
   ['deleted sub-event', 200],
   ['failed request', 500],
 ])(
-  'the user returns to the details of a key event if its sub-event can’t be loaded for editing (%s)',
+  'the details of a key calendar event return if its sub-event can’t be loaded for editing (%s)',
   async (_, status) => {
     expect(await editSubEvent(null, status)).toEqual([7, CalendarEventDetailsStep.Details]);
   },
@@ -119,10 +119,10 @@ async function closeKeyEventDetails(openPage: CalendarKind) {
   return store.selectSnapshot(CalendarEventsSelectors.targetEvent);
 }
 
-it('after the details of a key event were closed, the calendar page doesn’t open an event by itself', async () => {
+it('an event whose details were closed on the key events page doesn’t open again on the calendar page', async () => {
   expect(await closeKeyEventDetails(CalendarKind.KeyEvents)).toBeNull();
 });
 
-it('closing the details of a key event doesn’t stop the calendar page from opening another event', async () => {
+it('closing the details of a key calendar event doesn’t stop the calendar page from opening another event', async () => {
   expect(await closeKeyEventDetails(CalendarKind.Calendar)).toEqual(calendarTarget);
 });

@@ -97,7 +97,7 @@ export class CalendarEventDetailComponent {
   );
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.clearEventToOpenInCalendar());
+    inject(DestroyRef).onDestroy(() => this.clearTargetEventUnlessInCalendar());
   }
 
   protected onEditEvent() {
@@ -116,7 +116,7 @@ export class CalendarEventDetailComponent {
    * Clears the event that the calendar page would open next. If the calendar page is already open, keeps the event,
    * because it may have been set while this sheet was closing.
    */
-  private clearEventToOpenInCalendar() {
+  private clearTargetEventUnlessInCalendar() {
     const kind = this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode);
     if (kind === CalendarKind.KeyEvents) this.store.dispatch(new ClearTargetEvent());
   }

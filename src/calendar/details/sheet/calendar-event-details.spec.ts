@@ -65,26 +65,32 @@ it.each([
   ['participants of the event', Assigned, 'external-user-assign-bottom-sheet'],
   ['editor of a sub-event', Itinerary, 'edit-event-sheet'],
   ['participants of a sub-event', ItineraryAssigned, 'external-user-assign-bottom-sheet'],
-])('the sheet of a key event shows only one step at a time (%s)', async (_, step, element) => {
-  const { goToStep, getVisibleElements } = await openKeyEventSheet();
-  expect(getVisibleElements()).toEqual(['calendar-event-detail']);
-  await goToStep(step);
-  expect(getVisibleElements()).toEqual([element]);
-});
+])(
+  'opening an editor or the participants of a key calendar event hides the details of the event (%s)',
+  async (_, step, element) => {
+    const { goToStep, getVisibleElements } = await openKeyEventSheet();
+    expect(getVisibleElements()).toEqual(['calendar-event-detail']);
+    await goToStep(step);
+    expect(getVisibleElements()).toEqual([element]);
+  },
+);
 
 it.each([
   ['from the event editor', Edit, Details],
   ['from the participants of the event', Assigned, Edit],
   ['from the editor of a sub-event', Itinerary, Edit],
   ['from the participants of a sub-event', ItineraryAssigned, Itinerary],
-])('the sheet of a key event can return to the previous step (%s)', async (_, step, previousStep) => {
-  const { store, goToStep } = await openKeyEventSheet();
-  await goToStep(step);
-  store.dispatch(new EventDetailsActions.PreviousEventDetailsStep());
-  expect(store.selectSnapshot(activeStep)).toBe(previousStep);
-});
+])(
+  'going back in the bottom sheet of a key calendar event opens the view one level above (%s)',
+  async (_, step, previousStep) => {
+    const { store, goToStep } = await openKeyEventSheet();
+    await goToStep(step);
+    store.dispatch(new EventDetailsActions.PreviousEventDetailsStep());
+    expect(store.selectSnapshot(activeStep)).toBe(previousStep);
+  },
+);
 
-it('Escape returns to the previous step in the sheet of a key event', async () => {
+it('the Escape key opens the view one level above in the bottom sheet of a key calendar event', async () => {
   const { store, goToStep } = await openKeyEventSheet();
   await goToStep(Edit);
   await goToStep(ItineraryAssigned);
@@ -94,7 +100,7 @@ it('Escape returns to the previous step in the sheet of a key event', async () =
   }
 });
 
-it('the sheet of a key event keeps the keyboard focus when another step is opened', async () => {
+it('the keyboard focus stays in the bottom sheet of a key calendar event when another view opens there', async () => {
   const { goToStep } = await openKeyEventSheet();
   document.querySelector('calendar-event-details')!.querySelector('button')!.focus();
   await goToStep(Edit);
@@ -110,7 +116,7 @@ it('the event editor keeps its unsaved changes while the user edits a sub-event'
   expect(document.querySelector('edit-event-page')).toBe(editor);
 });
 
-it('a click outside closes the sheet of a key event only while no editor is open', async () => {
+it('a click outside closes the bottom sheet of a key calendar event only while no editor is open', async () => {
   const { sheet, goToStep } = await openKeyEventSheet();
   await goToStep(Edit);
   await goToStep(ItineraryAssigned);
@@ -119,7 +125,7 @@ it('a click outside closes the sheet of a key event only while no editor is open
   expect(sheet.disableClose).toBe(false);
 });
 
-it('deleting a key event closes and resets its sheet', async () => {
+it('deleting a key calendar event closes its bottom sheet', async () => {
   const { store, sheet, goToStep } = await openKeyEventSheet();
   await goToStep(Itinerary);
   const dismissal = new Promise(resolve => sheet.afterDismissed().subscribe(resolve));
@@ -128,7 +134,7 @@ it('deleting a key event closes and resets its sheet', async () => {
   expect([store.selectSnapshot(activeStep), store.selectSnapshot(eventId)]).toEqual([Details, null]);
 });
 
-it('the sheet of a second key event stays open when the sheet of the first one closes', async () => {
+it('opening a second key calendar event closes only the bottom sheet of the first one', async () => {
   const { store, sheet, openSheet } = await openKeyEventSheet();
   const dismissal = new Promise(resolve => sheet.afterDismissed().subscribe(resolve));
   const nextSheet = openSheet(8);
@@ -139,7 +145,7 @@ it('the sheet of a second key event stays open when the sheet of the first one c
   expect(close).not.toHaveBeenCalled();
 });
 
-it('the editor of a key event stays open when the user clicks a link to the current page', async () => {
+it('the editor of a key calendar event stays open when the user clicks a link to the current page', async () => {
   const { sheet, goToStep, waitForRender } = await openKeyEventSheet();
   const close = vi.fn();
   sheet.afterDismissed().subscribe(close);
@@ -160,11 +166,11 @@ describe('during a save', () => {
     return close;
   }
 
-  it('the sheet of a key event stays open when a save navigates to the calendar', async () => {
+  it('the bottom sheet of a key calendar event stays open when a save navigates to the calendar', async () => {
     expect(await navigateDuringSave('/zel/calendar')).not.toHaveBeenCalled();
   });
 
-  it('the sheet of a key event closes when the user navigates to another page', async () => {
+  it('the bottom sheet of a key calendar event closes if the user opens another page during a save', async () => {
     expect(await navigateDuringSave('/zel/dashboard')).toHaveBeenCalledOnce();
   });
 });

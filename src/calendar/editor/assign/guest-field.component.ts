@@ -63,8 +63,8 @@ export class GuestFieldComponent {
   }
 
   /**
-   * Adds all valid email addresses of a text to the guests. The remaining text stays in the input together with its
-   * commas and spaces. Without them, two pieces of the text could be joined to one address.
+   * Adds all valid email addresses of a text to the guests. The remaining text stays in the input with its commas and
+   * spaces, so that its parts aren't joined to one address.
    */
   private addGuestsFromText(text: string) {
     const remainingText = removeInvisibleCharacters(text)

@@ -38,9 +38,8 @@ const silently = { emitEvent: false };
 type EventFormSource = Pick<EventEdit, 'event' | 'series' | 'isDuplicate'>;
 
 /**
- * The form of an event, with the options of its lists. When the user changes a field, the fields that depend on it are
- * updated. The event is only read when the form is created, and never modified. Create the form in an injection
- * context.
+ * The form of an event. When the user changes a field, the fields that depend on it are updated. Must be created in an
+ * injection context.
  */
 export class EventForm {
   private readonly forms = inject(CalendarFormService);

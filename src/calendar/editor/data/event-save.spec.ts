@@ -150,7 +150,7 @@ describe('saving an event', () => {
       'single',
     ],
   ])(
-    'a change can be saved only for those occurrences of a series to which it can apply (%s)',
+    'the user can save a change only for those occurrences of a series for which it makes sense (%s)',
     (_, open, changes, ways) => {
       const form = open();
       changes.forEach(change => change(form));
@@ -176,7 +176,7 @@ describe('saving an event', () => {
       Microsoft,
       'Update this and following occurrence outlook calendar event',
     ],
-  ])('the request that saves an event depends on its calendar and on the chosen occurrences (%s)', (...row) => {
+  ])('an event is saved with the request for its type of calendar and for the chosen occurrences (%s)', (...row) => {
     const [, way, calendarType, type] = row;
     expect(createSave(openOccurrence(createTraining(), julyStart), way, calendarType).type).toBe(type);
   });
@@ -252,7 +252,7 @@ describe.each(zones)('in the time zone %s', zone => {
     });
   });
 
-  it('a new time for a whole series is the same before and after a clock change', () => {
+  it('all occurrences of a series get the same new local time, even after the clocks have changed', () => {
     const form = openOccurrence(createTraining('FREQ=WEEKLY;BYDAY=TU;UNTIL=20261215T175959'), julyStart);
     enterEventStart(form, '2026-07-07 12:00');
     enterEventEnd(form, '2026-07-08 11:00');
@@ -384,7 +384,7 @@ describe('saving a series', () => {
     expect(createSave(form, 'following')).toMatchObject({ start: '2026-07-10T16:00', rule: 'FREQ=WEEKLY;BYDAY=WE,FR' });
   });
 
-  it('the end of a series is moved when its last occurrence is moved past it', () => {
+  it('moving the last occurrence past the end date of a series also moves the end date', () => {
     const form = openOccurrence(createTraining('FREQ=WEEKLY;BYDAY=TU;UNTIL=20260707T235959'), julyStart);
     moveToNextDay(form);
     expect(createSave(form, 'following')).toMatchObject({
@@ -405,7 +405,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('a series isn’t split at its first occurrence, even if that is later than the start of the series', () => {
+  it('saving the first occurrence with all later ones doesn’t split a series, even if its start date is earlier', () => {
     const thursdays = createTraining('FREQ=WEEKLY;BYDAY=TH');
     expect(createSave(openOccurrence(thursdays, utc('2026-01-08T17:00')), 'following')).toMatchObject({
       type: 'Update calendar event',

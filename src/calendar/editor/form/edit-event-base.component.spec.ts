@@ -221,7 +221,7 @@ it('the event editor hides the fields for times if the event lasts all day', asy
   expect(await areShown('event-time-zone', 'zel-field-timepicker')).toEqual([false, false]);
 });
 
-it('changing a field for the end of a series selects the option beside it', async () => {
+it('entering a number of occurrences or an end date selects the matching option for the end of a series', async () => {
   const { editor, find } = await showEditor({}, ({ repeatEventForm }) =>
     repeatEventForm.patchValue({ isRecurrenceEvent: true }),
   );

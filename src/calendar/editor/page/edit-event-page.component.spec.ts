@@ -309,7 +309,7 @@ describe('saving', () => {
     expect(page.haveChanges()).toBe(true);
   });
 
-  it('the editor of a key event returns to the details after a save', async () => {
+  it('saving a key calendar event closes its editor and returns to the details of the event', async () => {
     const { changeTitle, save, getSaveRequests, backEmitted, settle } = openEditor(cup, { isInSheet: true });
     changeTitle('Final');
     save();

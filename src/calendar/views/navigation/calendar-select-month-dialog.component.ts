@@ -20,7 +20,7 @@ interface SelectedDate {
       [selected]="data.selectedDate"
       [startAt]="data.selectedDate"
       (monthSelected)="select($event)"
-      (viewChanged)="calendar.currentView = chooseMonthOrYearView($event)"
+      (viewChanged)="calendar.currentView = changeViewSkippingDays($event)"
     />
   `,
   styles: `
@@ -69,15 +69,15 @@ export class CalendarSelectMonthDialogComponent {
   }
 
   /**
-   * Returns the view to show in place of the requested one, so that the calendar never shows days. Angular Material
-   * calls the days "month", the months "year" and the years "multi-year". The calendar's header button requests the
-   * days, but here it switches between months and years.
+   * Returns the view to show instead of the requested one. A click on the calendar's header requests the days, which
+   * Angular Material calls "month". Here, it switches between months ("year") and years ("multi-year").
    */
-  protected chooseMonthOrYearView(view: MatCalendarView) {
+  protected changeViewSkippingDays(view: MatCalendarView) {
     // Angular Material also requests the days when the user has chosen a month. The view then stays until the dialog is
     // closed.
-    if (view !== 'month') this.view = view;
-    else if (!this.isMonthChosen) this.view = this.view === 'year' ? 'multi-year' : 'year';
+    const isHeaderClicked = view === 'month' && !this.isMonthChosen;
+    if (isHeaderClicked) this.view = this.view === 'year' ? 'multi-year' : 'year';
+    else if (view !== 'month') this.view = view;
     return this.view;
   }
 }

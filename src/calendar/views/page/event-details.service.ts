@@ -50,7 +50,7 @@ export class EventDetailsService {
   private readonly googleEvents = select(CalendarGoogleEventsSelectors.googleEventsExt);
   private readonly outlookEvents = select(CalendarOutlookEventsSelectors.outlookEventsExt);
   private readonly shownPeriod = select(CalendarViewSelectors.shownPeriod);
-  /** Closes the details. Unlike after `closeDetails`, an event that is already loading still opens. */
+  /** Closes the details. An event that is still loading opens afterwards; `closeDetails` prevents this. */
   private readonly deselect = dispatch(ChangeSelectedCalendarEvent);
 
   readonly isOpen = computed(() => !!this.selectedEvent());

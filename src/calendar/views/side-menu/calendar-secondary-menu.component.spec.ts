@@ -67,7 +67,7 @@ it('the checkbox of a calendar is selected again if hiding the calendar fails', 
   expect(box.checked).toBe(false);
 });
 
-it('changing the colour of a calendar doesn’t undo hiding the calendar, which is still being saved', async () => {
+it('a hidden calendar stays hidden if its colour is changed before the hiding has been saved', async () => {
   const { fixture, menu, http } = await showSideMenu();
   const expectUpdateRequest = () => http.expectOne('/api/Calendar/UpdateCalendar');
   menu.querySelector<HTMLInputElement>('calendar-entry input')!.click();
@@ -101,7 +101,7 @@ it('the small month calendar highlights the new day when the user returns after 
   expect(getTexts('.mat-calendar-body-today')).toEqual(['4']);
 });
 
-it('collapsing the side menu hides the small month calendar and closes the drawer', async () => {
+it('collapsing the side menu of the calendar also hides the small month calendar', async () => {
   const { store, fixture, menu, drawer } = await showSideMenu();
   expect(drawer.open).toHaveBeenCalled();
   store.dispatch(new SetSideMenuCollapsed(true));

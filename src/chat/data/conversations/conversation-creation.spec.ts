@@ -157,7 +157,7 @@ it.each<[string, object, (chat: ReturnType<typeof setUp>) => void]>([
   ['no permission', new OpenPrivateConversation(2), ({ signInAs }) => signInAs({}, { ownerId: 9 })],
   ['no members', new CreateConversation({ personIds: [] }), () => undefined],
 ])(
-  'no conversation is created without a server connection, permission to chat, and members (%s)',
+  'a conversation can’t be created if the connection, the right to chat or the members are missing (%s)',
   (_, action, prepare) => {
     const chat = setUp();
     prepare(chat);

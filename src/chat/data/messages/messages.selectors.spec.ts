@@ -48,12 +48,15 @@ describe('MessagesSelectors', () => {
   it.each([
     [PlatformKind.web, true],
     [PlatformKind.android, false],
-  ])('only phones can send messages while the hub is disconnected (%s)', (platform, isDisabled) => {
-    mockPlatform(platform);
-    const { disconnectHub, read } = setUpDraft([createLength({ length: 5 })]);
-    disconnectHub();
-    expect(read(MessagesSelectors.sendDisabled)).toBe(isDisabled);
-  });
+  ])(
+    'only phones can send messages while the connection for events from the server is interrupted (%s)',
+    (platform, isDisabled) => {
+      mockPlatform(platform);
+      const { disconnectHub, read } = setUpDraft([createLength({ length: 5 })]);
+      disconnectHub();
+      expect(read(MessagesSelectors.sendDisabled)).toBe(isDisabled);
+    },
+  );
 
   it('the length of a new message is counted separately from that of an edited one', () => {
     const { read } = setUpDraft([createLength({ messageId: 7, length: 2001 }), createLength({ length: 5 })]);

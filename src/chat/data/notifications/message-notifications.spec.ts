@@ -118,13 +118,10 @@ it.each<[string, Situation]>([
   ['Do Not Disturb mode', { availabilityStatus: AvailabilityStatus.DoNotDisturb }],
   ['another tab was opened later', { isOlderTab: true }],
   ['phone', { platform: PlatformKind.android }],
-])(
-  'a new message shows no notification if it is seen, muted, irrelevant or announced elsewhere (%s)',
-  (_, situation) => {
-    receiveMessage(situation);
-    expect(shownNotifications).toEqual([]);
-  },
-);
+])('a new message shows no notification if the user doesn’t need or want one (%s)', (_, situation) => {
+  receiveMessage(situation);
+  expect(shownNotifications).toEqual([]);
+});
 
 it.each([
   ['ended', { messageType: MessageType.VideoCallDuration, body: '3725' }, 'CALL 01h 02m 05s'],

@@ -40,7 +40,7 @@ describe('message field text', () => {
     expect(getSuggestionMenuToOpen('/', textBefore, fullText)).toBe(menu);
   });
 
-  it('typing a letter opens no suggestions', () => {
+  it('typing a letter in a message opens no suggestions, unlike "@" and "/"', () => {
     expect(getSuggestionMenuToOpen('a', '', 'a')).toBeNull();
   });
 

@@ -77,8 +77,8 @@ export function hasMatchingNameOrTag({ name, tags }: FileEntry, query: string) {
 }
 
 /**
- * Whether an entry stays in the store. The page must list its kind, and if the user has selected kinds or entered a
- * search text, the entry must match one of the two. The list then hides entries that don't match the search text.
+ * Whether an entry stays in the store. Its kind must be listed on this page. If the user has selected kinds or entered
+ * a search text, one of these must match too.
  */
 export function isAcceptedByFilter(entry: FileEntry, { query, fileEntryTypes, defaultFileEntryTypes }: Filter) {
   if (defaultFileEntryTypes.length && !defaultFileEntryTypes.includes(entry.fileType)) return false;

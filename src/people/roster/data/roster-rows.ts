@@ -15,11 +15,10 @@ export function createRosterStatusUpdater(changes: RosterChange[]) {
 }
 
 /** Returns a function that updates the person's row with the saved fields. */
-export function createPersonRowUpdater({
-  id: personId,
-  ...fields
-}: Pick<RosterPerson, 'id' | 'firstName' | 'lastName'>) {
-  const name = `${fields.firstName} ${fields.lastName}`;
+export function createPersonRowUpdater(savedPerson: Pick<RosterPerson, 'id' | 'firstName' | 'lastName'>) {
+  // A row has an id of its own, so the person's id must not replace it.
+  const { id: personId, ...savedFields } = savedPerson;
+  const name = `${savedFields.firstName} ${savedFields.lastName}`;
   return (persons: readonly RosterPerson[]) =>
-    persons.map(row => (row.personId === personId ? new RosterPerson({ ...row, ...fields, name }) : row));
+    persons.map(row => (row.personId === personId ? new RosterPerson({ ...row, ...savedFields, name }) : row));
 }

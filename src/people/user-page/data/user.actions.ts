@@ -17,7 +17,7 @@ export class InviteUser {
   static readonly type = '[User] Invite user';
 }
 
-/** Discards the edits, and deletes the photos that were uploaded on the page, except for the last two. */
+/** Discards the edits of the user. Of the photos that were uploaded on the page, the server keeps only the last two. */
 export class ClearUserData {
   static readonly type = '[User] Clear user data';
 }

@@ -73,7 +73,7 @@ it('a retry after a lost response creates the board if the server hasn’t store
   expect(takeSaveRequest().request.method).toBe('POST');
 });
 
-it('a second new board doesn’t replace the first one, even if the response for the first one was lost', () => {
+it('creating a second board with the same content doesn’t overwrite the first, whose response was lost', () => {
   const { creation, saveAndLoseResponse, saveBoard, loseResponse, respondWithFoundBoards, takeSaveRequest } = setUp();
   saveAndLoseResponse();
   saveBoard(cup);

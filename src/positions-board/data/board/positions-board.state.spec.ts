@@ -183,7 +183,7 @@ describe('saving', () => {
     };
   }
 
-  it('people are assigned to a new board even if the user has opened another board in the meantime', async () => {
+  it('the people selected for a new board are assigned to it even if the user opens another board during the save', async () => {
     const { save, loadBoard, answerRequest, http, getStoredParts } = openNewBoard(chosen);
     const saved = save();
     loadBoard(7);

@@ -23,7 +23,7 @@ it.each([
   ['tile, no rights', { isOnTile: true, ...noRights }, 'move'],
   ['table row', { isOnTile: false }, 'duplicate chat call delete'],
   ['table row, no rights', { isOnTile: false, ...noRights }, ''],
-])('the menu of a board offers only operations that the user may perform there (%s)', (_, context, expected) => {
+])('the menu of a board offers only operations that the user may perform (%s)', (_, context, expected) => {
   expect(getOperations({ thumbnail: 'File/Preview/1' }, context)).toBe(expected);
 });
 

@@ -106,7 +106,7 @@ describe('loading the boards', () => {
     expect(getListState().hasFailed).toBe(false);
   });
 
-  it('a failed request for boards shows an error only if the list doesn’t show these boards already', () => {
+  it('failing to load boards shows an error, unless the list still shows the same boards', () => {
     const { store, http, loadBoards, getListedIds, getListState } = setUp();
     const showsErrorFor = (folderId: number, query: string) => {
       store.dispatch(new PositionsBoardsActions.SearchPositionsBoards(query));

@@ -44,7 +44,7 @@ it.each<[string, PositionCard[], number, string]>([
   },
 );
 
-it('moving a person to another position leaves all further positions unchanged', () => {
+it('moving a person from one position of a board to another leaves the remaining positions unchanged', () => {
   const before = createPositions();
   const cards = transferPositionPlayer(
     before,

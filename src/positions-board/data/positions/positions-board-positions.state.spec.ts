@@ -54,17 +54,20 @@ it.each([
     [1, 1],
     [['Bo Lee 25'], ['Ann Lee 27', 'Cy Ito 0']],
   ],
-])('a person who is dragged to another place appears there (%s)', (_, personId, from, to, expected) => {
-  const { dragPerson, getPeople, hasChanged } = setUp();
-  dragPerson(personId, from, to);
-  expect(getPeople()).toEqual(expected);
-  expect(hasChanged()).toBe(true);
-});
+])(
+  'a person who is dragged to another place on a positions board appears there (%s)',
+  (_, personId, from, to, expected) => {
+    const { dragPerson, getPeople, hasChanged } = setUp();
+    dragPerson(personId, from, to);
+    expect(getPeople()).toEqual(expected);
+    expect(hasChanged()).toBe(true);
+  },
+);
 
 it.each([
   ['at the original place of a position', 12, [0, 0], [0, 0]],
   ['within the list of the team', 11, [team, 4], [team, 1]],
-])('dragging a person back to the original place leaves the board unchanged (%s)', (_, personId, from, to) => {
+])('dragging a person back to where they were leaves the positions board unchanged (%s)', (_, personId, from, to) => {
   const { dragPerson, getPositions, hasChanged } = setUp();
   const before = getPositions();
   dragPerson(personId, from, to);
@@ -79,7 +82,7 @@ it('a copied position is added with its people at the end of the board', () => {
   expect(getPeople()[2]).toEqual(getPeople()[0]);
 });
 
-it('the changed name of a person is updated on all positions', () => {
+it('renaming a person updates the name on all positions of the board', () => {
   const { store, dragPerson, getPeople, hasChanged } = setUp();
   dragPerson(12, [team, 0], [1, 1]);
   store.dispatch(new RefreshUser(new UserProfile({ id: 12, firstName: 'Bo', lastName: 'Berg' })));

@@ -108,7 +108,7 @@ it('only one person of each list can be reached with the Tab key: the one who wa
   expect(getTabStops()).toEqual([['Anton'], [], ['Jonas']]);
 });
 
-it('a person who is moved with the arrow keys skips positions that already contain them', async () => {
+it('a person who is moved with the arrow keys skips positions that already contain this person', async () => {
   const { focusPerson, pressKeys, getFocusedName, getNamesInLists } = await openBoard(
     ['Anton', 'Maya'],
     ['Jonas'],
@@ -120,7 +120,7 @@ it('a person who is moved with the arrow keys skips positions that already conta
   expect(getFocusedName()).toBe('Jonas');
 });
 
-it('the space bar leaves a person at the place to which the arrow keys have moved them', async () => {
+it('the space bar drops a person at the place to which the arrow keys have moved them', async () => {
   const { focusPerson, pressKeys, dispatched } = await openBoard(['Anton', 'Maya'], ['Jonas'], ['Tessa', 'Viktor']);
   focusPerson(-1, 'Jonas');
   await pressKeys(' ', 'ArrowRight', 'ArrowRight', 'ArrowUp', ' ');

@@ -19,10 +19,13 @@ it.each([
   ['down, within a position', 'ArrowDown', createPlace(0, 1), createPlace(0, 2)],
   ['down, at the end of a position', 'ArrowDown', createPlace(0, 2), createPlace(0, 2)],
   ['down, in the team’s list', 'ArrowDown', createPlace(-1), createPlace(-1)],
-])('an arrow key moves a person to the next place, if there is one (%s)', (_, key, from, to) => {
-  expect(getPlaceAfterArrowKey(key, from, otherPeopleCounts)).toEqual(to);
-});
+])(
+  'an arrow key moves a person within a position of the board, or to the position beside it (%s)',
+  (_, key, from, to) => {
+    expect(getPlaceAfterArrowKey(key, from, otherPeopleCounts)).toEqual(to);
+  },
+);
 
-it('an arrow key doesn’t move a person if all further positions already contain them', () => {
+it('the right arrow key leaves a person in place if all positions to the right already contain this person', () => {
   expect(getPlaceAfterArrowKey('ArrowRight', createPlace(0), [0, 2, null, null])).toEqual(createPlace(0));
 });

@@ -32,9 +32,8 @@ import { DatatableFilterByRolesComponent } from '~/shared/filters/datatable-filt
 const rowHeight = 82;
 
 /**
- * The members of the team, who can be moved to the positions. Renders only the visible rows, the row of the person who
- * was focused last, and the row of the person who is moved by keyboard. (The CDK's virtual scroll viewport can't be
- * used: it would reuse the row of a dragged person for somebody else.)
+ * The members of the team, who can be moved to the positions. Renders only some of the rows. The CDK's virtual scroll
+ * viewport can't be used for this, because it would reuse the row of a dragged person for another person.
  */
 @Component({
   selector: 'zel-people-list',

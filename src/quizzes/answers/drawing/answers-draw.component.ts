@@ -27,8 +27,10 @@ export class AnswersDrawComponent extends BaseAnswers {
   protected readonly answers = computed(() => this.options().map(option => option.getRawValue()));
 
   protected emitDrawnAnswer(answer: PersonAnswer) {
-    if (!this.personAnswersFormArray()) return;
-    if (this.chosenIds().has(answer.quizAnswerId)) this.update.emit(answer);
+    const isQuestionBeingAnswered = !!this.personAnswersFormArray();
+    if (!isQuestionBeingAnswered) return;
+    const hasEarlierDrawing = this.chosenIds().has(answer.quizAnswerId);
+    if (hasEarlierDrawing) this.update.emit(answer);
     else this.add.emit(answer);
   }
 }

@@ -40,7 +40,8 @@ export class QuizMediaUploadService {
     let stored: FileOperation | null = null;
     for (const index of parts.keys()) {
       const part = FileUploadHelper.readFilePart(upload, parts, index);
-      stored = await firstValueFrom(this.teamCheck.verifyOpenTeam().pipe(switchMap(() => this.api.upload(part, path))));
+      const uploadOfPart = this.teamCheck.verifyOpenTeam().pipe(switchMap(() => this.api.upload(part, path)));
+      stored = await firstValueFrom(uploadOfPart);
       const status = stored?.operationStatus;
       const isPartAccepted = status === UploadOperationStatus.Started || status === UploadOperationStatus.Completed;
       // The message is shown to the user, so it contains only what the server has reported.

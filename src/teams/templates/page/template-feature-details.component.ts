@@ -11,7 +11,7 @@ import { FieldToggleComponent } from '~/shared/fields/field-toggle.component';
 
 let nextId = 0;
 
-/** Fields for a feature of new teams: its label, and whether it is switched on. */
+/** A feature in a template for new teams: its name, and a switch that turns the feature on or off. */
 @Component({
   selector: 'zel-feature-details',
   imports: [

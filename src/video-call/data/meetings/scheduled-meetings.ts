@@ -51,6 +51,7 @@ export class ScheduledMeetings {
     this.store
       .select(this.conversationsWithMeeting)
       .pipe(
+        // Without current or stored meetings, there is nothing to update.
         filter(conversations => !!conversations?.length || !!getState()?.activeMeetings.length),
         takeUntilDestroyed(this.destroyRef),
       )

@@ -100,18 +100,21 @@ it.each([
   ['chunk that is being uploaded', [createChunkAction(10), createChunkAction(20)], 0, '0+10'],
   ['newest chunk', [createChunkAction(10), createChunkAction(20)], 1, '10+20'],
   ['beginning of a long chunk', [createChunkAction(70_000)], 0, '0+60000'],
-])('closing the page still sends the end of a recording (%s)', async (_, chunks, arrived, expected) => {
-  const { store, answerUploadsAfter } = setUp();
-  const beacons: FormData[] = [];
-  vi.stubGlobal('navigator', { sendBeacon: (_: string, form: FormData) => beacons.push(form) });
-  onTestFinished(() => void vi.unstubAllGlobals());
-  store.dispatch([startAction, ...chunks]);
-  await pass();
-  if (arrived) await answerUploadsAfter(0);
-  await pass();
-  window.dispatchEvent(new Event('pagehide'));
-  expect(beacons.map(describeChunk)).toEqual([`${expected} last`]);
-});
+])(
+  'closing the page completes a running recording with as much data as can still be sent (%s)',
+  async (_, chunks, arrived, expected) => {
+    const { store, answerUploadsAfter } = setUp();
+    const beacons: FormData[] = [];
+    vi.stubGlobal('navigator', { sendBeacon: (_: string, form: FormData) => beacons.push(form) });
+    onTestFinished(() => void vi.unstubAllGlobals());
+    store.dispatch([startAction, ...chunks]);
+    await pass();
+    if (arrived) await answerUploadsAfter(0);
+    await pass();
+    window.dispatchEvent(new Event('pagehide'));
+    expect(beacons.map(describeChunk)).toEqual([`${expected} last`]);
+  },
+);
 
 it('an empty recording shows an error message', async () => {
   const { store, answerUploadsAfter, getErrorToasts } = setUp();

@@ -9,8 +9,8 @@ const maxSpinnerTime = 60;
 const spinnerSize = 24;
 
 /**
- * Shows pictures that aren't uploaded yet: the local file in the author's window, and a placeholder in all others. Both
- * have a spinner for the first minute. `savedAt` is the time in seconds at which the post was saved.
+ * Shows pictures that aren't uploaded yet: the local file in the author's window, and a placeholder everywhere else.
+ * Both have a spinner for the first minute.
  */
 export function showPendingPictures(content: ParentNode, uploads: readonly AttachedFile[], savedAt: number) {
   for (const image of content.querySelectorAll('img')) {

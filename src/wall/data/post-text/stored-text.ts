@@ -18,9 +18,8 @@ export function convertToStoredText(text: string) {
 }
 
 /**
- * Returns HTML in which "&amp;" is decoded twice, because the addresses of new links are encoded twice. Stored texts
- * therefore contain a plain "&". Only an "&" that would form a character entity with the text after it stays encoded,
- * as in "?a=1&currency=2".
+ * Returns HTML with plain "&" in addresses, as in "?a=1&b=2". Only an "&" that would form a character entity stays
+ * encoded, as in "?a=1&currency=2". New links are encoded twice, so they are decoded twice.
  */
 export function getStoredHtml(content: Element) {
   return content.innerHTML.replace(/&amp;(?:amp;)?(#?\w*;?)/g, (_, followingText: string) => {

@@ -15,7 +15,7 @@ it.each([
   },
 );
 
-it('pictures that are added to a stored post do not replace the pictures in its unsaved text', () => {
+it('a picture that is new in the saved post does not replace any picture in the post’s unsaved text', () => {
   const unsavedText = createPictures(second, first, own);
   expect(replaceAddressesOfUploadedPictures(unsavedText, '', createPictures('/a'))).toBe(unsavedText);
 });

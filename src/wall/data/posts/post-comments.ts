@@ -51,6 +51,7 @@ export class PostComments {
   closeComments({ patchState, dispatch }: WallContext) {
     patchState({ selectedPost: null });
     const isOpen = this.store.selectSnapshot(ConversationsSelectors.isDashboardConversation);
+    // `false` keeps the user on the wall. Otherwise the chat would open.
     return isOpen ? dispatch(new CloseConversation(false)) : undefined;
   }
 

@@ -12,9 +12,7 @@ import { CurrentTeamCheck } from '~/core/session/current-team-check';
 type NewPost = Pick<DashboardPost, 'comment' | 'isDisableComments'>;
 type Wall = Pick<DashboardStateModel, 'posts'>;
 
-/**
- * Creates a new post only once, and only in the team for which it was written. There is one unsaved new post per team.
- */
+/** Creates a new post only once, even if a response is lost and the user saves again. */
 @Injectable({ providedIn: 'root' })
 export class PostCreation {
   private readonly api = inject(DashboardPostApiService);

@@ -12,7 +12,7 @@ import { ToolbarButtonComponent } from '~/shared/editor/toolbar/toolbar-button.c
 const template =
   '<editor-toolbar-button icon="attach_file" text="ZEL_EDITOR.TOOLBAR_ITEM.FILE" [isToggle]="false" [item]="this" />';
 
-/** Inserts links to files. */
+/** Toolbar button that inserts links to files into the post. */
 @Component({
   selector: 'file-btn',
   imports: [ToolbarButtonComponent],
@@ -36,7 +36,7 @@ export class FileItemComponent extends BaseFilesItem {
   }
 }
 
-/** Inserts cards of files, with their tags. */
+/** Toolbar button that inserts a card for each chosen file, with its size, its tags and a download button. */
 @Component({
   selector: 'file-ext-btn',
   imports: [ToolbarButtonComponent],

@@ -25,6 +25,7 @@ const icons: Partial<Record<FileKind, string>> = {
 };
 
 export function createFileLink({ source, fileMimeType = '', name }: FileEntry): FileInsertItem {
+  // The link opens the file itself instead of its preview.
   return { href: source.replace('Preview', 'Document'), fileMimeType, name };
 }
 

@@ -14,7 +14,7 @@ export interface WeekView {
   allDays: { laneCount: number; bars: EventBar[]; hiddenCounts: number[] };
 }
 
-export function getWeekView(events: WallClockEvent[], date: Dayjs): WeekView {
+export function getWeekViewLayout(events: WallClockEvent[], date: Dayjs): WeekView {
   const dates = getWeekDays(date);
   const days = dates.map(getMidnightAsWallClockTime);
   return {
@@ -40,7 +40,7 @@ function isEventInAllDay(event: WallClockEvent, day: number) {
   return isEventCoveringDay(event, day) || (event.event.isAllDay && event.start < day + secInDay && event.end >= day);
 }
 
-/** Shows a bar with both ends closed, even if its event started before this week or continues after it. */
+/** Makes a bar look like a whole event, even if its event started before this week or continues after it. */
 function withClosedEnds(bar: EventBar): EventBar {
   return { ...bar, event: { ...bar.event, isStart: true, isEnd: true } };
 }

@@ -31,7 +31,7 @@ it.each([
   expect(viewer.dispose).toHaveBeenCalledOnce();
 });
 
-it('the file viewer stays open while the code of another page is being loaded', async () => {
+it('the file viewer stays open when the client only preloads the code of another page', async () => {
   const viewer = await openViewerAndEmit(new RouteConfigLoadEnd({}));
   expect(viewer.dispose).not.toHaveBeenCalled();
 });

@@ -21,7 +21,7 @@ const allParts: readonly SeriesPart[] = ['date', 'series', 'following'];
  * Returns a function that asks the user which occurrences of a series to change or delete. That function's observable
  * emits nothing if the user cancels.
  */
-export function injectAskWhichOccurrences() {
+export function injectOccurrenceChoiceDialogOpener() {
   const dialog = inject(MatDialog);
   const translate = inject(TranslateService);
 

@@ -7,7 +7,7 @@ import { pickChangedFields } from '~/core/store/pick-changed-fields';
  * Applies the changes made in the editor to the event that is stored on the server now. Times, time zone and repeat
  * rule count as one field.
  */
-export function rebaseEdit(edit: EventEdit, current: EventEdit): EventEdit {
+export function mergeEditWithStoredEvent(edit: EventEdit, current: EventEdit): EventEdit {
   const fields = { ...current.draft.fields, ...pickChangedFields(edit.draft.fields, edit.opened.fields) };
   if (!isMoved(edit)) return { ...current, draft: { ...current.draft, fields } };
   const { isAllDay, isEnabledTimeZone } = edit.draft.fields;

@@ -38,7 +38,7 @@ const timeouts = { sleeping: 500, saving: 2_000 };
  * @returns A function that asks the other tabs. After their answers, it emits a function that returns whether the user
  * would still lose anything there.
  */
-export function shareLossesWithOtherTabs(
+export function createLossCheckOfOtherTabs(
   findLosses: () => ReadonlySet<Loss>,
   savesFinished: Observable<unknown>,
 ): () => Observable<() => boolean> {
