@@ -48,8 +48,8 @@ export class DeviceEventsService {
   }
 
   /**
-   * Handles the phone's back button: closes the topmost overlay, or the app if there is none. The member area handles
-   * the button itself, unless the update screen covers it.
+   * Closes the topmost overlay when the user presses the phone's back button, or the app if there is no overlay. The
+   * member area handles the button itself, unless the update screen covers it.
    */
   private closeOverlayOrApp(event: Event) {
     const isOutdated = this.store.selectSnapshot(PlatformSelectors.updateApplication);

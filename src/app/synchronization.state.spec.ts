@@ -94,7 +94,7 @@ it('the synchronization first loads its configuration from the server if none is
   expect(getSyncRequests()[0].request.body).toMatchObject({ syncVersion: 4, lastMessagesUpdateTime: 70 });
 });
 
-it('events received before a synchronization don’t change the time from which it requests changes', () => {
+it('after a reconnect, the client requests all missed changes, even if newer events have already arrived', () => {
   const { connectHub, answerTeamsRequest, getSyncRequests, store, getSyncState } = setUp();
   const receiveHubEvent = (updateTime: number) => store.dispatch(new HubActions.HubReceivedNewData(updateTime));
   receiveHubEvent(110);
@@ -109,7 +109,7 @@ it('events received before a synchronization don’t change the time from which 
   expect(getSyncState().lastUpdateTime).toBe(160);
 });
 
-it('a failed synchronization is repeated as long as the hub stays connected', () => {
+it('a failed request for missed changes is repeated while the client is connected to the server', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const { connectHub, answerTeamsRequest, getSyncRequests, isFinished, getAppliedUpdateTimes, setHubStatus, http } =

@@ -8,10 +8,7 @@ import { OverlaysModule } from '~/core/dialogs/overlays.module';
 import { ChatRoute } from '~/core/enums/routes';
 import { StartupResolver } from '~/core/start/startup.resolver';
 
-/**
- * The pages of the chat, shown in the main app or in a separate browser window. The module of the signed-in area
- * registers the chat's store slices.
- */
+/** The pages of the chat. They are shown in the main app, or in a browser window of their own. */
 @NgModule({
   imports: [
     OverlaysModule,

@@ -1,6 +1,6 @@
 import { mapOneOrMany } from './map-one-or-many';
 
-/** Converts the arguments of a hub event to an action, or returns null if they are invalid. */
+/** Converts the data of an event from the server to a store action, or returns null if the data is invalid. */
 export type ActionFactory<Args> = (args: Args) => object | null;
 
 type Check = (args: unknown) => boolean;
@@ -28,7 +28,7 @@ export function createNoPayloadActionFactory(isValid: Check, action: Action<[]>)
   return createActionFactoryForValidArgs<void>(isValid, () => new action());
 }
 
-/** Creates a factory whose action receives the arguments of the hub event unchanged. */
+/** For events from the server whose data is passed to the action unchanged. */
 export function createPayloadActionFactory<T>(isValid: Check, action: Action<[T]>) {
   return createActionFactoryForValidArgs<T>(isValid, args => new action(args));
 }
@@ -41,19 +41,20 @@ export function createModelListActionFactory<T>(isValid: Check, action: Action<[
   return createActionFactoryForValidArgs<T[]>(isValid, args => new action(args.map(item => new model(item))));
 }
 
-/** Creates a factory for hub events that contain either one record or a list of records. */
+/** For events from the server that contain either one record or a list of records. */
 export function createModelOrListActionFactory<T>(isValid: Check, action: Action<[T]>, model: Model<ItemOf<T>>) {
   return createActionFactoryForValidArgs<T>(isValid, args => new action(mapOneOrMany(args, item => new model(item))));
 }
 
-/**
- * Creates a factory for hub events that contain a list. Its values become the arguments of the action's constructor.
- */
+/** For events from the server that contain a list. The values in the list become the arguments of the action. */
 export function createArgumentsActionFactory<Fields extends unknown[]>(isValid: Check, action: Action<Fields>) {
   return createActionFactoryForValidArgs<Fields>(isValid, args => new action(...args));
 }
 
-/** Like `createArgumentsActionFactory`, but converts the first value to a model. */
+/**
+ * For events from the server that contain a list. The values in the list become the arguments of the action, the first
+ * of them as an instance of `model`.
+ */
 export function createModelAndArgumentsActionFactory<T, Rest extends unknown[]>(
   isValid: Check,
   action: Action<[T, ...Rest]>,
@@ -67,8 +68,8 @@ export function createModelAndArgumentsActionFactory<T, Rest extends unknown[]>(
 }
 
 /**
- * Creates a factory for hub events that contain a list. The action receives a record with these values, whose fields
- * have the given names.
+ * For events from the server that contain a list. The action receives a record instead: with the names 'id' and
+ * 'count', the list `[7, 2]` becomes `{ id: 7, count: 2 }`.
  */
 export function createListToRecordActionFactory<T, Names extends (keyof T)[]>(
   isValid: Check,
@@ -82,8 +83,7 @@ export function createListToRecordActionFactory<T, Names extends (keyof T)[]>(
 }
 
 /**
- * Creates a factory for hub events that contain a record. The named fields become the arguments of the action's
- * constructor.
+ * For events from the server that contain a record. The values of the named fields become the arguments of the action.
  */
 export function createFieldsToArgumentsActionFactory<T extends object, Name extends keyof T>(
   isValid: Check,

@@ -12,7 +12,10 @@ import { BaseComponent } from '~/core/store/base.component';
 
 const retryPeriod = 2_000;
 
-/** Base class of the root components for signed-in users. Keeps the hub connected while such a component is shown. */
+/**
+ * Base class of the root components for signed-in users. Keeps the client connected to the server while such a
+ * component is shown.
+ */
 @Directive()
 export abstract class BaseHubConnectionComponent extends BaseComponent implements OnInit, OnDestroy {
   protected readonly actions$ = inject(Actions);
@@ -45,7 +48,7 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
   protected processUserEmpty() {}
 
   /**
-   * Connects the hub when the device goes online, and disconnects it when the device goes offline, because an open
+   * Connects to the server when the device goes online. Disconnects when the device goes offline, because an open
    * connection doesn't notice this itself. Phones report the network by store actions, browsers by events of the
    * window.
    */

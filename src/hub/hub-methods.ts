@@ -107,6 +107,6 @@ export const DeviceHubMethods = {
 
 type NamesIn<Methods> = Methods[keyof Methods];
 
-/** Name of a hub event. */
+/** Name of an event from the server. */
 export type HubMethod =
   NamesIn<typeof SystemHubMethods> | NamesIn<typeof ChatHubMethods> | NamesIn<typeof FeatureHubMethods>;

@@ -507,7 +507,9 @@ export class HubCalendarSyncFailed {
 
 export class HubSetProgram {
   static readonly type = '[Hub] Set program';
-  /** @param person The user's record with the new team. Undefined if the action comes from a hub event. */
+  /**
+   * @param person The user's record with the new team. Undefined if an event from the server has triggered the action.
+   */
   constructor(readonly person?: CurrentUser) {}
 }
 

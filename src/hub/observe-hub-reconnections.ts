@@ -5,8 +5,8 @@ import { filter, skip } from 'rxjs';
 import { HubStateSelectors } from './hub-state.selectors';
 
 /**
- * Emits each time the hub has reconnected after a lost connection. Data should then be reloaded, because the hub
- * doesn't resend the events that the client has missed.
+ * Emits each time the client has reconnected to the server after a lost connection. Data should then be reloaded,
+ * because the server doesn't resend the events that the client has missed.
  */
 export function observeHubReconnections() {
   return inject(Store)

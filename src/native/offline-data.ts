@@ -5,7 +5,10 @@ import type { Observable } from 'rxjs';
  * use.
  */
 export abstract class OfflineData {
-  /** Passes a call or a hub event to the phone, and emits when the phone has processed it. */
+  /**
+   * Tells the phone's native side about a call to the server, or about an event from the server. Emits when the native
+   * side has processed it.
+   */
   abstract send(method: string, args?: unknown): Observable<unknown>;
   /** Returns actions that do the same as `send`, so that they can be dispatched together with others. */
   abstract actions(method: string, args?: unknown): object[];

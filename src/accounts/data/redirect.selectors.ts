@@ -2,7 +2,7 @@ import { createSelector } from '@ngxs/store';
 import { AutoRedirectionState } from '~/core/session/auto-redirection.state';
 import { CurrentUserState } from '~/core/session/current-user.state';
 
-/** Whether the destination stored before the sign-in can be opened now. Its team is opened first, then its route. */
+/** Selectors for opening the page that was requested before the sign-in: first its team, then its route. */
 export class RedirectSelectors {
   static readonly redirectToTeam = createSelector(
     [AutoRedirectionState.destinationTeamId, CurrentUserState.teamIds],

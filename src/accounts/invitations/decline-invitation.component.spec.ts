@@ -12,7 +12,7 @@ import { setUpSessionStore } from '~/testing/session-store';
 
 const invite = { email: 'ann@example.org', personProgramStatus: PersonProgramStatus.InvitePending };
 
-it('when declining an invitation, a late response to a wrong password doesn’t undo the correct one', async () => {
+it('after the correct password for an invitation, a late response to an earlier wrong password is ignored', async () => {
   const { verifyPassword, takeRequests, settle, page } = await openInvitation();
   verifyPassword('guess');
   verifyPassword('demo');
@@ -23,7 +23,7 @@ it('when declining an invitation, a late response to a wrong password doesn’t 
   expect(page.querySelector('section')!.className).toBe('provide-reason-step');
 });
 
-it('reopening an invitation asks for its password again, even if the previous password check succeeds late', async () => {
+it('a reopened invitation asks for the password again, even if an earlier password check succeeds late', async () => {
   const { verifyPassword, takeRequests, settle, page, store, answerRequest } = await openInvitation();
   verifyPassword('demo');
   store.dispatch(new GetProgramInvite('1'));

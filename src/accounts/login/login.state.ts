@@ -52,8 +52,8 @@ export class LoginState implements NgxsOnInit {
   }
 
   /**
-   * Returns whether the stored route can be opened in the current team. A route that was stored together with a team
-   * can't.
+   * Returns whether the stored route can be opened in the current team. This is impossible if the route was stored
+   * together with a team, because it belongs to that team.
    */
   private canOpenStoredRoute() {
     return (

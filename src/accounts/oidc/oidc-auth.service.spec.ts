@@ -14,12 +14,12 @@ function signIn(currentUser: object | null, status: number) {
   return { announceUser };
 }
 
-it('a sign-in requested by another application notifies the client’s other tabs of the new user', () => {
+it('signing in to another application tells the client’s other tabs who is signed in now', () => {
   const { announceUser } = signIn({ id: 2 }, 200);
   expect(announceUser.mock.calls).toEqual([[2]]);
 });
 
-it('a sign-in requested by another application succeeds even if the client’s other tabs can’t be notified', () => {
+it('signing in to another application succeeds even if the client’s other tabs can’t be notified', () => {
   const { announceUser } = signIn(null, 500);
   expect(announceUser).not.toHaveBeenCalled();
 });

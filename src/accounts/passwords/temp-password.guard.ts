@@ -15,8 +15,9 @@ import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { CurrentUserState } from '~/core/session/current-user.state';
 
 /**
- * Reloads the client when a signed-in user opens a password link, and whenever the password page is left. Otherwise the
- * data of two users would mix, and opening the link would count as a sign-in.
+ * Guards the page that a password link opens. If a user is already signed in, reloads the client first, so that the
+ * data of two users doesn't mix. Also reloads the client when the page is left, otherwise opening the link would count
+ * as a sign-in.
  */
 @Injectable({ providedIn: 'root' })
 export class TempPasswordGuard {

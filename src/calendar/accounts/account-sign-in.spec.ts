@@ -88,7 +88,7 @@ it('the Google sign-in window closes when the user leaves the calendar page', ()
   expect([popup.closed, isCalendarDeleted()]).toEqual([true, true]);
 });
 
-it('leaving the calendar page before the Google sign-in has loaded deletes the temporary calendar of the import', () => {
+it('no temporary calendar remains if the user leaves the calendar page while the Google sign-in is loading', () => {
   vi.useFakeTimers();
   const { popup, page, respondTo, respondWithCalendar, isCalendarDeleted } = startSignIn();
   respondWithCalendar();

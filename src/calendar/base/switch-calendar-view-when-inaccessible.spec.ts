@@ -63,7 +63,7 @@ it.each([
 it.each([
   ['without access rights', KeyEvents, [], true],
   ['calendar disabled for the team', Calendar, [CalendarViewKeyEventsSection], false],
-])('the calendar page keeps its view when the user may open neither the calendar nor the key events (%s)', (...row) => {
+])('the client doesn’t switch between the calendar and the key events if the user may open neither (%s)', (...row) => {
   const [, shownView, accessibleSections, isCalendarEnabled] = row;
   const { getErrorToasts, getShownView } = changeAccess(shownView, accessibleSections, isCalendarEnabled);
   expect(getShownView()).toBe(shownView);

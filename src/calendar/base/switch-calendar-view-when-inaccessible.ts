@@ -14,8 +14,8 @@ import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selec
 import { leavePageWhenInaccessible } from '~/frame/shell/data/leave-page-when-inaccessible';
 
 /**
- * When the user loses access to the calendar while it is shown, opens the key events, and vice versa. If the user may
- * open neither of them, does nothing, because the member area then opens another page.
+ * When the user loses access to the calendar while it is shown, opens the key events, and vice versa. Does nothing if
+ * the user may open neither, because `leaveFeatureWhenInaccessible` then opens another page.
  */
 export function switchCalendarViewWhenInaccessible() {
   const store = inject(Store);

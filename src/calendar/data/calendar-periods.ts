@@ -46,8 +46,8 @@ function getMonthGridPeriod(date: Dayjs, isMobile: boolean): CalendarPeriod {
 }
 
 /**
- * Returns the period that a view of the calendar or of the key events shows. In the calendar, a month is completed to
- * full weeks with days of the neighbouring months. For key events it isn't.
+ * Returns the period that a view of the calendar or of the key events shows. The calendar shows a month in full weeks,
+ * including days of the neighbouring months. The key events show only the month itself.
  */
 export function extractRepeatableEventsStartAndEndDates(
   date: Dayjs,

@@ -3,8 +3,8 @@ import { CalendarView } from '~/core/enums/calendar';
 import type { Dayjs } from '~/core/helpers/dayjs';
 
 /**
- * Returns the date that is `step` days, weeks or months before `date`, or after it if `step` is negative. The month
- * view keeps the day of the month, or takes the last day of a shorter month.
+ * Returns the date that a swipe selects: `step` days, weeks or months earlier, or later if `step` is negative. If the
+ * new month is too short for the day, its last day is selected.
  */
 export function onSwipe(view: CalendarView, step: number, date: Dayjs) {
   if (view === CalendarView.Week) return date.subtract(step, 'week');
@@ -12,8 +12,8 @@ export function onSwipe(view: CalendarView, step: number, date: Dayjs) {
 }
 
 /**
- * Returns the date that a click on an arrow selects. In the month and week view, that is the first day of the month or
- * week that is `step` months or weeks later.
+ * Returns the date that a click on an arrow selects, `step` days, weeks or months later. In the week and month view,
+ * this is the first day of the new week or month.
  */
 export function changePeriod(step: number, view: CalendarView, date: Dayjs) {
   switch (view) {

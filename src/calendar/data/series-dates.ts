@@ -47,7 +47,7 @@ function findOccurrenceStarts(row: CalendarEventItem, timeZones: TimeZone[], per
 
 /** Returns the start (unix seconds) of the first occurrence at or after a moment, if there is one. */
 export function findNextOccurrenceStart(row: CalendarEventFields, timeZones: TimeZone[], moment: number) {
-  // Parsed from a day earlier, because floating dates differ from unix time by some hours.
+  // Start one day earlier, because floating dates differ from unix time by some hours.
   const series = parseSeriesRule(row, timeZones, moment - secInDay);
   if (!series) return undefined;
   const { rule, clock } = series;

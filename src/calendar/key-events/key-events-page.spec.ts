@@ -53,7 +53,7 @@ describe('key event links', () => {
   it.each([
     ['unchanged time', startTime],
     ['event that was moved', startTime + 7200],
-  ])('a link to a key calendar event still opens the event after the event was moved (%s)', async (_, currentStart) => {
+  ])('on the key events page, a link still opens its event after the event was moved (%s)', async (_, currentStart) => {
     const { store, page, done, replaceState, respondWithEvent, getOpenedSheets } = await openLink(
       `/zel/calendar/12/selectedEvent/${startTime}/2`,
     );
@@ -69,19 +69,16 @@ describe('key event links', () => {
     ['event', ['CalendarEvent/12']],
     ['schedule', ['CalendarEvent/GetItineraryEvents/12']],
     ['schedule and event', ['CalendarEvent/GetItineraryEvents/12', 'CalendarEvent/12']],
-  ])(
-    'a link to a key calendar event shows a single error message if the event fails to load (%s)',
-    async (_, paths) => {
-      const { respondWithEvent, failRequests, getOpenedSheets, getErrorToasts } = await openLink(
-        `/zel/calendar/12/selectedEvent/${startTime}/2`,
-      );
-      failRequests(...paths);
-      respondWithEvent({ id: 12, title: 'Cup', startTime });
-      expect([getOpenedSheets(), getErrorToasts().length]).toEqual([[], 1]);
-    },
-  );
+  ])('the key events page shows a single error message if a linked event fails to load (%s)', async (_, paths) => {
+    const { respondWithEvent, failRequests, getOpenedSheets, getErrorToasts } = await openLink(
+      `/zel/calendar/12/selectedEvent/${startTime}/2`,
+    );
+    failRequests(...paths);
+    respondWithEvent({ id: 12, title: 'Cup', startTime });
+    expect([getOpenedSheets(), getErrorToasts().length]).toEqual([[], 1]);
+  });
 
-  it('a key calendar event can still be opened after a link to a deleted event has failed', async () => {
+  it('the key events page can still open events after the user has clicked a link to a deleted event', async () => {
     const { page, respondWithEvent, getOpenedSheets } = await openLink(`/zel/calendar/12/selectedEvent/${startTime}/2`);
     respondWithEvent(null);
     expect(getOpenedSheets()).toEqual([]);
@@ -90,7 +87,7 @@ describe('key event links', () => {
     expect(getOpenedSheets()).toHaveLength(1);
   });
 
-  it('the details of a linked key calendar event don’t open on top of a confirmation dialog', async () => {
+  it('the details of a linked event don’t open on top of a confirmation dialog', async () => {
     const { store, respondWithEvent, getOpenedSheets } = await openLink(
       `/zel/calendar/12/selectedEvent/${startTime}/2`,
     );
@@ -127,7 +124,7 @@ describe('event editor', () => {
       (editor: EventEditorService) => editor.openEditorForCopy(event),
       ['duplicate', 12, startTime, 5, '#00FF00', 2, 0],
     ],
-  ])('a user without a calendar gets one before the event editor opens (%s)', (_, openEditor, segments) => {
+  ])('for a user without a calendar, one is created before the event editor opens (%s)', (_, openEditor, segments) => {
     const { http, dispatched } = setUpKeyEvents();
     openEditor(TestBed.inject(EventEditorService)).subscribe();
     http.expectOne(({ method }) => method === 'POST').flush(ownCalendar);

@@ -59,7 +59,10 @@ export class KeyEventsTableComponent {
   protected readonly columns = select(KeyEventsSelectors.displayedColumns);
   private readonly events = select(KeyEventsSelectors.rows);
 
-  /** The rows of the table, with a header for the first month. The selector only adds the headers of later months. */
+  /**
+   * The rows of the table. The header of the first month is added here, because the selector contains only the headers
+   * of later months.
+   */
   protected readonly rows = computed(() => {
     const [first] = this.events();
     return first

@@ -1,8 +1,8 @@
 import type { OccurrenceKey } from '../data/events/find-occurrence';
 
 /**
- * Reads the occurrence of an event from the URL of a link. Returns null if the link contains only the kind of calendar,
- * and undefined for the plain URL of the calendar page.
+ * Returns the id and the start time of the event in a link's URL. Returns null if the URL only selects a kind of
+ * calendar, and undefined for the plain URL of the calendar page.
  */
 export function parseOccurrenceFromUrl(url: string): OccurrenceKey | null | undefined {
   const segments = url.toLowerCase().replace(/^\//, '').split('/');

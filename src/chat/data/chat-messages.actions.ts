@@ -7,9 +7,7 @@ import type { Gif } from '~/core/models/gif';
 import type { MessageReaction } from '~/core/models/message-reaction';
 import type { SearchRequest } from '~/core/models/search-request';
 
-/**
- * Loads the open conversation's messages again if the history is empty. Unconfirmed and deleted messages don't count.
- */
+/** Loads the open conversation's messages again if none are shown, or only unconfirmed and deleted ones. */
 export class ReloadConversationMessages {
   static readonly type = '[Chat Messages] Reload conversation messages';
 }

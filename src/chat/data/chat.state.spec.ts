@@ -63,7 +63,7 @@ it('the label "Today" of a conversation changes to "Yesterday" at midnight', () 
   expect(countLabelUpdates()).toBe(2);
 });
 
-it('the day labels are updated by the next synchronization if the device was asleep at midnight', () => {
+it('the labels "Today" and "Yesterday" are updated by the next synchronization if the device was asleep at midnight', () => {
   const { getDayLabel, synchronize, countLabelUpdates } = openConversationOfToday();
   vi.setSystemTime(new Date(2025, 2, 20, 9));
   synchronize();

@@ -26,7 +26,7 @@ export class AppConstants {
     return BuildConfiguration.serverOrigin || location.origin;
   }
 
-  /** Random id of this instance of the client. Each open tab and each device has another one. */
+  /** Random id of the running client. It differs between tabs and between devices. */
   static get appId() {
     return (appId ??= GuidHelper.getNew());
   }

@@ -13,8 +13,8 @@ import { passEscapeThroughTooltips } from './pass-escape-through-tooltips';
 import { DoubleClickService } from '~/core/gestures/double-click.service';
 
 /**
- * Provides dialogs, sheets and menus with the client's defaults. Each lazy-loaded area imports this module. The root
- * module doesn't, because that would add all of this code to the first download.
+ * Provides dialogs, sheets and menus with the client's defaults. Only lazy-loaded modules import this module. In the
+ * root module, it would enlarge the first download.
  */
 @NgModule({
   imports: [ConfirmDialogModule, MatBottomSheetModule, MatDialogModule],

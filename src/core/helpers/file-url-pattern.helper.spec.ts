@@ -22,7 +22,7 @@ describe('FileUrlPatternHelper', () => {
     ['/api/File/Preview/Video/Thumbnail/7', 'api/File/Preview/Video/Thumbnail/7'],
     [`/api/File/Chat/Video/Thumbnail/${guid}`, `api/File/Chat/Video/Thumbnail/${guid}`],
     [`/api/File/Chat/Video/${guid}`, `api/File/Chat/Video/${guid}`],
-  ])('the path of the original file is derived from the URL of the file in any size (%s)', (url, path) => {
+  ])('the path of a file on the server is found even if the URL contains an image size (%s)', (url, path) => {
     const pattern = FileUrlPatternHelper.getPattern(url)!;
     expect(FileUrlPatternHelper.getOriginPath(url, pattern)).toBe(path);
   });

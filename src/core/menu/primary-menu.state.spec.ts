@@ -24,7 +24,7 @@ function setUp(initiallyMarked: FeatureKind[] = []) {
 
 const getLabels = (items: Map<unknown, MenuItem>) => [...items.values()].map(({ label }) => label);
 
-it('after a change of language, the menu gets its new labels when it is built again', () => {
+it('after a change of language, rebuilding the menu translates its labels', () => {
   const { store } = setUp();
   const translate = TestBed.inject(TranslateService);
   translate.setTranslation('en', { VIEWER: { MENU: { CHAT: 'Chat' } }, ADMINKEL: { MENU: { USERS: 'Members' } } });

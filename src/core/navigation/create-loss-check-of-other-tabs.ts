@@ -26,8 +26,8 @@ interface Answer {
 const question = 'question';
 
 /**
- * Milliseconds without a message after which this tab stops waiting for answers. Sleeping tabs never answer. Tabs with
- * pending saves answer again when these have finished, so they get more time.
+ * If no other tab answers for this many milliseconds, this tab stops waiting. Sleeping tabs never answer. Tabs with
+ * pending saves get more time, because they answer again when the saves have finished.
  */
 const timeouts = { sleeping: 500, saving: 2_000 };
 

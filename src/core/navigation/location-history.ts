@@ -26,7 +26,7 @@ export class LocationHistory {
    * Adds the open page.
    *
    * @param replacedCount How many of the last entries the open page replaces. After Back these are two: the page that
-   * the user has left and the previous page, which may have redirected to another one.
+   * the user has left, and the one before it, which may have redirected to another page.
    */
   addVisitedPage(location: string, replacedCount = 0) {
     const locations = this.readVisitedPages();

@@ -26,7 +26,7 @@ describe('orderBy', () => {
     expect(order('-inner.value')).toEqual([...sorted].reverse());
   });
 
-  it('the orderBy pipe puts items without the sorted field last in ascending order', () => {
+  it('in ascending order, the orderBy pipe puts items without the sorted field last', () => {
     const items = [{ id: 1 }, { id: 2, time: 5 }, { id: 3, time: 7 }];
     const ids = (order: string) => new OrderByPipe().transform(items, order).map(item => item.id);
     expect(ids('+time')).toEqual([2, 3, 1]);

@@ -4,8 +4,8 @@ import type { CurrentUser } from '~/core/models/current-user';
 import type { ProgramInfo } from '~/core/models/program-info';
 
 /**
- * Whether the user has all rights in `level` for a section of the current team. The team's owner has every right,
- * unless `ownerCounts` is false.
+ * Whether the user has all the access rights in `level` for a section of the current team. The team's owner has every
+ * right, unless `ownerCounts` is false.
  */
 export function can(
   user: CurrentUser | null,

@@ -7,8 +7,8 @@ import { IpcHubActionHandle } from '~/hub/ipc/ipc.actions';
 import { OfflineData } from '~/native/offline-data';
 
 /**
- * Returns a function that opens the team that another window has opened. For this, it dispatches the action of the hub
- * event "SetProgram", which this window has missed.
+ * Returns a function that opens the team that another window has opened. This window has missed the event "SetProgram"
+ * from the server, so the function dispatches the action of that event.
  */
 export function injectOtherWindowTeamOpener() {
   const offlineData = inject(OfflineData);

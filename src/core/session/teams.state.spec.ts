@@ -26,7 +26,7 @@ it('the user’s teams are loaded only if none are cached', () => {
   expect(teamIds()).toEqual([1]);
 });
 
-it('only one team is created at a time', () => {
+it('while a team is being created, further requests to create a team are ignored', () => {
   const { store, http, teamIds } = setUp();
   const failures: unknown[] = [];
   const create = () =>

@@ -4,7 +4,10 @@ export interface DetectedFileType {
   mime: string;
 }
 
-/** A condition for the first bytes of a file. If several matching rules contain a file type, the last one counts. */
+/**
+ * A condition for the first bytes of a file. If several matching rules name a file type, the last of these types is
+ * used.
+ */
 export interface SignatureRule extends Partial<DetectedFileType> {
   type: 'equal' | 'notEqual' | 'contains' | 'notContains' | 'and' | 'or' | 'default' | 'binary';
   start?: number;

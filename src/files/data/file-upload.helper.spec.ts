@@ -50,7 +50,7 @@ it('the files of a dropped folder are uploaded to the folder that the server has
   expect(new Set(uploads.map(({ fileGuid }) => fileGuid)).size).toBe(5);
 });
 
-it('no dropped file is uploaded if one of them can’t be read', async () => {
+it('if one of the dropped files can’t be read, none of them is uploaded', async () => {
   const unreadable = { isFile: true, file: (_: unknown, fail: () => void) => fail() };
   const plain = { kind: 'file', getAsFile: () => new File([], 'a.txt') };
   const read = (...items: object[]) => FileUploadHelper.getFilesListAsync({ items } as unknown as DataTransfer);

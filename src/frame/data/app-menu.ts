@@ -8,5 +8,7 @@ export interface AppMenuItem {
   icon?: string;
 }
 
-/** The menu entries of an area. */
+/**
+ * Menu entries of the member area or of the settings. The visible menu doesn't use them: its entries are in the store.
+ */
 export const APP_MENU = new InjectionToken<AppMenuItem[]>('APP_MENU');

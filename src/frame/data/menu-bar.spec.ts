@@ -7,8 +7,8 @@ const { Chat, Dashboard, Calendar, Roster, PositionsBoard, Quiz, Library } = Fea
 const all = [Chat, Dashboard, Calendar, Roster, PositionsBoard, Quiz, Library];
 const five = [Chat, Dashboard, Calendar, Roster, Library];
 
-// Each row contains the width of the bar, all features and the number of links; then the features and the number of
-// links in the bar, and those in the “More” menu.
+// Columns: width of the menu bar; all features and the number of links; features and links in the bar; features and
+// links in the “More” menu.
 it.each([
   [360, all, 2, [Dashboard, Chat, Calendar], 0, [Library, Quiz, Roster, PositionsBoard], 2],
   [450, five, 2, [Dashboard, Calendar, Chat, Library, Roster], 0, [], 2],

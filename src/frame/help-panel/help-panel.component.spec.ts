@@ -16,7 +16,7 @@ it('the help panel shows only the support options that the server provides', asy
   expect(getLinks().map(link => link.href)).toEqual(['https://help.example/', 'mailto:help@example']);
 });
 
-it('on phones, the app itself opens the help panel’s web links, but not its mail links', async () => {
+it('on phones, the app handles clicks on web links in the help panel, but leaves mail links to the system', async () => {
   const { getLinks, openedLinks } = await openHelpPanel({
     supportTicketSubmitUrl: 'https://help.example/new',
     supportEmailAddress: 'help@example',

@@ -1,4 +1,4 @@
-/** Joins the URL segments of a destination, without the parts that the link leaves out. */
+/** Joins the segments of a URL path. Undefined segments are left out. */
 export function buildDestinationPath(...segments: (string | number | undefined)[]) {
   return segments.filter(segment => segment !== undefined).join('/');
 }

@@ -32,7 +32,7 @@ it.each([
   },
 );
 
-it('the history of visited pages skips replaced pages and pages of other teams', () => {
+it('a phone’s back button never returns to a page that has redirected or belongs to another team', () => {
   const history = new LocationHistory(() => 'team 1');
   history.addVisitedPage('/zel/calendar');
   history.addVisitedPage('/zel/calendar');

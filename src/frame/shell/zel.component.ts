@@ -24,7 +24,7 @@ import { TourService } from '~/frame/tour/data/tour.service';
 import { TourModule } from '~/frame/tour/tour.module';
 import { ExternalLinksSelectors } from '~/shared/external-links/external-links.selectors';
 
-/** The shell of the member area. */
+/** The root component of the member area. */
 @Component({
   selector: 'zel',
   imports: [AreaFrameComponent, AutoRedirectionDefaultModule, TourModule, TranslatePipe],

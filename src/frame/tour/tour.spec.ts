@@ -43,7 +43,7 @@ it('the next guide card opens even if the server couldn’t store that the previ
   expect(await getOpenCard()).toBeUndefined();
 });
 
-it('a guide card stays open when the element to which another card points is removed', async () => {
+it('a guide card stays open when an unrelated element is removed from the page', async () => {
   const { page, getOpenCard, closeCard, answerSeenRequest, http } = await openPage();
   expect(await getOpenCard()).toBe('third');
   page.names.set(['first', 'third']);

@@ -12,7 +12,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('a phone’s plug-ins can still be used if they load after the first wait for them has timed out', async () => {
+it('a phone’s plug-ins can still be used if they load after the first time-out', async () => {
   vi.useFakeTimers();
   const plugins: QvPluginsService = new PhonePluginsService();
   const rejection = expect(plugins.ready()).rejects.toBe('Plugins are not installed');

@@ -157,7 +157,7 @@ it.each<[string, (editor: Editor) => void]>([
   expect(countClosings()).toBe(0);
 });
 
-it('positions keep their names when other positions are duplicated or deleted', async () => {
+it('duplicating or deleting a player position doesn’t change the names of the other positions', async () => {
   const { element, getPositionNames, clickMenuItem, addPosition, typeText, save, takeSaveRequests } = await openEditor(
     PositionsBoardEditComponent,
     'Keeper',

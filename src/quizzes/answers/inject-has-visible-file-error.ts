@@ -4,8 +4,8 @@ import type { AbstractControl } from '@angular/forms';
 import { map, startWith, switchMap } from 'rxjs';
 
 /**
- * Returns a signal that is true while an option shows that its file is missing. A new option doesn't show that until
- * the author tries to leave the question or to save the quiz.
+ * Returns a signal that is true while an option shows that its file is missing. A new option shows this error only
+ * after the author has tried to leave the question or to save the quiz.
  */
 export function injectHasVisibleFileError(control: Signal<AbstractControl>) {
   const observeVisibleError = (option: AbstractControl) =>

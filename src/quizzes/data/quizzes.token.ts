@@ -11,8 +11,8 @@ import type { QuizIndividualResultListItem } from './results/quiz-individual-res
 import type { ViewMode } from '~/core/enums/layout';
 import type { Assign } from '~/core/models/assign';
 
-// State tokens of the quizzes. The slices of the quizzes use them to read each other. The frame around the pages and
-// the wall use them to read the lists of quizzes.
+// State tokens with which the slices of the quizzes read each other. The wall and the frame around all pages use them
+// to read the lists of quizzes.
 
 export interface QuizzesStateModel {
   all: QuizListItem[];

@@ -141,7 +141,7 @@ it.each([
   expect([saves.length, session.getErrorToasts(), session.countNavigations()]).toEqual([count, [toast], count]);
 });
 
-it('a retry after the end of a quiz reports success if the answers were submitted in time', async () => {
+it('submitting a quiz again after its end reports success if the first submission was stored in time', async () => {
   const session = await openPage();
   const [first] = await session.clickAndReadQuiz('onSubmit');
   first.flush(null, lost);

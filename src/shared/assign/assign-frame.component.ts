@@ -15,8 +15,8 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
 import { SearchBarComponent } from '~/shared/search/search-bar.component';
 
 /**
- * Content of a sheet in which the user selects people and groups. The sheet has to provide itself as `BaseAssignPopup`,
- * and to project its save button.
+ * Content of a bottom sheet in which the user selects people and groups. The sheet has to provide itself as
+ * `BaseAssignPopup`, and to project its save button.
  */
 @Component({
   selector: 'zel-assign-frame',

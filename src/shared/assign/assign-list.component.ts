@@ -11,7 +11,7 @@ import { AssigneeRowsPipe } from '~/core/pipes/assignee-rows.pipe';
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 
 /**
- * Lists the groups and people that the user can select in a sheet. The sheet has to provide itself as
+ * Lists the groups and people that the user can select in a bottom sheet. The sheet has to provide itself as
  * `BaseAssignPopup`.
  */
 @Component({

@@ -22,17 +22,20 @@ it.each([
   ['part of a group’s name', { query: 'b' }, { members: [], byEmail: [1, 2, 3], groups: [40] }],
   ['role', { filter: [2] }, { members: [2, 3], byEmail: [2, 3], groups: [] }],
   ['role and last name', { filter: [2], query: 'lind' }, { members: [2], byEmail: [], groups: [] }],
-])('the sheet for assigning people lists only people and groups that match the search (%s)', (_, search, found) => {
-  const members = AssignPopupHelper.getProcessedMembers(people, null)!;
-  const tiles = AssignPopupHelper.getProcessedGroups(groups)!;
-  expect({
-    members: getIds(AssignPopupHelper.membersFilter(members, search)),
-    byEmail: getIds(AssignPopupHelper.membersFilterByEmail(members, search)),
-    groups: getIds(AssignPopupHelper.groupsFilter(tiles, search)),
-  }).toEqual(found);
-});
+])(
+  'the bottom sheet for assigning people lists only people and groups that match the search (%s)',
+  (_, search, found) => {
+    const members = AssignPopupHelper.getProcessedMembers(people, null)!;
+    const tiles = AssignPopupHelper.getProcessedGroups(groups)!;
+    expect({
+      members: getIds(AssignPopupHelper.membersFilter(members, search)),
+      byEmail: getIds(AssignPopupHelper.membersFilterByEmail(members, search)),
+      groups: getIds(AssignPopupHelper.groupsFilter(tiles, search)),
+    }).toEqual(found);
+  },
+);
 
-it('the sheet for assigning people lists the group of the whole team first, and the other groups by name', () => {
+it('the bottom sheet for assigning people lists the group of the whole team first, and the other groups by name', () => {
   const tiles = AssignPopupHelper.getProcessedGroups(groups, { groupIds: [20] }, 1)!;
   expect(tiles.map(({ name, details, selected, assigned }) => [name, details, selected, assigned])).toEqual([
     ['TEAM', ['2 Members'], false, false],
@@ -43,7 +46,7 @@ it('the sheet for assigning people lists the group of the whole team first, and 
   expect(AssignPopupHelper.groupTileDetails([7])).toEqual(['1 Member']);
 });
 
-it('people who are already assigned are selected when the sheet for assigning people opens', () => {
+it('people who are already assigned are selected when the bottom sheet for assigning people opens', () => {
   const tiles = AssignPopupHelper.getProcessedMembers(people, { personIds: [1], groupIds: [20] }, groups, 3)!;
   expect(tiles.map(({ name, selected, assigned }) => [name, selected, assigned])).toEqual([
     ['Maya Okafor', true, true],
@@ -51,7 +54,7 @@ it('people who are already assigned are selected when the sheet for assigning pe
   ]);
 });
 
-it('the sharing sheet shows whether each person and group can view or edit the shared item', () => {
+it('the bottom sheet for sharing shows whether each person and group can view or edit the shared item', () => {
   const sharing = {
     ownerId: 1,
     viewAccess: { groupIds: [30], personIds: [] },

@@ -127,7 +127,10 @@ export class AssignPopupHelper {
       .sort(AssignPopupHelper.compareByNameFn);
   }
 
-  /** Marks the owner's tile as `assigned`, because the owner can't be selected. */
+  /**
+   * Creates the tiles for sharing an item with people. The tile of the item's owner is marked as `assigned`, because
+   * the item can't be shared with its owner.
+   */
   static getProcessedSharedMembers(
     members: readonly Member[] | Missing,
     sharing: Sharing,

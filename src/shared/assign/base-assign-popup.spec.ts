@@ -43,7 +43,7 @@ it.each([
   { width: '1000 px', alias: Breakpoint.MD, lines: [2, 2, 2, 2, 1] },
   { width: '900 px', alias: Breakpoint.SM, lines: [1, 1, 1, 1, 1, 1, 1, 1, 1] },
 ])(
-  'the sheet for assigning people shows fewer people side by side in a narrower window ($width)',
+  'the bottom sheet for assigning people shows fewer people side by side in a narrower window ($width)',
   ({ alias, lines }) => {
     const { store, sheet } = openSheet({ members });
     store.dispatch(new SetAlias(alias));
@@ -52,7 +52,7 @@ it.each([
   },
 );
 
-it('the sheet for assigning people hides the heading "Groups" if the search finds no groups', () => {
+it('the bottom sheet for assigning people hides the heading "Groups" if the search finds no groups', () => {
   const { store, sheet } = openSheet();
   store.dispatch(new SetAlias(Breakpoint.XL));
   const getRowKinds = () => sheet.rows().map(({ type }: { type: AssigneeRowKind }) => type);
@@ -65,7 +65,7 @@ it('the sheet for assigning people hides the heading "Groups" if the search find
   expect(sheet.isAllSelected()).toBe(false);
 });
 
-it('on phones, the sheet for assigning people opens with a collapsed list of groups', () => {
+it('on phones, the bottom sheet for assigning people opens with a collapsed list of groups', () => {
   const { store, sheet } = openSheet();
   const getLabels = () => sheet.rows().filter(({ expanded }: { expanded?: boolean }) => expanded !== undefined);
   const getExpandedStates = () => getLabels().map(({ expanded }: { expanded: boolean }) => expanded);
@@ -81,7 +81,7 @@ it('on phones, the sheet for assigning people opens with a collapsed list of gro
   expect(getExpandedStates()).toEqual([true, true]);
 });
 
-it('the sheet for assigning people can load the people and groups again after a failure', () => {
+it('the bottom sheet for assigning people can load the people and groups again after a failure', () => {
   const responses = [throwError(() => new Error('Offline')), of({ members, groups })];
   const { sheet } = openSheet({ deferredData: defer(() => responses.shift()!) });
   expect(sheet.status()).toBe('failed');
@@ -90,7 +90,7 @@ it('the sheet for assigning people can load the people and groups again after a 
   expect(sheet.filteredTiles().members).toHaveLength(9);
 });
 
-it('saving the sheet for assigning people keeps assigned people who aren’t listed in the sheet', () => {
+it('saving the bottom sheet for assigning people keeps assigned people who aren’t listed in the sheet', () => {
   const shownAssignment = { personIds: [77] };
   const shownSharing = new LibraryFileSharing({ viewAccess: new Assign(shownAssignment) });
   const { sheet } = openSheet({ deferredData: of({ members, groups, shownAssignment, shownSharing }) });
@@ -99,7 +99,7 @@ it('saving the sheet for assigning people keeps assigned people who aren’t lis
   expect(sheet.sharedResult().viewAccess.personIds).toContain(77);
 });
 
-it('the sheet for assigning people discards a changed selection only if the user confirms this', async () => {
+it('the bottom sheet for assigning people discards a changed selection only if the user confirms this', async () => {
   const { sheet, showUnsavedChangesDialog } = openSheet();
   await expect(sheet.checkUnsavedChanges()).resolves.toBe(true);
   expect(showUnsavedChangesDialog).not.toHaveBeenCalled();

@@ -271,7 +271,7 @@ const shareCases: (Case & { view: [groupIds: number[], personIds: number[]]; edi
 ];
 
 it.each(shareCases)(
-  'the sharing sheet returns who may view and who may edit the shared item ($name)',
+  'the bottom sheet for sharing returns who may view and who may edit the shared item ($name)',
   ({ view, edit, ...testCase }) => {
     const { viewAccess, editAccess } = createSharingFromSelection(applySteps(testCase));
     expect([viewAccess.groupIds, viewAccess.personIds]).toEqual(view);

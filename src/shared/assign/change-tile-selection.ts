@@ -30,8 +30,8 @@ export function createTileSelection(
   const selectedGroupIds = join(before.selectedGroupIds, assigned?.groupIds, selectedIds(groups));
   const levels = getAccessLevelsOfGroupMembers({ allGroups, selectedGroupIds });
   const allMembers = (members ?? []).map(member => ({ ...member }));
-  // Leaves out the owner of a shared item, who needs no share. Their tile can be `selected` because they belong to a
-  // group.
+  // Leaves out the owner of a shared item, because the item needn't be shared with them. Their tile may be `selected`
+  // because they belong to a group.
   const membersWithoutOwner = members?.filter(({ assigned }) => !(showShareAccess && assigned));
   const selectedUserIds = join(before.selectedUserIds, selectedIds(membersWithoutOwner));
   const levelsOfNewMembers = new Map([...levels].filter(([id]) => !selectedUserIds.has(id)));

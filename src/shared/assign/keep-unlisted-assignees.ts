@@ -2,14 +2,14 @@ import { Assign } from '~/core/models/assign';
 
 export interface SheetContents {
   userId?: number | null;
-  /** Ids of all people who were listed in the sheet. */
+  /** Ids of all people whom the user could select. */
   listedIds: ReadonlySet<number>;
-  /** The groups that were listed in the sheet. */
+  /** The groups that the user could select. */
   groups: readonly { id: number; personIds?: number[] }[];
 }
 
 /**
- * Adds the previously assigned people and groups that weren't listed in the sheet, so that saving doesn't remove them.
+ * Adds the previously assigned people and groups that the user couldn't select, so that saving doesn't remove them.
  * Exception: a person is removed if the user has deselected a group that contains them.
  */
 export function keepUnlistedAssignees(

@@ -171,8 +171,8 @@ export class DataTableComponent<Row extends { id?: number | null }> {
   }
 
   private updateTableAfterRowCountChange(count: number) {
-    // A shorter list may end above the position that triggered the last request. Forget it, so that scrolling loads
-    // more rows.
+    // A shorter list may end above the position that triggered the last request. Forget this position, so that
+    // scrolling can load more rows again.
     if (count < this.rowCount) this.pageTrigger.forgetLastPosition();
     this.rowCount = count;
     // With another number of rows, a scroll bar may have appeared or disappeared, which changes the space for the

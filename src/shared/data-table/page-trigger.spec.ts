@@ -5,7 +5,7 @@ function createTrigger() {
   return { trigger, scrollTo: (offset: number) => trigger.shouldLoadMoreRows(offset, 500, 2000) };
 }
 
-it('a table loads more rows whenever the user scrolls further down near its end', () => {
+it('near the end of a table, only scrolling further down loads more rows', () => {
   const { scrollTo } = createTrigger();
   const offsets = [0, 1399, 1400, 1400, 1450, 1420, 1450];
   expect(offsets.map(scrollTo)).toEqual([false, false, true, false, true, false, false]);

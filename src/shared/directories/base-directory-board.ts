@@ -164,7 +164,7 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
     this.store.dispatch(new DirectoriesActions.ResetSearchQuery());
   }
 
-  /** Lets the next click count again. Only the click at the end of a long press is ignored. */
+  /** Stops ignoring clicks, because only the click at the end of a long press must be ignored. */
   protected forgetLongPress() {
     this.isTouchHold = false;
   }

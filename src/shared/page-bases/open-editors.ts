@@ -6,7 +6,8 @@ import { type EditPage, getUnsavedWorkKind } from './edit-page';
 import * as HaveChangesActions from '~/core/layout/have-changes.actions';
 
 /**
- * The open editors: a page, and the sheets above it. The team switcher asks for confirmation only once for all of them.
+ * The open editors: a page, and the bottom sheets above it. The team switcher asks for confirmation only once for all
+ * of them.
  */
 @Injectable({ providedIn: 'root' })
 export class OpenEditors {

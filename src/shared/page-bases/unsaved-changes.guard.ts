@@ -9,8 +9,8 @@ import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { PageExitService } from '~/core/navigation/page-exit.service';
 
 /**
- * Asks for confirmation before the edits of a page or of a sheet above it are discarded. Pages also use this guard
- * before they reset a form.
+ * Asks for confirmation before the edits of a page or of a bottom sheet above it are discarded. Pages also use this
+ * guard before they reset a form.
  */
 @Injectable()
 export class UnsavedChangesGuard {

@@ -110,7 +110,8 @@ export class RowWindowDirective<Item> {
 
   constructor() {
     this.view.observeListEvents('scroll').subscribe(() => this.adjustScrollPosition());
-    // At the very edge there are no scroll events. These events then show that the user wants to see further rows.
+    // A list that has reached its edge triggers no more scroll events. The events below then show that the user wants
+    // to see further rows.
     this.view.observeListEvents('wheel', 'touchmove', 'keydown').subscribe(() => this.scheduleNextRendering());
     this.steadyScroll.scrollEnd.subscribe(() => this.resetMarginAfterScroll());
 

@@ -4,7 +4,7 @@ import { SteadyScroll } from './steady-scroll';
 
 afterEach(() => void vi.useRealTimers());
 
-it('the list detects the end of a touch even if a button in it stops the event', () => {
+it('a list can still be scrolled automatically after the user has tapped a button in it', () => {
   vi.useFakeTimers();
   const port = document.createElement('div');
   port.innerHTML = '<div><button></button></div>';

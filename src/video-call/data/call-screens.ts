@@ -10,7 +10,7 @@ const importCallWindow = () => import('../window/video-call.component');
 export class CallScreens {
   private readonly injector = inject(Injector);
 
-  /** Loads the code before the first call, because the server may be updated and then no longer has these files. */
+  /** Loads the code for calls in advance, because the server no longer has these files after an update. */
   preloadCallCode() {
     Promise.all([importNoticeToasts(), importCallWindow()]).catch(() => undefined);
   }

@@ -8,7 +8,7 @@ export class AddActiveMeeting {
   constructor(readonly conversations: Conversation[]) {}
 }
 
-/** Updates whether the user has joined or dismissed a meeting. */
+/** Updates a meeting after the user has joined or dismissed it. The payload is the meeting's conversation. */
 export class UpdateActiveMeeting {
   static readonly type = '[Meeting Video Call] update active meeting';
   constructor(readonly payload: Conversation) {}

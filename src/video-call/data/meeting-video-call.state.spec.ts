@@ -96,7 +96,7 @@ it('a meeting notification isn’t shown again after it was dismissed', async ()
   expect(await countNoticesAfter(2)).toBe(0);
 });
 
-it('a meeting notification that can’t be shown yet is tried again every minute', async () => {
+it('the client tries every minute to show a meeting notification that couldn’t be shown before', async () => {
   const { signInAs, receiveConversation, answerEventRequests, answerTextRequests, countNoticesAfter } = setUp('10:00');
   signInAs({ availabilityStatus: AvailabilityStatus.DoNotDisturb });
   receiveConversation();

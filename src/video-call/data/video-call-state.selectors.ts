@@ -30,7 +30,7 @@ export class VideoCallStateSelectors {
     state => state.isRecorderReady && state.isConferenceJoined && state.isRecordActive,
   );
 
-  /** Whether a call that the user hasn't joined on this device is running in the conversation. */
+  /** Whether the conversation has a running call that the user hasn't joined on this device. */
   static canJoinToCall(conversationId: number) {
     return createSelector(
       [ConversationsSelectors.startedVideoCall, fields.videoCall, fields.deviceCallConversationId],

@@ -132,7 +132,7 @@ describe('starting a call', () => {
   it.each([
     ['another call started', new Calls.StartVideoCallInConversation(2, FeatureKind.Chat, true)],
     ['conversation deleted', new Hub.HubDeleteConversation(1)],
-  ])('a call that is cancelled while it is starting is left as soon as the server has created it (%s)', (_, action) => {
+  ])('a call that was cancelled while it was starting doesn’t open when the server responds (%s)', (_, action) => {
     const { store, startCall, replyWithRoom, takeRequests, getCallState, takeCallRequests } = setUpVideoCalls();
     startCall(1);
     store.dispatch(action);

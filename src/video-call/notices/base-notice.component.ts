@@ -8,8 +8,8 @@ import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { BaseToastComponent } from '~/core/toasts/base-toast.component';
 
 /**
- * Base of the notifications about calls and messages. They read their data from the toast's message, slide in, and
- * report the user's answer.
+ * Base class of the notifications about calls and messages. Reads the data from the toast's message, and reports the
+ * user's answer.
  */
 @Component({
   template: '',

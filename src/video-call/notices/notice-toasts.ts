@@ -15,8 +15,8 @@ const settings: Record<Notice['kind'], Partial<IndividualConfig>> = {
 };
 
 /**
- * Shows notifications as toasts. They get their data as JSON in the toast's message, and stay open until they are
- * closed.
+ * Shows notifications as toasts that stay open until they are closed. The message of each toast contains the
+ * notification's data as JSON.
  */
 @Injectable({ providedIn: 'root' })
 export class NoticeToasts {

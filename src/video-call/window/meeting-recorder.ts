@@ -71,7 +71,10 @@ export class MeetingRecorder {
     }
   }
 
-  /** Must be called when the recorder will send no more data of the last recording. */
+  /**
+   * Ends the recording, and starts the next one if the user has already requested it. Must be called when the recorder
+   * sends no more data.
+   */
   completeRecording() {
     this.stopRecording();
     this.finishRecorderStop();

@@ -115,8 +115,8 @@ export class UserProfileState {
   }
 
   /**
-   * Removes the unsaved edits when the panel closes. The panel has shown them in its form, and saves those that the
-   * user has kept.
+   * Removes the unsaved edits when the panel closes. They are also in the panel's form, which is saved at the same
+   * time.
    */
   @Action(CloseProfilePanel)
   clearUnsavedEdits({ patchState }: Context) {

@@ -19,7 +19,7 @@ export class CalendarEventsGetItineraryEvents {
   constructor(readonly eventId: number) {}
 }
 
-/** An all-day event must already be on UTC days, as the server stores it (`convertToServerEvent`). */
+/** Takes an event from `convertToServerEvent`, because the server stores all-day events in UTC. */
 export class CalendarEventsCreateCalendarEvent {
   static readonly type = '[Calendar events] Create calendar event';
   constructor(readonly event: CalendarEvent) {}

@@ -101,7 +101,7 @@ it('a new event counts as saved if the server announces it, even if the response
   expect(getStoredEvents('Cup')).toHaveLength(3);
 });
 
-it('creating another event doesn’t overwrite the previous new event, whose response was lost', () => {
+it('a second new event doesn’t overwrite the first, even if the response to saving the first was lost', () => {
   const { creation, sendSave, getCachedRows, getStoredEvents } = setUpFakeServer();
   sendSave(creation.createEvent(cup, getCachedRows), { isResponseLost: true });
   creation.forgetPreviousNewEvent();

@@ -27,7 +27,10 @@ import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occur
 
 type Context = StateContext<CalendarEventsStateModel>;
 
-/** When events change, updates the details that are open: the calendar's details panel, or the sheet of a key event. */
+/**
+ * Updates the open details of an event after a change. The calendar page shows details in a panel, the key events page
+ * shows them in a sheet.
+ */
 @Injectable({ providedIn: 'root' })
 export class EventSelection {
   private readonly store = inject(Store);
@@ -42,8 +45,8 @@ export class EventSelection {
   }
 
   /**
-   * Returns an operator that closes the sheet of a key event if that event was removed. While the user is editing in
-   * the sheet, it stays open.
+   * Returns an operator that closes the details of a key event if the event was removed. They stay open while the user
+   * is editing.
    */
   closeSheetIfOccurrenceRemoved<Value>(context: Context): MonoTypeOperatorFunction<Value> {
     const wasShown =

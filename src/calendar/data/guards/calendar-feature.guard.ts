@@ -39,7 +39,7 @@ export class CalendarFeatureGuard {
   }
 
   private setCalendarKind(kind: CalendarKind) {
-    // From now on, requests for folders are sent for the calendar, unless they name another feature.
+    // From now on, requests for folders that name no feature are sent for the calendar.
     DirectoryApiService.feature = FeatureKind.Calendar;
     this.store.dispatch(new SetCalendarBaseViewMode(kind));
   }

@@ -21,8 +21,8 @@ export function removeEventsByRemoteId<Row extends RemoteIds>(rows: Rows<Row>, r
 }
 
 /**
- * Replaces events by those that the hub has sent. All old occurrences of a sent series are removed, because the hub
- * also sends those that are still valid.
+ * Replaces cached events by the versions that the server has pushed. For a series, all cached occurrences are removed,
+ * because the server also pushes the occurrences that are still valid.
  */
 export function replaceEventsByRemoteId<Row extends RemoteIds>(rows: Rows<Row>, pushed: Row[]) {
   return [

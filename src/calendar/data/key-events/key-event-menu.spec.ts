@@ -19,14 +19,14 @@ const moments: [string, number, boolean][] = [
 ];
 
 it.each(moments)(
-  'the tile of a key calendar event says "join call" from 15 minutes before the event until its end (%s)',
+  'the tile of an event says "join call" from 15 minutes before the event until its end (%s)',
   (_, now, isCallTime) => {
     expect(getMenu(eventWithChatAndCalls, { now }).hasJoinLabel).toBe(isCallTime);
   },
 );
 
 it.each(moments)(
-  'in the table of key events, the menu says "join call" only while the call is running (%s)',
+  'in the table of events, the menu of an event says "join call" only while the call is running (%s)',
   (_, now) => {
     expect(getMenu(eventWithChatAndCalls, { now }, false).hasJoinLabel).toBe(false);
     expect(getMenu(eventWithChatAndCalls, { now, activeIds: [7] }, false).hasJoinLabel).toBe(true);
@@ -37,12 +37,9 @@ it.each([
   ['neither without participants', { assignedCount: 0 }, {}, { canChat: false, canCall: false }],
   ['only the chat if the user has joined the call', {}, { joinedId: 7 }, { canChat: true, canCall: false }],
   ['both if the user is in the call of another event', {}, { joinedId: 8 }, { canChat: true, canCall: true }],
-])(
-  'the menu of a key calendar event enables chat and call only if the user can open them (%s)',
-  (_, event, context, expected) => {
-    expect(getMenu({ ...eventWithChatAndCalls, ...event }, { ...allRights, ...context })).toMatchObject(expected);
-  },
-);
+])('the menu of an event enables chat and call only if the user can open them (%s)', (_, event, context, expected) => {
+  expect(getMenu({ ...eventWithChatAndCalls, ...event }, { ...allRights, ...context })).toMatchObject(expected);
+});
 
 it.each([
   ['a user without rights, for an event without chat and calls', {}, noRights, { isEmpty: true, hasDivider: false }],
@@ -60,9 +57,6 @@ it.each([
     allRights,
     { canBeDeleted: true, canBeDuplicated: true, hasDivider: true },
   ],
-])(
-  'the menu of a key calendar event shows only the actions that the user may perform (%s)',
-  (_, event, rights, expected) => {
-    expect(getMenu(event, rights)).toMatchObject(expected);
-  },
-);
+])('the menu of an event shows only the actions that the user may perform (%s)', (_, event, rights, expected) => {
+  expect(getMenu(event, rights)).toMatchObject(expected);
+});

@@ -9,7 +9,7 @@ interface CalendarSideMenuStateModel {
 
 const CALENDAR_SIDE_MENU_STATE = new StateToken<CalendarSideMenuStateModel>('calendarSideMenuState');
 
-/** The list of calendars beside the grids. */
+/** The side menu with the list of calendars. */
 @State<CalendarSideMenuStateModel>({ name: CALENDAR_SIDE_MENU_STATE, defaults: { isCollapsed: false } })
 @Injectable()
 export class CalendarSideMenuState implements NgxsOnInit {

@@ -26,8 +26,8 @@ export interface ProgressSheetData {
 }
 
 /**
- * Shows another component in full screen after its data has loaded. Uses a dialog, because a new bottom sheet would
- * close the sheet that may already be open.
+ * Shows another component in full screen after its data has loaded. This is a dialog instead of a bottom sheet, because
+ * opening a bottom sheet closes the one that is already open.
  */
 @Component({
   selector: 'zel-progress-bottom-sheet',

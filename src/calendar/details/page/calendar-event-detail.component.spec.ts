@@ -103,7 +103,7 @@ it.each([
   ['deleted sub-event', 200],
   ['failed request', 500],
 ])(
-  'the details of a key calendar event return if its sub-event can’t be loaded for editing (%s)',
+  'if a sub-event can’t be loaded for editing, the details of its parent event are shown again (%s)',
   async (_, status) => {
     expect(await editSubEvent(null, status)).toEqual([7, CalendarEventDetailsStep.Details]);
   },
@@ -119,10 +119,10 @@ async function closeKeyEventDetails(openPage: CalendarKind) {
   return store.selectSnapshot(CalendarEventsSelectors.targetEvent);
 }
 
-it('an event whose details were closed on the key events page doesn’t open again on the calendar page', async () => {
+it('the calendar page doesn’t reopen an event that the user has closed on the key events page', async () => {
   expect(await closeKeyEventDetails(CalendarKind.KeyEvents)).toBeNull();
 });
 
-it('closing the details of a key calendar event doesn’t stop the calendar page from opening another event', async () => {
+it('closing the details of an event doesn’t stop the calendar page from opening another event', async () => {
   expect(await closeKeyEventDetails(CalendarKind.Calendar)).toEqual(calendarTarget);
 });

@@ -27,8 +27,8 @@ import { SharedViewModel } from '~/core/models/shared-view-model';
 import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
 
 /**
- * The details of a key event: the first step of its sheet. The panel of the calendar page,
- * `CalendarEventDetailSidenavComponent`, has the same selector: never import both into the same template.
+ * The details of a key event, shown in a bottom sheet. `CalendarEventDetailSidenavComponent` has the same selector, so
+ * never import both into the same template.
  */
 @Component({
   selector: 'calendar-event-detail',
@@ -67,8 +67,8 @@ export class CalendarEventDetailComponent {
   private readonly peopleWithoutAnswer = select(CalendarEventSelectors.pendingCalendarEventPersons);
 
   /**
-   * The open event, or null if there is none. In that case, the selector returns an empty event, which is only meant
-   * for the editor of a new event.
+   * The open event, or null if no event is open. In that case, the store's selector returns an empty event without an
+   * id.
    */
   protected readonly calendarEvent = computed(() => (this.openEvent().id ? this.openEvent() : null));
   protected readonly getAttendanceQuestionKey = getAttendanceQuestionKey;
@@ -81,8 +81,8 @@ export class CalendarEventDetailComponent {
   );
 
   /**
-   * Opens a sub-event in the editor. If the sub-event can't be loaded, returns to the details of the key event, because
-   * the editor would create a new event.
+   * Opens a sub-event in the editor. If the sub-event can't be loaded, shows the details of the key event again,
+   * because an empty editor would create a new event.
    */
   protected readonly editSubEvent = ignoreWhileRunning((id: number, startTime: number) =>
     this.store.dispatch(new OpenEventDetailsPage(id, startTime)).pipe(
@@ -113,8 +113,8 @@ export class CalendarEventDetailComponent {
   }
 
   /**
-   * Clears the event that the calendar page would open next. If the calendar page is already open, keeps the event,
-   * because it may have been set while this sheet was closing.
+   * Prevents the calendar page from opening an event that was closed here. Does nothing if the calendar page is already
+   * open, because it may be opening another event.
    */
   private clearTargetEventUnlessInCalendar() {
     const kind = this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode);

@@ -218,11 +218,14 @@ describe('while another event is loading', () => {
   it.each([
     ['immediately', [training]],
     ['after another event', [cup, training]],
-  ])('clicking the open event again doesn’t leave its buttons disabled (%s)', async (_, clickedEvents) => {
-    const { clickEvent, getPanelState } = await openTraining();
-    for (const event of clickedEvents) await clickEvent(event);
-    expect(getPanelState()).toBe('Training enabled');
-  });
+  ])(
+    'the buttons of the open event are enabled after the user clicks this event again (%s)',
+    async (_, clickedEvents) => {
+      const { clickEvent, getPanelState } = await openTraining();
+      for (const event of clickedEvents) await clickEvent(event);
+      expect(getPanelState()).toBe('Training enabled');
+    },
+  );
 
   it('the buttons of the event panel stay disabled if the panel closes while another event is loading', async () => {
     const { store, clickEvent, getPanelState, waitForRender } = await openTraining();

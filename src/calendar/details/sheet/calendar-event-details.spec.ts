@@ -66,7 +66,7 @@ it.each([
   ['editor of a sub-event', Itinerary, 'edit-event-sheet'],
   ['participants of a sub-event', ItineraryAssigned, 'external-user-assign-bottom-sheet'],
 ])(
-  'opening an editor or the participants of a key calendar event hides the details of the event (%s)',
+  'the details of an event are hidden while the user edits the event or chooses participants (%s)',
   async (_, step, element) => {
     const { goToStep, getVisibleElements } = await openKeyEventSheet();
     expect(getVisibleElements()).toEqual(['calendar-event-detail']);
@@ -81,7 +81,7 @@ it.each([
   ['from the editor of a sub-event', Itinerary, Edit],
   ['from the participants of a sub-event', ItineraryAssigned, Itinerary],
 ])(
-  'going back in the bottom sheet of a key calendar event opens the view one level above (%s)',
+  'the back button in the bottom sheet of an event returns to the previous view (%s)',
   async (_, step, previousStep) => {
     const { store, goToStep } = await openKeyEventSheet();
     await goToStep(step);
@@ -90,7 +90,7 @@ it.each([
   },
 );
 
-it('the Escape key opens the view one level above in the bottom sheet of a key calendar event', async () => {
+it('the Escape key returns to the previous view in the bottom sheet of an event', async () => {
   const { store, goToStep } = await openKeyEventSheet();
   await goToStep(Edit);
   await goToStep(ItineraryAssigned);
@@ -100,7 +100,7 @@ it('the Escape key opens the view one level above in the bottom sheet of a key c
   }
 });
 
-it('the keyboard focus stays in the bottom sheet of a key calendar event when another view opens there', async () => {
+it('the keyboard focus stays in the bottom sheet of an event when the event editor opens there', async () => {
   const { goToStep } = await openKeyEventSheet();
   document.querySelector('calendar-event-details')!.querySelector('button')!.focus();
   await goToStep(Edit);
@@ -116,7 +116,7 @@ it('the event editor keeps its unsaved changes while the user edits a sub-event'
   expect(document.querySelector('edit-event-page')).toBe(editor);
 });
 
-it('a click outside closes the bottom sheet of a key calendar event only while no editor is open', async () => {
+it('a click outside doesn’t close the bottom sheet of an event while the user is editing', async () => {
   const { sheet, goToStep } = await openKeyEventSheet();
   await goToStep(Edit);
   await goToStep(ItineraryAssigned);
@@ -125,7 +125,7 @@ it('a click outside closes the bottom sheet of a key calendar event only while n
   expect(sheet.disableClose).toBe(false);
 });
 
-it('deleting a key calendar event closes its bottom sheet', async () => {
+it('deleting an event closes the bottom sheet with its details', async () => {
   const { store, sheet, goToStep } = await openKeyEventSheet();
   await goToStep(Itinerary);
   const dismissal = new Promise(resolve => sheet.afterDismissed().subscribe(resolve));
@@ -134,7 +134,7 @@ it('deleting a key calendar event closes its bottom sheet', async () => {
   expect([store.selectSnapshot(activeStep), store.selectSnapshot(eventId)]).toEqual([Details, null]);
 });
 
-it('opening a second key calendar event closes only the bottom sheet of the first one', async () => {
+it('opening another event replaces the bottom sheet of the previous event', async () => {
   const { store, sheet, openSheet } = await openKeyEventSheet();
   const dismissal = new Promise(resolve => sheet.afterDismissed().subscribe(resolve));
   const nextSheet = openSheet(8);
@@ -145,7 +145,7 @@ it('opening a second key calendar event closes only the bottom sheet of the firs
   expect(close).not.toHaveBeenCalled();
 });
 
-it('the editor of a key calendar event stays open when the user clicks a link to the current page', async () => {
+it('the event editor stays open when the user clicks a link to the current page', async () => {
   const { sheet, goToStep, waitForRender } = await openKeyEventSheet();
   const close = vi.fn();
   sheet.afterDismissed().subscribe(close);
@@ -166,11 +166,11 @@ describe('during a save', () => {
     return close;
   }
 
-  it('the bottom sheet of a key calendar event stays open when a save navigates to the calendar', async () => {
+  it('the bottom sheet of an event stays open when saving the event navigates to the calendar', async () => {
     expect(await navigateDuringSave('/zel/calendar')).not.toHaveBeenCalled();
   });
 
-  it('the bottom sheet of a key calendar event closes if the user opens another page during a save', async () => {
+  it('the bottom sheet of an event closes if the user opens another page during a save', async () => {
     expect(await navigateDuringSave('/zel/dashboard')).toHaveBeenCalledOnce();
   });
 });

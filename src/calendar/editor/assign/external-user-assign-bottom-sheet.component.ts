@@ -61,8 +61,8 @@ export class ExternalUserAssignBottomSheetComponent extends BaseAssignPopup impl
   private readonly announceResult = dispatch(AssignBottomSheetDismissed);
 
   /**
-   * Whether the component is a part of another component instead of a sheet. It then gets its data from `pageData`, and
-   * emits the chosen participants as an output.
+   * Whether the component is placed in another component instead of opening as a sheet. In that case, it gets its data
+   * from `pageData` and emits the chosen participants as an output.
    */
   readonly isPageMode = input(false);
   readonly pageData = input<EventAssignData>();

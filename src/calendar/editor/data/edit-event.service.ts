@@ -45,8 +45,8 @@ export class EditEventService {
   }
 
   /**
-   * Returns the translated ordinal, for example "second". In Russian, it depends on the gender of the weekday `day`,
-   * for which Sunday is 0.
+   * Returns a translated ordinal, such as "second", for the weekday `day` (0 is Sunday). The Russian word depends on
+   * the gender of the weekday.
    */
   getOrdinalOfDayString(ordinal: number | undefined, day: number): string {
     return this.translate.instant(ordinals[(ordinal ?? 1) - 1] ?? ordinals[0], { day });

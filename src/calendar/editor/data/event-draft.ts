@@ -37,8 +37,8 @@ export interface EventEdit {
    */
   series?: CalendarEventFields | null;
   /**
-   * The start that the repeat rule gives for the selected occurrence, as wall-clock time. The occurrence itself may
-   * have been moved to another time.
+   * The start of the selected occurrence according to the repeat rule, as wall-clock time. Stays the same if the user
+   * moves the occurrence.
    */
   seriesStart: number;
   /** The form's values when the form was opened (`opened`), and now (`draft`). */
@@ -101,8 +101,9 @@ export function buildSeriesOfLaterOccurrences(edit: EventEdit, series: CalendarE
 }
 
 /**
- * Returns the first day of the series that replaces the later occurrences. Example: if a Tuesday of a series on
- * Tuesdays and Thursdays is moved to Friday, the new series begins on the Thursday before.
+ * Returns the first day of the series that replaces the later occurrences. Example: in a series on Tuesdays and
+ * Thursdays, the user moves a Tuesday to Friday. The new series then begins on the Thursday before, because the series
+ * still includes Thursdays.
  */
 function findFirstDayOfNewSeries({ opened, draft, seriesStart }: EventEdit) {
   const [oldDay, newDay] = [seriesStart, draft.start].map(toStartOfDay);
@@ -119,8 +120,8 @@ function findFirstDayOfNewSeries({ opened, draft, seriesStart }: EventEdit) {
 }
 
 /**
- * Returns the start of the first occurrence that the new series replaces. If the selected occurrence was moved to an
- * earlier day, this may be an occurrence before it.
+ * Returns the start of the first occurrence that the new series replaces. This is usually the selected occurrence, but
+ * can be an earlier one if the selected occurrence was moved to an earlier day.
  */
 function findFirstReplacedStart(edit: EventEdit, series: CalendarEventFields, selectedStart: number) {
   const { draft, seriesStart } = edit;
@@ -168,8 +169,8 @@ function buildEventWithTimes(
 }
 
 /**
- * Converts wall-clock times to unix seconds. If a clock change skips the start, the event starts later. Its end is then
- * moved if it would be before the start.
+ * Converts wall-clock times to unix seconds. A start in the hour that is skipped when daylight saving time begins is
+ * moved to a later time. The end is moved as well if it would no longer be after the start.
  */
 function convertSpanToEventTimes({ start, end }: TimeSpan, { toMoment }: WallClock) {
   const [startTime, endTime] = [start, end].map(toMoment);

@@ -150,7 +150,7 @@ describe('saving an event', () => {
       'single',
     ],
   ])(
-    'the user can save a change only for those occurrences of a series for which it makes sense (%s)',
+    'the event editor offers to save one, later or all occurrences, depending on the change (%s)',
     (_, open, changes, ways) => {
       const form = open();
       changes.forEach(change => change(form));
@@ -367,7 +367,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('later occurrences get the new time of a moved occurrence, but keep their weekday', () => {
+  it('changing the time of a moved occurrence and all later ones doesn’t change the weekday of the series', () => {
     const form = openEventForm(createMovedOccurrence(), createTraining());
     enterEventStart(form, '2026-07-08 19:00');
     expect(createSave(form, 'following')).toMatchObject({
@@ -377,7 +377,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('later occurrences with new weekdays start on the date that the user has entered', () => {
+  it('changing the weekdays of a series from one occurrence on keeps the start date that the user has entered', () => {
     const form = openOccurrence(createTraining(), julyStart);
     enterEventStart(form, '2026-07-10 18:00');
     form.repeatEventForm.controls.selectedDays.setValue([3, 5]);
@@ -405,7 +405,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('saving the first occurrence with all later ones doesn’t split a series, even if its start date is earlier', () => {
+  it('saving the first occurrence with all later ones doesn’t split a series that starts on another weekday', () => {
     const thursdays = createTraining('FREQ=WEEKLY;BYDAY=TH');
     expect(createSave(openOccurrence(thursdays, utc('2026-01-08T17:00')), 'following')).toMatchObject({
       type: 'Update calendar event',

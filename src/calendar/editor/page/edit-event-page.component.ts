@@ -238,7 +238,7 @@ export class EditEventPageComponent extends BaseHaveChanges {
     this.actions$
       .pipe(
         saves,
-        // Ignore saves of a previous page.
+        // Ignore saves that were started in an earlier editor.
         filter(() => this.onSave.isRunning()),
         takeUntilDestroyed(),
       )

@@ -12,15 +12,15 @@ it.each([
   ['right to an event that is slightly lower', 'tue1', 'ArrowRight', 'wed1'],
   ['down from a day with one event', 'tue1', 'ArrowDown', 'nextTue'],
   ['up', 'nextTue', 'ArrowUp', 'tue1'],
-])('an arrow key moves the focus to the nearest event in the direction of the arrow (%s)', (_, from, key, to) => {
+])('an arrow key moves the focus to the nearest calendar event in its direction (%s)', (_, from, key, to) => {
   const index = findIndexInArrowDirection(positions, names.indexOf(from), key);
   expect(names[index!]).toBe(to);
 });
 
-it('an arrow key doesn’t move the focus if no event is in the direction of the arrow', () => {
+it('an arrow key doesn’t move the focus if there is no calendar event in its direction', () => {
   expect(findIndexInArrowDirection(positions, names.indexOf('mon1'), 'ArrowLeft')).toBeUndefined();
 });
 
-it('only arrow keys move the focus from event to event', () => {
+it('only arrow keys move the focus from one calendar event to another', () => {
   expect(findIndexInArrowDirection(positions, names.indexOf('mon1'), 'Enter')).toBeUndefined();
 });

@@ -10,7 +10,9 @@ const directions = new Map([
   ['ArrowDown', { x: 0, y: 1 }],
 ]);
 
-/** How much more a distance to the side counts than the same distance in the direction of the arrow. */
+/**
+ * Distances across the direction of the arrow key count four times, so that the focus moves as straight as possible.
+ */
 const sidewaysWeight = 4;
 
 /** Returns the index of the closest position in the direction of an arrow key, or undefined if there is none. */

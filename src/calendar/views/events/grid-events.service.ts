@@ -15,7 +15,10 @@ import { FeatureKind } from '~/core/enums/features';
 import type { Dayjs } from '~/core/helpers/dayjs';
 import { SharedViewModel } from '~/core/models/shared-view-model';
 
-/** The element that shows an event, depending on the view. Also the prefix of the id of its join button. */
+/**
+ * The kind of element that shows an event, which depends on the view. Also the prefix for the id of the event's join
+ * button.
+ */
 export type GridEventKind =
   | 'calendar-day-all-event'
   | 'calendar-day-hour-event'

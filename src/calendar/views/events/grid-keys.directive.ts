@@ -9,7 +9,9 @@ import { TabStopDirective } from '~/core/gestures/tab-stop.directive';
 export class GridKeysDirective extends TabStopDirective {
   protected readonly title = select(CalendarViewSelectors.currentViewDate);
 
-  /** Only for the keyboard: a click on an empty place of the grid must not focus an event. */
+  /**
+   * Focuses an event only if the grid was focused with the keyboard. A click on an empty place must not focus an event.
+   */
   protected override focusCurrentLink() {
     if (this.element.matches(':focus-visible')) super.focusCurrentLink();
   }

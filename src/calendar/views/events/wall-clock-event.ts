@@ -23,8 +23,8 @@ export function getMidnightAsWallClockTime(date: Dayjs) {
 }
 
 /**
- * Whether the event is in the period. An event that ends exactly when the period starts is outside, except if it also
- * starts then.
+ * Whether the event is in the period. An event that ends exactly when the period starts counts only if it has no
+ * duration.
  */
 export function isEventInPeriod({ start, end }: WallClockEvent, from: number, to: number) {
   return start < to && (end > from || start >= from);

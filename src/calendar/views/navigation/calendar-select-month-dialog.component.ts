@@ -69,12 +69,12 @@ export class CalendarSelectMonthDialogComponent {
   }
 
   /**
-   * Returns the view to show instead of the requested one. A click on the calendar's header requests the days, which
-   * Angular Material calls "month". Here, it switches between months ("year") and years ("multi-year").
+   * Returns the view to show, but never the days of a month, which Angular Material calls "month". Instead, a click on
+   * the header switches between the months ("year") and the years ("multi-year").
    */
   protected changeViewSkippingDays(view: MatCalendarView) {
-    // Angular Material also requests the days when the user has chosen a month. The view then stays until the dialog is
-    // closed.
+    // Angular Material also requests the days after the user has chosen a month. In that case, keep the current view
+    // until the dialog is closed.
     const isHeaderClicked = view === 'month' && !this.isMonthChosen;
     if (isHeaderClicked) this.view = this.view === 'year' ? 'multi-year' : 'year';
     else if (view !== 'month') this.view = view;

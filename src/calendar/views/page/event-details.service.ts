@@ -50,7 +50,10 @@ export class EventDetailsService {
   private readonly googleEvents = select(CalendarGoogleEventsSelectors.googleEventsExt);
   private readonly outlookEvents = select(CalendarOutlookEventsSelectors.outlookEventsExt);
   private readonly shownPeriod = select(CalendarViewSelectors.shownPeriod);
-  /** Closes the details. An event that is still loading opens afterwards; `closeDetails` prevents this. */
+  /**
+   * Closes the details of the open event. If another event is still loading, its details open afterwards. To prevent
+   * this, use `closeDetails`.
+   */
   private readonly deselect = dispatch(ChangeSelectedCalendarEvent);
 
   readonly isOpen = computed(() => !!this.selectedEvent());
@@ -75,7 +78,7 @@ export class EventDetailsService {
   });
 
   constructor() {
-    // Forget an event that another page has opened or is still loading.
+    // Forget an event that was opened on another page or is still loading there.
     this.eventTracker.trackDetailsClosing();
     this.deselect(null);
     showSheetWhile(

@@ -3,8 +3,8 @@ import { parseOccurrenceFromUrl } from '../../key-events/parse-occurrence-from-u
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 
 /**
- * Reads the event from the URL of a link. Returns null if the link contains only the kind of calendar, and undefined
- * for the plain URL of the calendar page.
+ * Returns the event in a link's URL. Returns null if the URL only selects a kind of calendar, and undefined for the
+ * plain URL of the calendar page.
  */
 export function parseEventFromUrl(url: string): CalendarTargetEvent | null | undefined {
   // The link to an imported event is "…/calendar/<remote id>/selectedExternalEvent/<start>/<view>/<calendar id>".

@@ -38,7 +38,7 @@ export class ChatAttachmentDetailsComponent {
     focusPanelWhileOpen(this.attachment);
   }
 
-  /** Stops the event, because the Escape key would also close the sheet that contains the details. */
+  /** Stops the event, because the Escape key would also close the bottom sheet that contains the details. */
   protected closeDetailsOnEscape(key: Event) {
     key.stopPropagation();
     this.close.emit();

@@ -209,8 +209,8 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
   }
 
   /**
-   * Whether the last loaded file is rendered. Until then, the list looks shorter than it is, so more files would be
-   * loaded than fit.
+   * Whether the last loaded file is rendered. Before that, the list looks shorter than it is, and would load more files
+   * than necessary.
    */
   private isLastFileRendered() {
     return this.scroller()?.getRenderedRange().end === this.ids().length;

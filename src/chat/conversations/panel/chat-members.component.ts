@@ -47,7 +47,7 @@ export class ChatMembersComponent {
   readonly canEdit = input(false);
   readonly isSystemMessageMembers = input(false);
   readonly isReadMessageContacts = input(false);
-  /** Emits when the user clicks "Edit members", before the sheet opens. */
+  /** Emits when the user clicks "Edit members", before the bottom sheet opens. */
   readonly editMembers = output();
 
   protected readonly isTouchDevice = isTouchDevice();

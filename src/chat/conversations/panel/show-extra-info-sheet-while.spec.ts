@@ -36,13 +36,13 @@ it('on phones, the chat’s information panel counts as closed after the user ha
   expect(onPanelClosed).toHaveBeenCalledOnce();
 });
 
-it('phones hide the chat’s information panel when another part of the chat closes it', () => {
+it('on phones, the chat’s information panel disappears when the chat no longer needs it', () => {
   const { sheet, closePanel } = setUp(null);
   closePanel();
   expect(sheet.dismiss).toHaveBeenCalledOnce();
 });
 
-it('the chat’s information panel doesn’t replace or dismiss another open sheet', () => {
+it('the chat’s information panel doesn’t replace or dismiss another open bottom sheet', () => {
   const otherSheet = new FakeSheet();
   const { sheets, closePanel } = setUp(otherSheet);
   closePanel();

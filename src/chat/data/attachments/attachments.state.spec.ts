@@ -244,7 +244,7 @@ describe('AttachmentsState', () => {
       expect(getShownAttachments()).toMatchObject([{ messageUuid: createMessage(1).uuid, createTime: 5 }]);
     });
 
-    it('an empty attachment list shows all files that are uploaded in the same second', () => {
+    it('all files that are uploaded in the same second appear in the attachment list, even if it was empty', () => {
       const { store, loadAttachments, getShownIds } = setUp();
       loadAttachments([]);
       for (const id of [1, 2, 3])

@@ -82,8 +82,8 @@ export class ContactsState {
   }
 
   /**
-   * Applies a synchronization. `contacts` lists all changed people, `persons` only people who still exist. Changed
-   * people who are missing in `persons` were deleted, so they are removed.
+   * Applies a synchronization. `contacts` lists all changed people, `persons` only those who still exist. People who
+   * are only in `contacts` were deleted, so they are removed.
    */
   @Action(HubSynchronization)
   synchronizeContacts(context: Context, { payload: { contacts, persons } }: HubSynchronization) {

@@ -21,7 +21,7 @@ export class GroupsStateSelectors {
     groups.map(({ id }) => id),
   );
 
-  /** The groups that are offered in the sheet for selecting members. */
+  /** The groups that are offered in the bottom sheet for selecting members. */
   static readonly all = createSelector(
     [GroupsStateSelectors.assigneeTeamGroups, CurrentTeamSelectors.groups, ChatLayoutState.assigneeTeamId],
     (ofAssigneeTeam, ofCurrentTeam, assigneeTeamId) => (assigneeTeamId ? ofAssigneeTeam : ofCurrentTeam),

@@ -49,7 +49,7 @@ it.each([
     [new JoinToVideoCall(2, Calendar), new StartVideoCallInConversation(2, Calendar, false)],
   ],
 ])(
-  'writing or calling from an event uses the event’s existing conversation (%s)',
+  'messages and calls from a calendar event use the event’s existing conversation (%s)',
   (_, startsCall, joinsCall, openings) => {
     const { store, storeConversations, getOpeningActions } = setUp();
     const type = ConversationType.Feature;
@@ -123,7 +123,7 @@ it.each([
   ['an event', training, 'Feature', { chat: { id: 5, feature: Calendar, title: 'Training' } }],
   ['several people', { personIds: [2, 3], groupIds: [] }, 'Public', { assignee: { personIds: [2, 3] } }],
   ['a group', { groupIds: [4] }, 'Public', { assignee: { groupIds: [4] } }],
-])('the request for a new conversation names its members or its event (%s)', (_, target, kind, body) => {
+])('the request for a new conversation contains its members or its calendar event (%s)', (_, target, kind, body) => {
   const { store, http } = setUp();
   store.dispatch(new CreateConversation(target));
   expect(http.expectOne(`/api/Conversation/Create${kind}Chat`).request.body).toEqual({

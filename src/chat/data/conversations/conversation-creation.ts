@@ -120,8 +120,8 @@ export class ConversationCreation {
   }
 
   /**
-   * Creates the action that opens the new conversation. If the conversation list was open only while the user was
-   * waiting, the Back button skips it.
+   * Creates the action that opens the new conversation. If the conversation list was only shown while the user was
+   * waiting, the Back button skips the list.
    */
   private createNavigationToNewConversation(id: number) {
     const { url } = this.router;

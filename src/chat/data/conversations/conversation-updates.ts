@@ -35,12 +35,12 @@ export class ConversationUpdates {
 
   /**
    * Ids of the conversations deleted since the hub connected. Responses to earlier requests may still contain these
-   * conversations, so they are removed there.
+   * conversations, which must not appear again.
    */
   private readonly deletedIds = new Set<number>();
   /**
-   * The unread counts received since the hub connected, by conversation id. Responses to earlier requests may contain
-   * older counts, which are replaced.
+   * The unread counts received since the hub connected, by conversation id. These counts replace older ones in the
+   * responses to earlier requests.
    */
   private readonly unreadCounts = new Map<number, number>();
 

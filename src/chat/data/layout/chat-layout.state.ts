@@ -16,7 +16,7 @@ export interface ChatLayoutStateModel {
   /** Whether the chat runs in a browser window of its own (the external area). */
   isExternal: boolean;
   layoutView: ChatLayoutView;
-  /** Id of the team whose groups are offered in the sheet for selecting members; 0 for none. */
+  /** Id of the team whose groups are offered in the bottom sheet for selecting members; 0 for none. */
   assigneeTeamId: number;
   savedMessageMobileView: SavedMessageMobileView;
 }

@@ -4,7 +4,7 @@ import { LazyLoadSavedMessages, SetSearchSavedMessages } from '../chat-messages.
 import { MessageHelper } from '../rules/message.helper';
 import { SearchRequest } from '~/core/models/search-request';
 
-/** Returns the actions that load the saved messages after the cached ones. */
+/** Returns the actions that load the next page of the saved messages. */
 export function createLoadMoreSavedMessagesActions(store: Store) {
   const paging =
     store.selectSnapshot(MessagesSelectors.searchSavedMessages) ?? MessageHelper.getDefaultSavedMessagesSearchModel();

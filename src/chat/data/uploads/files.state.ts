@@ -174,8 +174,8 @@ function copyFileWithoutContent(record: AttachedFile) {
 }
 
 /**
- * Adds the local content to the files that the server has confirmed. The other local files are voice recordings. They
- * are kept, because they are uploaded after the message.
+ * Adds the local content to the files that the server has confirmed. Keeps all other local files, because these are
+ * voice recordings, which are uploaded after their message.
  */
 function addLocalFileContent(confirmed: AttachedFile[], local: AttachedFile[]) {
   const contents = new Map(local.map(({ uuid, file }) => [uuid, file]));

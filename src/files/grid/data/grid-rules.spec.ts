@@ -6,7 +6,7 @@ const { Audio, Document, Image, Video } = FileKind;
 const geometry = { itemSize: 100, minBufferPx: 200, maxBufferPx: 200, offset: 40, count: 3 };
 const emptyRange = { start: 0, end: 0 };
 
-it('in the height of the file grid, a last row with one of three tiles counts as a third of a row', () => {
+it('a last row with one of three tiles adds only a third of a row to the height of the file grid', () => {
   expect(getGridHeight(7, geometry)).toBeCloseTo(273.33);
 });
 

@@ -19,7 +19,7 @@ it.each([
   ['after a network failure', { files: [{ id: 7 }] }, 0],
   ['for a video that was just uploaded', { files: [], last: [{ id: 7 }] }, 500],
 ])(
-  'the client keeps asking for the status of a video, even after failed requests (%s)',
+  'the client keeps requesting the processing status of a video, even after failed requests (%s)',
   (_, libraryFiles, responseStatus) => {
     expect(countStatusRequests(libraryFiles, responseStatus)).toBe(3);
   },
@@ -29,12 +29,12 @@ it.each([
   ['the session has ended', 401],
   ['the video was deleted', 404],
 ])(
-  'the client stops asking for the status of a video when the session ends or the video is deleted (%s)',
+  'the client stops requesting the processing status of a video when the session ends or the video is deleted (%s)',
   (_, responseStatus) => {
     expect(countStatusRequests({ files: [{ id: 7 }] }, responseStatus)).toBe(1);
   },
 );
 
-it('the client doesn’t ask for the status of a video that the library doesn’t list', () => {
+it('the client doesn’t request the processing status of a video that isn’t listed in the library', () => {
   expect(countStatusRequests(undefined, 0)).toBe(0);
 });

@@ -26,8 +26,8 @@ const extraRows = 4;
 const tilesInStep = 12;
 
 /**
- * Returns the height of the whole grid. An incomplete last row adds only a part of its height: when the row is
- * rendered, the browser extends the scrollable area to its full height.
+ * Returns the height of the whole grid. An incomplete last row counts only in part, because the browser adds the
+ * missing height when the row is rendered.
  */
 export function getGridHeight(dataLength: number, { count, itemSize, offset }: GridGeometry) {
   return (dataLength / count) * itemSize + offset;

@@ -77,8 +77,8 @@ export function hasMatchingNameOrTag({ name, tags }: FileEntry, query: string) {
 }
 
 /**
- * Whether an entry stays in the store. Its kind must be listed on this page. If the user has selected kinds or entered
- * a search text, one of these must match too.
+ * Whether the list keeps an entry. The page must list files of its kind. If the user has selected kinds or entered a
+ * search text, the entry must also match one of them.
  */
 export function isAcceptedByFilter(entry: FileEntry, { query, fileEntryTypes, defaultFileEntryTypes }: Filter) {
   if (defaultFileEntryTypes.length && !defaultFileEntryTypes.includes(entry.fileType)) return false;

@@ -214,7 +214,7 @@ describe('library list', () => {
     ['the user has opened another folder', false, ({ openFolder }) => openFolder({ folderId: 7 })],
     ['the user is opening another page', false, (_, router) => void router.navigateByUrl('/slow')],
   ])(
-    'a sheet opens only if the user has opened nothing else while its data was loading (%s)',
+    'a bottom sheet opens only if the user has opened nothing else while its data was loading (%s)',
     async (_, isOpened, act) => {
       const routes = [
         { path: 'library', children: [] },

@@ -39,7 +39,9 @@ import { LaunchSynchronization } from '~/hub/synchronization/synchronization.act
 
 type Context = StateContext<LibraryUploadStateModel>;
 
-/** The upload queue. Uploads one file at a time. Outside the demo, waits until the hub is connected. */
+/**
+ * The upload queue. Uploads one file at a time. Except in the demo, waits until the client is connected to the server.
+ */
 @State({
   name: UPLOAD_STATE,
   defaults: { files: [], fileStatuses: [], isUploading: false, isShowUploadingContainer: false },

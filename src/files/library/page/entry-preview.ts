@@ -70,7 +70,7 @@ export class EntryPreview {
       isSaveDisabled: !canSave,
       isLibraryFiles: true,
       filterModel: { ...this.listing.pageQuery, skip: 0 },
-      // Doesn't include uploaded files that are listed at the end because their page isn't loaded yet.
+      // The number of files on the loaded pages. Uploaded files whose page isn't loaded yet don't count.
       skipFiles: files.length,
       filesCount: isLastFileLoaded ? files.length : filesCount,
     });

@@ -11,7 +11,7 @@ import { ParseTask } from '~/files/data/parse-task';
 export interface SlideSelectStateModel {
   /** The slides of the last completed conversion. They belong to `task` only if its status is `End`. */
   images: FileItem[];
-  /** The latest conversion; null until the server has started it. */
+  /** The latest conversion of a document into slides; null until the server has started it. */
   task: ParseTask | null;
 }
 

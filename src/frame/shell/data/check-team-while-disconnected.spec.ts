@@ -8,7 +8,7 @@ import { HubService } from '~/hub/hub.service';
 import { HubState } from '~/hub/hub.state';
 import { setUpSignedInUser } from '~/testing/signed-in-user';
 
-it('while the client receives no events from the server, each request also checks the current team', async () => {
+it('while the client is disconnected, each request also checks whether the user’s current team has changed', async () => {
   const { store, http, answerRequest } = setUpSignedInUser([HubState], [{ provide: HubService, useValue: {} }]);
   const getTeamChecks = () => http.match('/api/Authorization/GetCurrent');
   const sendRequest = async () => {

@@ -19,8 +19,8 @@ export function checkTeamWhileDisconnected() {
   const store = inject(Store);
   const isConnecting = (status: HubConnectionStatus | null) => status === HubConnectionStatus.Connecting;
   /**
-   * Emits after the first attempt to connect. Earlier checks are unnecessary, because the team has only just been
-   * loaded.
+   * Emits after the first attempt to connect to the hub. Until then, the team needs no checks, because it has only just
+   * been loaded.
    */
   const firstAttempt = store.select(HubStateSelectors.status).pipe(
     skipWhile(status => !isConnecting(status)),

@@ -7,7 +7,7 @@ import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { PageExitService } from '~/core/navigation/page-exit.service';
 import { setUpSignedInUser } from '~/testing/signed-in-user';
 
-it('a user who confirms leaving a page isn’t asked a second time because of pending saves', async () => {
+it('after the user has confirmed to leave a page, no second confirmation dialog appears', async () => {
   setUpSignedInUser([HaveChangesState]);
   const confirmLoss = vi.spyOn(TestBed.inject(UnsavedChangesDialogService), 'confirmLoss');
   TestBed.runInInjectionContext(() => {

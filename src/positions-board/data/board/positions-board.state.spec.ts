@@ -222,7 +222,7 @@ describe('saving', () => {
     expect([getStoredParts(), store.selectSnapshot(PositionsBoardState.isSaving)]).toEqual([getPartsOfBoard(7), false]);
   });
 
-  it('saving a board changes its names, but keeps fields of the board that the client doesn’t know', () => {
+  it('saving a renamed board keeps fields of the board that the client doesn’t know', () => {
     const { loadBoard, store, http, patchStore } = setUp();
     loadBoard(7);
     const board = new PositionsBoard({ id: 7, name: 'Old', ...{ season: 2026 } });

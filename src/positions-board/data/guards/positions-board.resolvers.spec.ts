@@ -73,7 +73,7 @@ describe('the page of a folder', () => {
     expect(readFolder().entries).toHaveLength(count);
   });
 
-  it('the filter by people is kept only when the same page of boards is loaded again', () => {
+  it('reloading a list of boards keeps its filter by people, but opening another list clears the filter', () => {
     const { openFolder, readFolder } = setUpFolders();
     openFolder(5, TestBed.inject(Router).url);
     expect(readFolder().filter).toMatchObject({ items: [2], query: '' });

@@ -106,7 +106,7 @@ describe('loading the boards', () => {
     expect(getListState().hasFailed).toBe(false);
   });
 
-  it('failing to load boards shows an error, unless the list still shows the same boards', () => {
+  it('failing to load boards shows an error unless the boards of the same folder and search are already listed', () => {
     const { store, http, loadBoards, getListedIds, getListState } = setUp();
     const showsErrorFor = (folderId: number, query: string) => {
       store.dispatch(new PositionsBoardsActions.SearchPositionsBoards(query));

@@ -75,7 +75,7 @@ it.each([
   expect(hasChanged()).toBe(false);
 });
 
-it('a copied position is added with its people at the end of the board', () => {
+it('duplicating a player position adds a copy with the same people at the end of the board', () => {
   const { store, getPositions, getPeople } = setUp();
   store.dispatch(new DuplicatePositionCard(0));
   expect(getPositions().map(({ id }) => id)).toEqual([1, 2, 0]);

@@ -137,7 +137,7 @@ it('a person who is moved back to the team by keyboard is focused there, even if
   expect(getFocusedName()).toBe('Viktor');
 });
 
-it('a collapsed position expands when a person is moved to one of its hidden places', async () => {
+it('a collapsed list of people expands when a person is moved into its hidden part', async () => {
   const { focusPerson, pressKeys, getNamesInLists } = await openBoard(['Anton', 'Jonas', 'Maya', 'Tessa'], ['Viktor']);
   expect(getNamesInLists()[0]).toEqual(['Anton', 'Jonas', 'Maya']);
   focusPerson(1, 'Viktor');

@@ -67,7 +67,7 @@ it('the quiz board says that there are no quizzes only after all quiz counts hav
   expect(isShownAsEmpty()).toBe(true);
 });
 
-it('a late response with the quizzes of the former board is ignored', () => {
+it('after the user opens another list of quizzes, a late response for the previous list is ignored', () => {
   const { store, selectNames, http } = setUp();
   store.dispatch(new QuizzesActions.GetTopicalQuizList());
   const formerRequest = http.expectOne('/api/QuizList/Search');

@@ -47,7 +47,7 @@ function createWithLostResponse() {
   };
 }
 
-it('a retry after a lost response doesn’t create the quiz again', () => {
+it('saving a new quiz again after a lost response creates no second quiz', () => {
   const { createQuiz, respondToSearch, http } = createWithLostResponse();
   const onCreated = createQuiz(quiz);
   respondToSearch();
@@ -55,7 +55,7 @@ it('a retry after a lost response doesn’t create the quiz again', () => {
   expect(onCreated.mock.lastCall).toMatchObject([{ id: 4 }]);
 });
 
-it('a retry after a lost response adds later edits to the quiz that was already created', () => {
+it('saving a new quiz again after a lost response updates the quiz that the server has already created', () => {
   const { createQuiz, respondToSearch, http } = createWithLostResponse();
   createQuiz({ ...quiz, questions: [createQuestion('Who?'), createQuestion('When?')] });
   respondToSearch();
@@ -64,7 +64,7 @@ it('a retry after a lost response adds later edits to the quiz that was already 
   expect(body.questions[1]).toEqual({ id: 0, quizId: 4, title: 'When?', answers: [{ id: 0, quizId: 4 }] });
 });
 
-it('creating another quiz doesn’t overwrite the previous new quiz, whose response was lost', () => {
+it('after a lost response, creating another quiz doesn’t overwrite the previous one', () => {
   const { creation, createQuiz, http } = createWithLostResponse();
   creation.forgetUnconfirmedQuiz();
   createQuiz(quiz);

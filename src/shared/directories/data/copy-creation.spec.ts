@@ -45,7 +45,7 @@ it('"Duplicate" creates another copy after a retry has succeeded', () => {
   expect([clickDuplicate(), countCopies()]).toEqual([4, 2]);
 });
 
-it('after a lost response, "Duplicate" creates another copy if the list already shows the first one', () => {
+it('"Duplicate" creates another copy if the list already shows the first one, even if its response was lost', () => {
   const { stored, clickDuplicate, countCopies } = setUp();
   clickDuplicate();
   expect([clickDuplicate([...stored]), countCopies()]).toEqual([4, 2]);

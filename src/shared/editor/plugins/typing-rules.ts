@@ -42,7 +42,8 @@ function createMarkdownMarkRule(pattern: RegExp, type: MarkType) {
       const opening = start + lead.length;
       const from = opening + marker.length;
       const to = from + text.length;
-      // Does nothing if there is a link between the Markdown signs, because `from` and `to` would be wrong positions.
+      // Leaves the text unchanged if there is a link between the Markdown signs. The edges of a link count as positions
+      // in the document, but not as characters of the text, so `from` and `to` would be wrong.
       const isPlain = to <= end && doc.textBetween(opening, to) === marker + text;
       if (!isPlain || !doc.resolve(from).parent.type.allowsMarkType(type)) return null;
       return tr.delete(to, end).addMark(from, to, type.create()).delete(opening, from).removeStoredMark(type);

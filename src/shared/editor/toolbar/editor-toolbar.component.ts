@@ -36,7 +36,7 @@ export class EditorToolbarComponent {
 
   /**
    * Returns the key by which Angular recognises a toolbar entry when the list changes. A menu always has the same key,
-   * because creating it again would lose the result of a sheet that one of its items has opened.
+   * because creating it again would lose the result of a bottom sheet that one of its items has opened.
    */
   protected getToolbarEntryKey(entry: ToolbarEntry, index: number) {
     return typeof entry === 'number' ? `${index}:${entry}` : 'menu';

@@ -45,7 +45,10 @@ export class ChatSwipeItemComponent extends ConversationRowBase implements OnDes
   protected readonly canDelete = computed(() => shouldDeleteSwipedRow(this.totalDistance()));
   protected readonly showLeftOptions = computed(() => this.totalDistance() > 0);
   protected readonly showRightOptions = computed(() => this.totalDistance() < 0);
-  /** The side on which options were last shown. Null if the row was never swiped: it then renders no options. */
+  /**
+   * The side on which buttons were last visible. Null until the row is swiped for the first time: until then, no
+   * buttons are rendered.
+   */
   protected readonly lastSide = linkedSignal<'left' | 'right' | null, 'left' | 'right' | null>({
     source: () => (this.showLeftOptions() ? 'left' : this.showRightOptions() ? 'right' : null),
     computation: (side, before) => side ?? before?.value ?? null,

@@ -86,8 +86,8 @@ export class ChatMessageAttachmentImageComponent extends ChatMessageAttachmentFi
   }
 
   /**
-   * Renders immediately, because only a new `img` element loads the image again. The broken one must be removed before
-   * the hub reconnects.
+   * Removes the broken `img` element immediately. When the hub reconnects, a new element is necessary to load the image
+   * again.
    */
   protected showBrokenImageIcon() {
     this.isBroken.set(true);

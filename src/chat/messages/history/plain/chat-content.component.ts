@@ -135,8 +135,8 @@ export class ChatContentComponent extends BaseChatContent {
   }
 
   /**
-   * Scrolling down never turns off `enableScroll`. After an automatic scroll to the end, the list may have grown, and
-   * is then no longer at its end.
+   * Scrolling down never turns off `enableScroll`: a list that grows during an automatic scroll to its end is no longer
+   * at its end, but must still follow new messages.
    */
   protected onScroll() {
     const { scrollTop } = this.list();
