@@ -22,7 +22,7 @@ export { ManageTeamsModule } from '~/teams/manage-teams/manage-teams.module';
 
 /**
  * Store slices for all signed-in users. Services that these slices share with other lazy modules must be provided in
- * the root, because lazy modules can't inject each other's providers.
+ * the root.
  */
 @NgModule({
   imports: [

@@ -28,7 +28,9 @@ export function createNoPayloadActionFactory(isValid: Check, action: Action<[]>)
   return createActionFactoryForValidArgs<void>(isValid, () => new action());
 }
 
-/** For events from the server whose data is passed to the action unchanged. */
+/**
+ * Returns a function that creates an action from the data of a server event. The action receives the data unchanged.
+ */
 export function createPayloadActionFactory<T>(isValid: Check, action: Action<[T]>) {
   return createActionFactoryForValidArgs<T>(isValid, args => new action(args));
 }
@@ -41,19 +43,21 @@ export function createModelListActionFactory<T>(isValid: Check, action: Action<[
   return createActionFactoryForValidArgs<T[]>(isValid, args => new action(args.map(item => new model(item))));
 }
 
-/** For events from the server that contain either one record or a list of records. */
+/** Returns a function that creates an action from a server event with either one record or a list of records. */
 export function createModelOrListActionFactory<T>(isValid: Check, action: Action<[T]>, model: Model<ItemOf<T>>) {
   return createActionFactoryForValidArgs<T>(isValid, args => new action(mapOneOrMany(args, item => new model(item))));
 }
 
-/** For events from the server that contain a list. The values in the list become the arguments of the action. */
+/**
+ * Returns a function that creates an action from a server event. The event contains the action's arguments as a list.
+ */
 export function createArgumentsActionFactory<Fields extends unknown[]>(isValid: Check, action: Action<Fields>) {
   return createActionFactoryForValidArgs<Fields>(isValid, args => new action(...args));
 }
 
 /**
- * For events from the server that contain a list. The values in the list become the arguments of the action, the first
- * of them as an instance of `model`.
+ * Returns a function that creates an action from a server event. The event contains the action's arguments as a list,
+ * whose first value is converted to an instance of `model`.
  */
 export function createModelAndArgumentsActionFactory<T, Rest extends unknown[]>(
   isValid: Check,
@@ -68,8 +72,8 @@ export function createModelAndArgumentsActionFactory<T, Rest extends unknown[]>(
 }
 
 /**
- * For events from the server that contain a list. The action receives a record instead: with the names 'id' and
- * 'count', the list `[7, 2]` becomes `{ id: 7, count: 2 }`.
+ * Returns a function that creates an action from a server event. The event's list is converted to a record: with the
+ * names 'id' and 'count', `[7, 2]` becomes `{ id: 7, count: 2 }`.
  */
 export function createListToRecordActionFactory<T, Names extends (keyof T)[]>(
   isValid: Check,
@@ -83,7 +87,8 @@ export function createListToRecordActionFactory<T, Names extends (keyof T)[]>(
 }
 
 /**
- * For events from the server that contain a record. The values of the named fields become the arguments of the action.
+ * Returns a function that creates an action from a server event. The action's arguments are the named fields of the
+ * event's record.
  */
 export function createFieldsToArgumentsActionFactory<T extends object, Name extends keyof T>(
   isValid: Check,

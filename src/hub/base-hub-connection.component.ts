@@ -49,8 +49,7 @@ export abstract class BaseHubConnectionComponent extends BaseComponent implement
 
   /**
    * Connects to the server when the device goes online. Disconnects when the device goes offline, because an open
-   * connection doesn't notice this itself. Phones report the network by store actions, browsers by events of the
-   * window.
+   * connection doesn't notice this itself.
    */
   private connectWhileOnline() {
     return [

@@ -12,7 +12,7 @@ export abstract class OfflineData {
   abstract send(method: string, args?: unknown): Observable<unknown>;
   /** Returns actions that do the same as `send`, so that they can be dispatched together with others. */
   abstract actions(method: string, args?: unknown): object[];
-  /** Calls the phone directly, without an action. The actions of `send` and `actions` use this method. */
+  /** Does the same as `send`, but without a store action. */
   abstract execute(method: string, args?: unknown): Observable<unknown>;
   abstract reportHubConnection(isConnected: boolean): void;
 }

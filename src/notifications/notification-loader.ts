@@ -84,7 +84,7 @@ export class NotificationLoader {
 
   /**
    * Loads the notifications that were created while the hub was disconnected. If hub events were missed, also reloads
-   * the visible lists, because deletions can't be detected in another way.
+   * the visible lists, because some of their notifications may have been deleted.
    */
   loadMissedNotifications(context: NotificationContext) {
     const { all, openedProgramId } = context.getState();

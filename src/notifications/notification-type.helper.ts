@@ -39,7 +39,7 @@ export class NotificationTypeHelper {
     return types[feature];
   }
 
-  /** Returns the first part of the API path for notifications about single items, or an empty text if there is none. */
+  /** Returns the start of the API path for a type of notification, for example "QuizNotification". */
   static getNotificationControllerByType(type: NotificationType) {
     return controllerByType[type] ?? '';
   }

@@ -66,8 +66,8 @@ export class UserRelationsComponent {
   private readonly loadedOwnerId = select(UserRelationsSelectors.ownerId);
   private readonly loadStatus = select(UserRelationsSelectors.status);
   /**
-   * Whether the contacts in the store belong to the person whose list this is. A person's card and the profile panel
-   * share one slice, and may both be visible.
+   * Whether the contacts in the store belong to the shown person. Another open list may have replaced them with the
+   * contacts of its own person.
    */
   private readonly isOwnList = computed(() => this.loadedOwnerId() === this.userId());
 

@@ -11,7 +11,7 @@ export interface OidcReply {
 
 /**
  * Signs users in to other applications that accept this client's accounts. Uses `HttpClient` directly, because the API
- * services would treat a refused sign-in as the end of the client's own session.
+ * services would end the client's own session after a refused sign-in.
  */
 @Injectable({ providedIn: 'root' })
 export class OidcAuthService {
@@ -27,10 +27,7 @@ export class OidcAuthService {
     return this.postToOidc('Logout', request);
   }
 
-  /**
-   * Tells the client's other tabs who is signed in now. All tabs share the session, which may have belonged to another
-   * user.
-   */
+  /** Tells the client's other tabs who is signed in now, because all tabs share one session. */
   private notifyTabsOfUser(): Observable<unknown> {
     return this.http.get<CurrentUser | null>(`${this.api}/Authorization/CheckCurrent`).pipe(
       tap(person => person && this.tabs.announceUserToTabs(person.id)),

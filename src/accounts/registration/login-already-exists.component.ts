@@ -86,8 +86,8 @@ export class LoginAlreadyExistsComponent extends BaseLoginForm implements OnInit
   }
 
   /**
-   * Accepts the invitation and signs in. Waits for the check of the email first, because after the acceptance the check
-   * would report that the account is already a member.
+   * Accepts the invitation and signs in. The check of the email must end first, because it fails once the account is a
+   * member.
    */
   protected onRegister() {
     if (this.isConfirming() || this.isLoginProcessing()) return;

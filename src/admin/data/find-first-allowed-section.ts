@@ -4,8 +4,8 @@ import { canOpenMenuItem } from '~/frame/data/menu-item-rules';
 import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 
 /**
- * Sections that the team settings can open with, in order of preference. The features page is missing, because access
- * to it alone doesn't open the team settings.
+ * Sections that the team settings can open with, in order of preference. The features page is missing, because users
+ * who may only view that page can't open the team settings.
  */
 const sections = [
   { menuItem: PrimaryMenuItem.Users, route: TeamSettingsRoute.Users },

@@ -32,6 +32,6 @@ export class TeamSettingsAccessSelectors {
   static readonly canViewChat = FeaturePermissionSelectors.canViewChat;
   static readonly canViewTeamSettings = FeaturePermissionSelectors.canViewTeamSettings;
 
-  /** The section with which the team settings open. Administrators need no rights in the team for it. */
+  /** The first section of the team settings that the user may open. */
   static readonly getFeatureRoute = createSelector([FeaturePermissionSelectors.viewer], findFirstAllowedSection);
 }

@@ -1,7 +1,4 @@
-/**
- * Declared in a file of its own, because the session imports this action. Otherwise the initial download would contain
- * all conversation actions.
- */
+/** Declared in a file of its own, so that the initial download doesn't contain the other conversation actions. */
 export class LoadAllDashboardConversations {
   static readonly type = '[Chat Conversations] Load all dashboard conversations';
   constructor(readonly payload: number[]) {}

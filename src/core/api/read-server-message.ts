@@ -9,7 +9,9 @@ export function readServerMessage({ status, error }: Partial<HttpErrorResponse>)
   return !!status && isNonBlankAndNoHtmlPage(text) ? text : null;
 }
 
-/** Whether the body of a failed reply is a text for the user, and not empty, a record, or a proxy's HTML error page. */
+/**
+ * Whether the body of a failed reply is an error message for the user. False for empty texts, records and HTML pages.
+ */
 export function isNonBlankAndNoHtmlPage(text: unknown): text is string {
   return typeof text === 'string' && text.trim() !== '' && !/^\s*<(!doctype|html)/i.test(text);
 }

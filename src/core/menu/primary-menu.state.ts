@@ -128,8 +128,8 @@ export class PrimaryMenuState implements NgxsOnInit {
   }
 
   /**
-   * Loads the badges of the menu. The action completes without waiting for the response, because nothing depends on
-   * them.
+   * Loads the badges of the menu. The action completes without waiting for the response, because nothing else needs the
+   * badges.
    */
   @Action(PrimaryMenuActions.GetUpdatedFeatures)
   getUpdatedFeatures({ patchState }: Context) {

@@ -7,8 +7,8 @@ import type { Router } from '@angular/router';
 export function createIsPageStillOpen(router: Router) {
   // Compare the router's state instead of the URL, because the editors of two new records may have the same URL.
   const { routerState } = router;
-  // A navigation that is in progress now doesn't count. It is about to be cancelled, because the user has just chosen
-  // to stay on the page.
+  // Ignore a navigation that is in progress now: the user has just chosen to stay on the page, so the router is about
+  // to cancel this navigation.
   const cancelledId = router.currentNavigation()?.id;
   return () => router.routerState === routerState && (router.currentNavigation()?.id ?? cancelledId) === cancelledId;
 }

@@ -26,8 +26,8 @@ interface Answer {
 const question = 'question';
 
 /**
- * If no other tab answers for this many milliseconds, this tab stops waiting. Sleeping tabs never answer. Tabs with
- * pending saves get more time, because they answer again when the saves have finished.
+ * How long this tab waits for the answers of other tabs, in milliseconds. Tabs with pending saves get more time,
+ * because they answer again when the saves have finished.
  */
 const timeouts = { sleeping: 500, saving: 2_000 };
 
@@ -56,7 +56,7 @@ export function createLossCheckOfOtherTabs(
     .pipe(
       tap(message => (message === question ? sendAnswer() : lossesByTab.set(message.tab, message.losses))),
       filter(message => message === question),
-      // The delay lets the pages process the replies to their saves first.
+      // The delay gives the page time to process the replies to its saves.
       switchMap(() => (findLosses().size ? savesFinished.pipe(take(1), delay(0)) : EMPTY)),
       takeUntilDestroyed(),
       finalize(() => channel.close()),

@@ -25,8 +25,8 @@ export class LocationHistory {
   /**
    * Adds the open page.
    *
-   * @param replacedCount How many of the last entries the open page replaces. After Back these are two: the page that
-   * the user has left, and the one before it, which may have redirected to another page.
+   * @param replacedCount How many of the last pages are removed first. After Back these are two: the page that the user
+   * has left, and the page before it, which is the open page unless it has redirected.
    */
   addVisitedPage(location: string, replacedCount = 0) {
     const locations = this.readVisitedPages();

@@ -91,9 +91,8 @@ export class PageExitService {
         takeUntilDestroyed(),
       )
       .subscribe(event => event.preventDefault());
-    // While unsaved work could be lost, open mail and phone links in a new window. In this one, they would fire
-    // `beforeunload`, and a webmail page would replace the client. The listener is on the body, so that
-    // DoubleClickService, which listens on the document, can stop accidental clicks first.
+    // While unsaved work could be lost, open mail and phone links in a new window: in this window, a webmail page would
+    // replace the client. The listener is on the body, so that DoubleClickService can stop accidental clicks first.
     fromEvent(document.body, 'click', { capture: true })
       .pipe(takeUntilDestroyed())
       .subscribe(click => {

@@ -6,10 +6,7 @@ import { HubSetProgram } from '~/hub/hub.actions';
 import { IpcHubActionHandle } from '~/hub/ipc/ipc.actions';
 import { OfflineData } from '~/native/offline-data';
 
-/**
- * Returns a function that opens the team that another window has opened. This window has missed the event "SetProgram"
- * from the server, so the function dispatches the action of that event.
- */
+/** Returns a function that switches this window to the team that the user has opened in another window. */
 export function injectOtherWindowTeamOpener() {
   const offlineData = inject(OfflineData);
   const store = inject(Store);

@@ -4,10 +4,7 @@ export interface DetectedFileType {
   mime: string;
 }
 
-/**
- * A condition for the first bytes of a file. If several matching rules name a file type, the last of these types is
- * used.
- */
+/** A condition for the first bytes of a file. If it's met, the file has the type that the rule names. */
 export interface SignatureRule extends Partial<DetectedFileType> {
   type: 'equal' | 'notEqual' | 'contains' | 'notContains' | 'and' | 'or' | 'default' | 'binary';
   start?: number;

@@ -62,7 +62,7 @@ export class FileUploadHelper {
 
   /**
    * Prepares the upload of dropped files and folders. Returns the files, and the folders to create for them, parents
-   * first. Folder names that differ only in case count as the same folder.
+   * first.
    */
   static processUploadingData(targetId: number | null, dropped: readonly DroppedFile[]) {
     const folders = new Map<string, UploadingFolder>();

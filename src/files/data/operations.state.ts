@@ -75,8 +75,8 @@ export class OperationsState implements NgxsOnInit {
           const downloads = (response ?? []).filter(
             ({ operationType }) => operationType === FileOperationType.Download,
           );
-          // The response may not yet contain archives that were started while the request was pending, so they are
-          // kept.
+          // Keeps the archives that were started while the request was pending, because the response may not contain
+          // them yet.
           const newDownloads = excludeOperations(context.getState().operations, [...operationsBefore, ...downloads]);
           this.storeArchiveStatuses(context, [...downloads, ...newDownloads]);
         },

@@ -7,8 +7,8 @@ export const OVERLAY_DIALOG_DATA = new InjectionToken<unknown>('overlay-dialog-d
 export type OverlayDialogConfig<Data> = OverlayConfig & { data?: Data };
 
 /**
- * Opens a component in an overlay, without a dialog's frame. Each lazily loaded feature that imports `LightboxModule`
- * has its own instance, so that the component can inject the feature's services.
+ * Opens a component in an overlay without a frame. `LightboxModule` provides this service in each feature, so that the
+ * opened component can inject the services of that feature.
  */
 @Injectable()
 export class OverlayDialogService {

@@ -44,8 +44,7 @@ type TableEntry = Partial<FileEntry> & Pick<FileEntry, 'id' | 'name'>;
   templateUrl: './entries-table.component.html',
   styleUrls: ['../../shared/file-entries/entries-view.scss', './entries-table.component.scss'],
   providers: [{ provide: BaseEntriesView, useExisting: EntriesTableComponent }],
-  // The checkboxes don't toggle themselves, because the page decides what a click selects. For example, a click on an
-  // indeterminate checkbox clears the selection.
+  // The checkboxes don't toggle themselves, because the page decides what a click selects.
   viewProviders: [{ provide: MAT_CHECKBOX_DEFAULT_OPTIONS, useValue: { clickAction: 'noop' } }],
   host: {
     role: 'table',

@@ -41,10 +41,7 @@ type Case = [
   landingPage: string | null,
 ];
 
-/**
- * `openFeatures` lists the features whose pages the user may open. A star marks those without a menu entry. All other
- * addresses redirect to `landingPage`.
- */
+/** `openFeatures` lists the features whose pages the user may open. A star marks features without a menu entry. */
 const cases: Case[] = [
   ['owner', owner, allOn, 'Dashboard Calendar Roster PositionsBoard Quiz Library Chat', 'dashboard'],
   ['owner, all features off', owner, allOff, 'Dashboard Library', 'dashboard'],

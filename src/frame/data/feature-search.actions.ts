@@ -12,8 +12,8 @@ export class SearchingInFeatureSearch {
 }
 
 /**
- * Dispatched when the user has searched with a page's own search field. The header copies the text, because its search
- * field replaces that of the page when the screen becomes narrower.
+ * Dispatched when the user has searched with a page's own search field, so that the header's search field gets the same
+ * text.
  */
 export class SearchingInToolbar {
   static readonly type = '[Feature Search] Searching in toolbar';

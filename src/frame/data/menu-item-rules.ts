@@ -12,8 +12,8 @@ const teamSettingsSections = new Map([
 ]);
 
 /**
- * Menu entries that open a feature. They have the same value in both enums, because routes in the member area contain a
- * `FeatureKind` instead of a `PrimaryMenuItem`.
+ * Menu entries that open a feature. Both enums must use the same values for these entries, because some routes contain
+ * a `FeatureKind` instead.
  */
 const features: Partial<Record<PrimaryMenuItem, FeatureKind>> = {
   [PrimaryMenuItem.Calendar]: FeatureKind.Calendar,

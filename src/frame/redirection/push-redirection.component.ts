@@ -19,8 +19,7 @@ export class PushRedirectionComponent {
   private readonly router = inject(Router);
 
   /**
-   * Opens the notification's destination. If there is none, or if its team is refused, opens the wall, because this
-   * page has no content of its own.
+   * Opens the notification's destination. If that isn't possible, opens the wall, because this page itself is empty.
    */
   constructor() {
     const push = PendingPush.read();

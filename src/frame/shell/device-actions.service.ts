@@ -65,7 +65,7 @@ export class DeviceActionsService {
 
   private recordVisitedPages() {
     this.history.addVisitedPage(this.location.path());
-    // After a page load has started, a navigation may empty the open page. Don't record that navigation.
+    // Navigations after the start of a page load don't count as visited pages, because the user never sees them.
     return this.router.events
       .pipe(filter(event => event instanceof NavigationEnd && !this.navigation.isLeaving))
       .subscribe(() => {

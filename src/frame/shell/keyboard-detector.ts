@@ -12,7 +12,7 @@ export class KeyboardDetector {
 
   isKeyboardOpen(size: Size) {
     const isOpen = size.width === this.size.width && this.size.height - size.height > keyboardHeight;
-    // The next size is compared with the last one without the keyboard.
+    // Remember the last size without the keyboard, to compare the next size with it.
     if (!isOpen) this.size = size;
     return isOpen;
   }

@@ -6,8 +6,8 @@ import { NETWORK_PLUGIN } from '../plugins/plugin-tokens';
 import type { BridgeEvent } from '../plugins/shell-plugins';
 
 /**
- * Adds events for changes of the network connection, which `BridgePlugin` doesn't report on Android. They come from the
- * plug-in `Network`.
+ * Reports changes of the network connection with the plug-in `Network`, because `BridgePlugin` doesn't report them on
+ * Android.
  */
 @Injectable()
 export class AndroidBridge extends PhoneBridge {

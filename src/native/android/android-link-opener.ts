@@ -5,7 +5,8 @@ import { addMissingScheme } from '../phone/add-missing-scheme';
 import { APP_LAUNCHER_PLUGIN } from '../plugins/plugin-tokens';
 
 /**
- * Links in texts have their URL in `data-link` instead of `href`. Otherwise a tap would replace the client's own page.
+ * Opens links outside the client. Links in texts have `data-link` instead of `href`, because a tap on an `href` would
+ * replace the client's page.
  */
 @Injectable()
 export class AndroidLinkOpener extends LinkOpener {

@@ -18,8 +18,7 @@ export interface PersonSheetData {
 }
 
 /**
- * Shows a person's card in a bottom sheet on phones. When the user tries to close the sheet, the card first saves the
- * notes. Then the component that has opened the sheet closes it.
+ * Shows a person's card in a bottom sheet on phones. When the user closes the sheet, the card first saves the notes.
  */
 @Component({
   selector: 'user-advanced-info-bottom-sheet',

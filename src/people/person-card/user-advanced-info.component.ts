@@ -117,8 +117,8 @@ export class UserAdvancedInfoComponent implements OnInit {
   }
 
   /**
-   * Saves the notes, then asks the parent component to close the card. If saving fails, the notes stay marked as
-   * changed, so that the parent component asks for confirmation first.
+   * Saves the notes, then asks the parent component to close the card. If the notes couldn't be saved, the parent
+   * component first asks the user whether to discard them.
    */
   close() {
     this.runUnlessBusy(() => this.form.saveChangedNotes()).subscribe(() => this.cancelDetails.emit());

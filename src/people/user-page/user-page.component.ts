@@ -142,8 +142,8 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
 
   constructor() {
     super();
-    // Fills the forms with the stored user. After the forms were cleared, fills them again, because the navigation to
-    // the next user may take long or fail.
+    // Fills the forms with the stored user. Fills them again after they were cleared, because the user stays visible
+    // until the next page has loaded.
     effect(() => {
       this.user();
       this.clearedFormsCount();
@@ -281,11 +281,9 @@ export class UserPageComponent extends BaseHaveChanges implements OnDestroy {
     return this.userContacts().find(({ id }) => id === contactId)!;
   }
 
-  /**
-   * Dispatches an action that saves the forms, if they are valid. Checks the controls too: while the server is checking
-   * the email, the form doesn't count as invalid, even if another field is.
-   */
+  /** Dispatches an action that saves the forms, if they are valid. */
   private send(action: object) {
+    // Checks each control, because the form never counts as invalid while the server is checking the email.
     const hasErrors = Object.values(this.userForm.controls).some(control => control.invalid);
     if (this.canSend() && !hasErrors) this.store.dispatch(action);
   }

@@ -43,10 +43,10 @@ import { TileItemComponent } from '~/shared/tiles/tile-item.component';
 export class ContactTilesComponent {
   readonly contacts = input.required<readonly Relation[]>();
   readonly ownerId = input.required<number | null>();
-  /** Id of the selected contact: of the relation record, not of the person. */
+  /** Id of the selected contact's relation record, not of the person. */
   readonly activeId = input<number | null>();
   readonly canEdit = input(false);
-  /** For contacts outside the team: the menu of a tile then offers an invitation instead of editing. */
+  /** Whether the menu of each tile offers to invite the contact, instead of editing the contact. */
   readonly canInvite = input(false, { transform: booleanAttribute });
 
   readonly selected = output<Relation>();
@@ -56,8 +56,8 @@ export class ContactTilesComponent {
   readonly remove = output<Relation>();
 
   /**
-   * A tile needs the contact's own id in `personId`. In some relations, the server sends the id of the person who has
-   * this contact there.
+   * Sets `personId` to the id of the contact, because in some relations the server sends the id of the list's owner
+   * there.
    */
   protected readonly tiles = computed(() =>
     this.contacts().map(contact => ({

@@ -30,7 +30,8 @@ export class PositionsBoardCreateComponent extends BasePositionsBoardForm {
   }
 
   /**
-   * Creates an empty board in the open folder. If unsaved changes are restored, first opens the folder of that board.
+   * Creates an empty board in the open folder. To restore an unsaved board, opens the folder of the unsaved board
+   * first.
    */
   private createEmptyBoard() {
     if (this.unsavedBoard) {

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 /**
  * Shows folders and boards in two sections with headings. The attribute `folders` or `files` of a tile selects its
- * section. Empty sections are hidden.
+ * section.
  */
 @Component({
   selector: 'zel-feature-board',

@@ -36,11 +36,9 @@ import { FieldTextareaComponent } from '~/shared/fields/field-textarea.component
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AnswersTextComponent extends BaseAnswers {
-  /**
-   * Emits the text at each keystroke, because the user may open another question without leaving the field. An accented
-   * letter that takes two keystrokes is added to the text only on `compositionend`.
-   */
+  /** Emits the text at each keystroke, because the user may open another question without leaving the field. */
   protected emitTextAnswer(option: AnswerGroup) {
+    // Also called on `compositionend`: only then does the text contain an accented letter that takes two keystrokes.
     const answer = option.getRawValue();
     if (answer.content) this.update.emit(createPersonAnswer(answer, answer.content));
     else this.remove.emit(answer.id);

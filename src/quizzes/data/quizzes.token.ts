@@ -11,8 +11,7 @@ import type { QuizIndividualResultListItem } from './results/quiz-individual-res
 import type { ViewMode } from '~/core/enums/layout';
 import type { Assign } from '~/core/models/assign';
 
-// State tokens with which the slices of the quizzes read each other. The wall and the frame around all pages use them
-// to read the lists of quizzes.
+// State tokens with which other store slices and other features read the data of the quizzes.
 
 export interface QuizzesStateModel {
   all: QuizListItem[];

@@ -7,10 +7,7 @@ import {
   MatExpansionPanelTitle,
 } from '@angular/material/expansion';
 
-/**
- * Bar at the bottom of a page on phones. When open, it fills the page with a list of questions or participants. When
- * closed, it shows the buttons that are projected into it.
- */
+/** Bar at the bottom of a page on phones. Opens to a list of questions or participants that fills the page. */
 @Component({
   selector: 'quiz-phone-panel',
   imports: [

@@ -77,7 +77,8 @@ export class QuizPassingViewComponent extends BaseQuizPage {
   private readonly quizId = this.quiz.id;
   private readonly texts = getAttemptTextKeys(this.quiz.quizType);
   /**
-   * Returns whether the user has stayed on this page since the last save began. If not, the save opens no other page.
+   * Returns whether the user has stayed on this page since the last save began. Otherwise the save must not open
+   * another page.
    */
   private isStillOnPage = () => true;
   /** Whether the answers were submitted and the server hasn't refused them. The response may have been lost. */
@@ -181,8 +182,8 @@ export class QuizPassingViewComponent extends BaseQuizPage {
   }
 
   /**
-   * Sends the answers. Only those that were changed on this device replace the stored ones. If another device has
-   * submitted the attempt, nothing is sent, because the server would count the answers towards the next attempt.
+   * Combines the answers with those from other devices, and sends them. Sends nothing if another device has already
+   * submitted the attempt.
    */
   private sendMergedAnswers(sendRequest: (answers: QuizPersonAnswers) => Observable<unknown>) {
     const reading = forkJoin([this.quizApi.getDetails(this.quizId), this.api.get(this.quizId)]);
@@ -215,7 +216,7 @@ export class QuizPassingViewComponent extends BaseQuizPage {
       );
   }
 
-  /** Handles a refused submission. The quiz may have ended while this device received no events from the server. */
+  /** Called when the server refuses a submission: the quiz may have ended while this device was disconnected. */
   private saveAnswersIfQuizEnded(answers: QuizPersonAnswers, refusal: HttpErrorResponse) {
     this.mayBeSubmitted = false;
     return this.quizApi.getDetails(this.quizId).pipe(

@@ -11,8 +11,7 @@ import { AssigneeRowsPipe } from '~/core/pipes/assignee-rows.pipe';
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 
 /**
- * Lists the groups and people that the user can select in a bottom sheet. The sheet has to provide itself as
- * `BaseAssignPopup`.
+ * Lists the groups and people that the user can select in a bottom sheet. The bottom sheet must be a `BaseAssignPopup`.
  */
 @Component({
   selector: 'zel-assign-list',

@@ -36,11 +36,11 @@ import { type LoadStatus, combineLoadStatuses } from '~/core/store/load-status';
 export class AssignedUsersButtonComponent {
   readonly buttonId = input.required<string>();
   readonly count = input.required<number>();
-  /** Load status of the item's assignment. The load status of the team's members is added by this component. */
+  /** Load status of the item's assignment. */
   readonly status = input<LoadStatus>('loaded');
   readonly disabled = input(false, { transform: booleanAttribute });
 
-  /** Emits on a click, even if the assignment or the members have failed to load: the opened list loads them again. */
+  /** Emits on a click, even if the assigned people have failed to load, because the opened list loads them again. */
   readonly open = output();
 
   private readonly teamStatus = select(CurrentTeamSelectors.peopleStatus);

@@ -31,8 +31,8 @@ export function createAssigneePickerSelectors(selectAssignment: (state: any) => 
 }
 
 /**
- * Returns the data for a bottom sheet that opens immediately and then loads the people and groups to choose from. If
- * the assignment is stored on the server, `reloadAction` loads it again, because another user may have changed it.
+ * Returns the data for a bottom sheet that opens before its people and groups are loaded. `reloadAction` reloads the
+ * stored assignment, because another user may have changed it.
  */
 export function createDeferredAssigneePickerData(
   store: Store,

@@ -8,10 +8,7 @@ export interface SheetContents {
   groups: readonly { id: number; personIds?: number[] }[];
 }
 
-/**
- * Adds the previously assigned people and groups that the user couldn't select, so that saving doesn't remove them.
- * Exception: a person is removed if the user has deselected a group that contains them.
- */
+/** Adds the previously assigned people and groups that the user couldn't select, so that saving doesn't remove them. */
 export function keepUnlistedAssignees(
   chosen: Assign,
   { personIds = [], groupIds = [] }: Partial<Assign>,
@@ -20,6 +17,7 @@ export function keepUnlistedAssignees(
   const listedGroupIds = new Set(groups.map(({ id }) => id));
   const unlistedGroupIds = groupIds.filter(id => !listedGroupIds.has(id));
   const deselectedGroups = groups.filter(({ id }) => groupIds.includes(id) && !chosen.groupIds.includes(id));
+  // If the user has deselected a group, the members of this group are removed too.
   const removedPersonIds = new Set(deselectedGroups.flatMap(group => group.personIds ?? []));
   const unlistedPersonIds = personIds.filter(id => id !== userId && !listedIds.has(id) && !removedPersonIds.has(id));
   return new Assign({

@@ -3,8 +3,8 @@ import { type Observable, of } from 'rxjs';
 import type { FileEntry } from '~/files/data/file-entry';
 
 /**
- * Asks for confirmation before unsaved text or entries are lost. By default, no dialog opens, and everything counts as
- * confirmed. Features that need confirmation dialogs provide their own implementation.
+ * Asks for confirmation before unsaved text or entries are lost. The default implementation confirms everything without
+ * a dialog.
  */
 @Injectable({ providedIn: 'root', useFactory: () => new DefaultConfirmService() })
 export abstract class BaseConfirmService {

@@ -1,7 +1,7 @@
 import { Injectable, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 
-/** State that all editors share. Its observables don't emit their latest value to new subscribers. */
+/** State that all rich text editors share, such as which editor had the focus last. */
 @Injectable({ providedIn: 'root' })
 export class EditorService {
   private readonly toolbarVisibility = new Subject<boolean>();
@@ -23,10 +23,10 @@ export class EditorService {
   }
 
   resetToolbarOfClosedEditor(editor: object) {
-    // Leaves the toolbar of another editor as it is, because one of its menus may be open.
+    // Keeps the toolbar if it belongs to another editor, because one of its menus may be open.
     if (!this.canShowToolbarOf(editor)) return;
     this.activeEditor.set(null);
-    // Resets the focus here, because not every browser reports that a removed element has lost it.
+    // Resets the focus here, because not every browser reports that a removed element has lost the focus.
     this.hasFocus = false;
     this.forceShowToolbar(false);
   }
@@ -43,10 +43,7 @@ export class EditorService {
     this.emitToolbarVisibility();
   }
 
-  /**
-   * Called with true when a menu of the toolbar opens, because the toolbar has to stay visible while the menu has the
-   * focus. Called with false when the menu closes.
-   */
+  /** Keeps the toolbar visible while one of its menus is open, because the editor loses the focus to the menu. */
   forceShowToolbar(isForced: boolean) {
     this.isToolbarForced = isForced;
     this.emitToolbarVisibility();
@@ -56,7 +53,7 @@ export class EditorService {
     this.isResizing.next(isResizing);
   }
 
-  /** Reports that a picture or video has loaded and has its final size. Despite the name, it needn't be selected. */
+  /** Reports that a picture or video has loaded and has its final size, even if the picture or video isn't selected. */
   onCustomNodeSelected() {
     this.customNodeSelected.next();
   }

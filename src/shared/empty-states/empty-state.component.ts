@@ -3,7 +3,7 @@ import { MatIcon } from '@angular/material/icon';
 
 /**
  * Shown in place of an empty list. If the user may create entries, the title is a button that creates the first one.
- * The attribute `capitals` shows the title in capital letters. `small` reduces the component to a line of text.
+ * With the attribute `small`, the component is only a line of text.
  */
 @Component({
   selector: 'zel-empty-state',

@@ -50,7 +50,7 @@ export abstract class BaseInputField extends BaseValueAccessor {
   }
 }
 
-/** Moves the cursor by setting the value again, because email and number inputs don't support selections. */
+/** Moves the cursor to the end by setting the value again, because email and number inputs don't support selections. */
 function focusWithCursorAtEnd(element: HTMLInputElement) {
   const text = element.value;
   element.value = '';

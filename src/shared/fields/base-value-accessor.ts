@@ -58,7 +58,7 @@ export abstract class BaseValueAccessor implements ControlValueAccessor, AfterCo
     this.ngControl.valueAccessor = this;
   }
 
-  /** The bound form control. It isn't available before the template is rendered, for example in `ngOnInit`. */
+  /** The bound form control. Not available in `ngOnInit`, because the template has to be rendered first. */
   get control() {
     return this.ngControl.control as FormControl;
   }

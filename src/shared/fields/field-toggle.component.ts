@@ -21,8 +21,8 @@ export class FieldToggleComponent extends BaseValueAccessor {
 
   override writeValue(value: unknown) {
     super.writeValue(value);
-    // Updates the toggle directly. If the form restores the old value during the user's click, the template's binding
-    // sees no change, and the toggle would show the wrong value.
+    // Updates the toggle directly, because the template's binding doesn't notice if the form restores the old value
+    // during a click.
     const toggle = this.toggle();
     if (toggle) toggle.checked = !!value;
   }

@@ -7,9 +7,8 @@ export function removeInvisibleCharacters(text: string) {
 }
 
 /**
- * Converts the value of number inputs to a number. Angular only does this if the template contains `type="number"`, but
- * not if the type is bound. Also removes spaces and invisible characters that may surround pasted phone numbers and
- * email addresses.
+ * Converts the text of a number input to a number, and removes invisible characters from pasted phone numbers and email
+ * addresses.
  */
 @Directive({
   selector: 'input[valueByType]',

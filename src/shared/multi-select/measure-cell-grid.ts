@@ -21,8 +21,8 @@ export function measureCellGrid(
   if (!cellWidth || !cellHeight) return null;
   const { paddingLeft, paddingRight, paddingTop } = getComputedStyle(container);
   const [left, right, top] = [paddingLeft, paddingRight, paddingTop].map(parseFloat);
-  // In virtual lists, the element around the container moves while scrolling, and the container's `top` compensates for
-  // it.
+  // In virtual lists, the container's `top` changes while scrolling. Subtract it from `offsetTop`, otherwise the
+  // measured position would change too.
   const movedBy = parseFloat(container.style.top) || 0;
   return {
     left: container.offsetLeft + left,

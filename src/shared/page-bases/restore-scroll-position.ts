@@ -37,8 +37,8 @@ export function restoreScrollPosition(list: () => HTMLElement, getListKey: () =>
       .pipe(takeUntilDestroyed(destroyRef))
       .subscribe(() => {
         growth.disconnect();
-        // Ignores scrolling while the user is leaving the page: on phones, the menu bar disappears first, and the page
-        // then grows, which changes the scroll position.
+        // Ignores scrolling while the user is leaving the page, because the page grows on phones when the menu bar
+        // disappears.
         if (!list().closest('[inert]')) last.top = list().scrollTop;
       }),
   );

@@ -8,10 +8,7 @@ import { type Loss, UnsavedChangesDialogService } from '~/core/dialogs/unsaved-c
 import { HaveChangesState } from '~/core/layout/have-changes.state';
 import { PageExitService } from '~/core/navigation/page-exit.service';
 
-/**
- * Asks for confirmation before the edits of a page or of a bottom sheet above it are discarded. Pages also use this
- * guard before they reset a form.
- */
+/** Asks for confirmation before unsaved edits of a page, or of a bottom sheet above the page, are discarded. */
 @Injectable()
 export class UnsavedChangesGuard {
   protected readonly store = inject(Store);

@@ -2,8 +2,8 @@ import { ElementRef, inject } from '@angular/core';
 import type { EditPage } from './edit-page';
 
 /**
- * Returns the page, but reports its changes only while it is in the document. A page whose constructor has thrown is
- * never destroyed, so it would otherwise ask for confirmation forever.
+ * Ignores the changes of a page that isn't in the document. Otherwise a page whose constructor has failed would ask for
+ * confirmation forever.
  */
 export function withoutChangesWhileDetached(page: EditPage): EditPage {
   const host = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;

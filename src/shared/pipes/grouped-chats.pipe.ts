@@ -6,7 +6,7 @@ interface ChatEntry {
   expanded?: boolean;
 }
 
-/** Leaves out the headers of empty groups, and the conversations of collapsed ones. */
+/** Leaves out the headers of empty groups, and the conversations of collapsed groups. */
 @Pipe({ name: 'groupedChats' })
 export class GroupedChatsPipe implements PipeTransform {
   transform<T extends ChatEntry>(entries: T[] | null | undefined): T[] {

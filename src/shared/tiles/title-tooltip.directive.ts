@@ -40,8 +40,8 @@ export class TitleTooltipDirective extends MatTooltip implements OnDestroy {
   }
 
   /**
-   * Waits for the delay before creating the overlay. Material would create it immediately, and the browser would
-   * restyle the page for each name that is scrolled under the pointer.
+   * Waits before creating the overlay. Material would create one immediately for each name that is scrolled under the
+   * pointer, which is slow.
    */
   override show(delay = this.showDelay, origin?: { x: number; y: number }) {
     clearTimeout(this.showTimer);

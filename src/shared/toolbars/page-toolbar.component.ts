@@ -61,7 +61,7 @@ const statuses = [
   },
 ];
 
-/** Toolbar of an administration page. Which icon buttons it contains is decided once, when the toolbar is created. */
+/** Toolbar of an administration page. The icon buttons are chosen once, when the toolbar is created. */
 @Component({
   selector: 'zel-page-toolbar',
   imports: [

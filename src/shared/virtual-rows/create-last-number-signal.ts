@@ -1,6 +1,6 @@
 import { type Signal, linkedSignal } from '@angular/core';
 
-/** Returns a signal with the last number in the source. Other values of the source are ignored. */
+/** Returns a signal that follows `source`, but keeps the previous number while `source` has no number. */
 export function createLastNumberSignal<Start extends number | undefined>(source: Signal<unknown>, start: Start) {
   return linkedSignal<unknown, number | Start>({
     source,

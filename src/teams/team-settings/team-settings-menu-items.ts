@@ -2,9 +2,7 @@ import { TeamSettingsRoute } from '~/core/enums/routes';
 import type { AppMenuItem } from '~/frame/data/app-menu';
 import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 
-/**
- * The value of `APP_MENU`, which nothing reads. The visible menu gets its items from `TeamSettingsPrimaryMenuState`.
- */
+/** Not used for the visible menu, which gets its items from `TeamSettingsPrimaryMenuState`. */
 export const TeamSettingsMenuItems: AppMenuItem[] = [
   { value: PrimaryMenuItem.Empty },
   {

@@ -25,7 +25,7 @@ const maxBeaconBytes = 60_000;
 
 @Injectable({ providedIn: 'root' })
 export class CallApiService extends ErrorHandlingApiService {
-  /** Otherwise the loading bar would be visible as long as a recording is uploaded. */
+  /** Hides the loading bar, which would otherwise be visible as long as a recording is uploaded. */
   protected override readonly worksInBackground = true;
 
   /** Requests the room of a call. Emits null if the server refuses. */

@@ -13,7 +13,7 @@ import { BaseToastComponent } from '~/core/toasts/base-toast.component';
  */
 @Component({
   template: '',
-  // Otherwise a click on the notification would remove the focus from the field in which the user is writing.
+  // A click on the notification must not remove the focus from the field in which the user is writing.
   host: { '(mousedown)': '$event.preventDefault()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -46,8 +46,8 @@ export class Meeting {
   }
 
   /**
-   * Must be called when the meeting has reloaded its page. Forgets who was recording, because participants announce
-   * their recording again to everybody who joins.
+   * Must be called when the meeting has reloaded its page. The user then joins again, and is told again who is
+   * recording.
    */
   resetMeetingAfterReload() {
     this.recordingParticipants = [];

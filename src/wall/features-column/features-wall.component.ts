@@ -56,8 +56,8 @@ export class FeaturesWallComponent {
     () => this.actionItems().length > 0 || this.actionItemsStatus() !== 'loaded',
   );
   /**
-   * Also true while the action items or events are loading. These lists are above the conversations, and would move
-   * them when they appear.
+   * Also true while the lists above the conversations are loading, because these lists would move the conversations
+   * when they appear.
    */
   protected readonly areChatsLoading = computed(
     () => !this.areChatsLoaded() || [this.actionItemsStatus(), this.eventsStatus()].includes('loading'),

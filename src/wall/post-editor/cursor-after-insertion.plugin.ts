@@ -1,10 +1,7 @@
 import { Plugin, Selection } from 'prosemirror-state';
 import { INSERTED } from '~/shared/editor/commands/insert-commands';
 
-/**
- * Editor plugin that places the cursor after inserted pictures, videos and cards. They are inserted below the current
- * line, or replace this line if it is empty.
- */
+/** Editor plugin that places the cursor after inserted pictures, videos and cards. */
 export function createCursorAfterInsertionPlugin() {
   return new Plugin({
     appendTransaction(transactions, _, { tr, schema }) {

@@ -52,8 +52,8 @@ export class PostTextComponent {
   }
 
   /**
-   * Clicks a picture or preview button when the user presses Enter or Space. Pictures and preview buttons aren't
-   * `button` elements, because their HTML must stay the same when the user copies them into the editor.
+   * Clicks a picture or preview button when the user presses Enter or Space, because these elements aren't real
+   * buttons.
    */
   protected clickFocusedElement(event: Event) {
     const { target } = event;

@@ -13,10 +13,7 @@ import type { UnsavedPost } from '~/wall/data/dashboard.token';
 import { ContentProcessingService } from '~/wall/data/post-text/content-processing.service';
 import { convertToStoredText } from '~/wall/data/post-text/stored-text';
 
-/**
- * The unsaved text of a post. It is stored from the first typed character on, and so is kept when the editor is
- * removed. Must be created in an injection context.
- */
+/** The unsaved text of a post. It is kept in the store, so that it isn't lost when the editor is removed. */
 export class PostDraft {
   private readonly processing = inject(ContentProcessingService);
   private readonly store = inject(Store);
@@ -90,7 +87,7 @@ export class PostDraft {
     this.isBlank.set(this.comment.invalid);
   }
 
-  /** Stores the text as a draft. `former` is only given to change which stored text this draft may overwrite. */
+  /** Stores the text as a draft. `former` is the saved text that this draft may overwrite. */
   private storeDraft(comment: string, former?: string) {
     this.syncedText = comment;
     this.isBlank.set(this.comment.invalid);

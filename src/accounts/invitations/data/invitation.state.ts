@@ -82,8 +82,7 @@ export class InvitationState {
   }
 
   /**
-   * Stores the response, which returns the open page to its first step. Only then calls `onVerified`, which may open a
-   * later step.
+   * Stores the response before it calls `onVerified`. In the opposite order, the page would return to its first step.
    */
   private storeInvite(
     { getState, patchState }: Context,

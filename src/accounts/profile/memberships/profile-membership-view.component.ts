@@ -36,12 +36,10 @@ export class ProfileMembershipViewComponent {
   protected readonly isOpen = computed(() => this.selectedProgramId() === this.program().id);
   protected readonly showLeaveProgramButton = linkedSignal({ source: this.program, computation: () => true });
   protected readonly role = computed(() => (this.program().isOwner ? 'USERS.OWNER' : this.program().userRole));
-  /**
-   * Whether the role is a translation key. Teams can name their roles freely: "GK" has no translation, and "USERS" is
-   * the key of a whole group of texts.
-   */
+  /** Whether the role is a translation key. Other roles have a name that the team has chosen, and aren't translated. */
   protected readonly isRoleKey = computed(() => {
     const text = this.role() && this.texts.getTranslationValue(this.translate.getCurrentLang() ?? '', this.role());
+    // A chosen name can also be the key of a whole group of texts, for example "USERS".
     return !!text && typeof text !== 'object';
   });
 

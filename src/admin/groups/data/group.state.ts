@@ -242,8 +242,8 @@ export class GroupState implements NgxsOnInit {
   }
 
   /**
-   * Opens the saved group. If the user has left the editing page during the save, only reloads the list of groups,
-   * because that list may have been loaded before the save.
+   * Opens the saved group. If the user has left the page during the save, reloads the list of groups instead, so that
+   * the list shows the changes.
    */
   private openSavedGroupOrReloadList(groupId: number, isSamePage: boolean) {
     this.store.dispatch(

@@ -7,7 +7,7 @@ export class ParseFile {
   constructor(readonly file: File | null | undefined) {}
 }
 
-/** Matches a column of the sheet to a field of the user, such as the last name. */
+/** Matches a column of the spreadsheet to a field of the user, such as the last name. */
 export class Update {
   static readonly type = '[Mass Upload] Update';
   constructor(

@@ -1,6 +1,6 @@
 /**
- * Fields that a column of the sheet can be matched to. Each is named after the property of `MassUploadPerson` that it
- * fills.
+ * Fields that a column of the spreadsheet can be matched to. Each is named after the property of `MassUploadPerson`
+ * that it fills.
  */
 export enum MassUploadEntryField {
   firstName = 0,

@@ -37,8 +37,7 @@ export class MassUploadHelper {
   }
 
   /**
-   * Matches a column of the sheet to a field. The field is stored in the column's header and in each of its cells, so
-   * both are changed.
+   * Matches a column of the spreadsheet to a field, which is stored in the column's header and in each of its cells.
    */
   static matchColumnToField(
     headers: MassUploadHeader[],

@@ -119,8 +119,8 @@ export class MassUploadState {
   }
 
   /**
-   * Creates the users. A hub event reports when they exist, but is lost if the hub is disconnected. So after a
-   * reconnect, the wizard closes and the list of users is reloaded.
+   * Creates the users, and waits for the hub event that reports them. After a reconnect, reloads the list of users
+   * instead, because the event may have been lost.
    */
   @Action(MassUploadActions.SavePersons)
   onMassUploadSavePersons(context: Context, { persons }: MassUploadActions.SavePersons) {

@@ -65,7 +65,9 @@ export class MassUploadMatchComponent {
   /** Position of the visible row in `entries`. */
   protected readonly position = signal(0);
   protected readonly hasNextRow = computed(() => this.position() < (this.entries()?.length ?? 0) - 1);
-  /** The visible row of the sheet, and the rows before and after it, which slide in when the user goes to them. */
+  /**
+   * The visible row of the spreadsheet, and the rows before and after it, which slide in when the user goes to them.
+   */
   protected readonly slides = computed(() =>
     [-1, 0, 1].flatMap(side => {
       const position = this.position() + side;

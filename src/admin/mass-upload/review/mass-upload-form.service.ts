@@ -5,7 +5,7 @@ import { createNewUserEmailValidators } from '~/admin/users/data/new-user-email'
 import { FormValidators } from '~/shared/validators/form-validators';
 import { PhoneFormatter } from '~/shared/validators/phone-formatter';
 
-/** Form of an uploaded row. Its controls depend on the columns of the sheet. */
+/** Form of an uploaded row. Its controls depend on the columns of the spreadsheet. */
 export type PersonGroup = FormGroup<Record<string, FormControl>>;
 export type PersonsForm = FormArray<PersonGroup>;
 

@@ -260,8 +260,8 @@ export class RoleState implements NgxsOnInit {
   }
 
   /**
-   * Gives the users of a role other roles, then deletes the role. The list is reloaded afterwards, even if the deletion
-   * has failed, because it shows how many users each role has.
+   * Gives the users of a role other roles, then deletes the role. Reloads the list even if the deletion fails, because
+   * the number of users of each role may have changed.
    */
   @Action(RolesActions.UpdateAndDeleteRoles)
   onUpdateAndDeleteRoles(context: Context, { payload, roleId }: RolesActions.UpdateAndDeleteRoles) {

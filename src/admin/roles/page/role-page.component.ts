@@ -48,7 +48,7 @@ export class RolePageComponent {
   protected readonly roleForm = new FormGroup({ name: new FormControl('') });
   protected readonly matrix = select(RoleState.roleAccesses);
 
-  /** Changes when the user opens another role. The page component isn't created again then. */
+  /** Changes when the user opens another role, because Angular then reuses this page component. */
   private readonly params = toSignal(this.route.params);
   private readonly isFormChanged = toSignal(this.roleForm.events.pipe(map(() => this.roleForm.dirty)));
   /**

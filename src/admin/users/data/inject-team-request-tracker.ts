@@ -7,7 +7,7 @@ import { tapOnEnd } from '~/core/store/tap-on-end';
 
 /**
  * Returns a function that tracks requests for the current team: `isLoading` in the state is true until all of them have
- * ended. Responses that arrive after a change of team are ignored.
+ * ended.
  */
 export function injectTeamRequestTracker<Model extends { isLoading: boolean }>() {
   const store = inject(Store);

@@ -153,8 +153,8 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
   }
 
   /**
-   * Opens the file on a tap, or selects it by keyboard (`detail` is then 0). Ignores mouse clicks, because each row has
-   * a checkbox.
+   * Opens the file after a tap, or selects the file after a key press, for which `detail` is 0. Mouse users select
+   * files by the checkbox in the row.
    */
   protected selectOrOpenRow(event: MouseEvent, entry: ChatAttachmentEntry) {
     if (!event.detail) this.onSelectEntry(event, entry);
@@ -208,10 +208,7 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
     this.attachmentDetails.set(entry);
   }
 
-  /**
-   * Whether the last loaded file is rendered. Before that, the list looks shorter than it is, and would load more files
-   * than necessary.
-   */
+  /** Whether the last loaded file is rendered. Until then, no more files need to be loaded. */
   private isLastFileRendered() {
     return this.scroller()?.getRenderedRange().end === this.ids().length;
   }

@@ -55,7 +55,10 @@ export class ChatSavedMessageComponent {
     this.store.dispatch(new UnsaveMessage(this.message().id));
   }
 
-  /** Opens the message's conversation. This destroys the component, but must not cancel the actions. */
+  /**
+   * Opens the message's conversation. The actions must continue although this component is destroyed when the
+   * conversation opens.
+   */
   private openConversation(messageUuid?: string) {
     const { conversationId } = this.message();
     const conversation = [ChatRoute.Chats, conversationId];
@@ -63,7 +66,7 @@ export class ChatSavedMessageComponent {
     if (this.isMobile()) this.viewMessageInChat.emit();
     return this.store.dispatch(new ShowConversations(conversationId)).pipe(
       concatMap(() => this.store.dispatch(new ChatNavigate(route))),
-      // Each action shows its own error message.
+      // Errors are ignored here, because each action shows its own error message.
       catchError(() => EMPTY),
     );
   }

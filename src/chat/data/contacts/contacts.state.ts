@@ -82,8 +82,7 @@ export class ContactsState {
   }
 
   /**
-   * Applies a synchronization. `contacts` lists all changed people, `persons` only those who still exist. People who
-   * are only in `contacts` were deleted, so they are removed.
+   * Applies a synchronization. Removes people who are in `contacts` but not in `persons`, because they were deleted.
    */
   @Action(HubSynchronization)
   synchronizeContacts(context: Context, { payload: { contacts, persons } }: HubSynchronization) {

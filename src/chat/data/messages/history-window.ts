@@ -81,8 +81,8 @@ export class HistoryWindow {
       const isAtEnd =
         to >= last && (state.isLastCurrentMessageLoaded || this.isNewestMessageIndex(conversationId, last));
       const run = selectMessagesBetween(list, from, to);
-      // Local echoes belong after the newest message, so they are only shown at the end of the history. Echoes that are
-      // already shown stay.
+      // Messages that the server hasn't confirmed yet belong after the newest one. Only show them at the end of the
+      // history, unless they are already shown.
       const keepsEchoes = isAtEnd || !last || endsWithLocalEcho(state.currentMessages);
       const currentMessages = keepsEchoes ? run : run.slice(0, run.findLastIndex(message => !isLocalEcho(message)) + 1);
       return { ...state, currentMessages, isLastCurrentMessageLoaded: isAtEnd };

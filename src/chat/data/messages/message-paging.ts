@@ -112,8 +112,8 @@ export class MessagePaging {
   }
 
   /**
-   * Returns how many messages to load at once. Until the chat has been opened, the number is estimated, because the
-   * comments of a post need it even then.
+   * Returns how many messages to load at once. The number is estimated if the chat page hasn't been opened yet, for
+   * example for the comments of a post.
    */
   private getMessagesPerPageOrDefault() {
     return this.window.getMessagesPerPage() || MessageHelper.calculateMaxVisibleMessages();

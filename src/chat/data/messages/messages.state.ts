@@ -215,8 +215,8 @@ export class MessagesState implements NgxsOnInit {
   }
 
   /**
-   * Clears the messages in a separate action. When this method is called, `ConversationsState` may not have closed the
-   * conversation yet, or may keep it open.
+   * Clears the messages in a separate action, because `ConversationsState` may not have closed the conversation yet
+   * when this method is called.
    */
   @Action(CloseConversation)
   clearMessagesAfterClosing({ dispatch }: MessagesContext) {

@@ -77,8 +77,8 @@ export function hasMatchingNameOrTag({ name, tags }: FileEntry, query: string) {
 }
 
 /**
- * Whether the list keeps an entry. The page must list files of its kind. If the user has selected kinds or entered a
- * search text, the entry must also match one of them.
+ * Whether the filtered list contains an entry. An entry of a selected kind is included even if it doesn't match the
+ * search text.
  */
 export function isAcceptedByFilter(entry: FileEntry, { query, fileEntryTypes, defaultFileEntryTypes }: Filter) {
   if (defaultFileEntryTypes.length && !defaultFileEntryTypes.includes(entry.fileType)) return false;

@@ -2,10 +2,7 @@ import { Injectable } from '@angular/core';
 import { BehaviorSubject, Subject, distinctUntilChanged } from 'rxjs';
 import type { LibraryFileSharing } from '~/core/models/library-file-sharing';
 
-/**
- * Events for the library page. Later subscribers don't receive earlier changes of the sharing, because a newly opened
- * page loads its lists anyway.
- */
+/** Tells the library page which entry a link points to, and which entries were shared or unshared. */
 @Injectable({ providedIn: 'root' })
 export class LibraryEventsService {
   private readonly shared = new Subject<LibraryFileSharing>();

@@ -89,7 +89,8 @@ export class LibraryFilterState implements NgxsOnInit {
       new FilesActions.FilesReset(),
       new FoldersActions.ResetFolders(),
       new SetLoadingState(true),
-      // Despite their names, these two actions load the content of the folder if the recent files aren't open.
+      // Despite their names, these two actions load the files and folders of the open folder, unless the recent files
+      // are open.
       new FilesActions.LoadRecentFiles(),
       new FoldersActions.LoadRecentFolders(),
       ...(folderId === null ? [new FilesActions.GetSharedWithMeFilesCount()] : []),

@@ -45,7 +45,7 @@ function createSortedFoldersSelector(
   return createSelector(
     [shownFolders, selectField, selectDirection, FileManagerLayoutSelectors.isRecentFilesLayout],
     (folders, field, direction, isRecent) => {
-      // The list of recent folders has an order of its own.
+      // Recent folders keep their order: the selected sort order doesn't apply to them.
       if (isRecent) return folders;
       const sortFolders = sort({ sort: field, direction });
       return sortFolders(folders);

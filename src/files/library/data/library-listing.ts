@@ -115,7 +115,10 @@ export class LibraryListing {
     );
   }
 
-  /** To be called when a dialog, a sheet or the viewer opens. Sheets whose data is still loading then don't open. */
+  /**
+   * Prevents dialogs and sheets from opening if their data is still loading. Must be called when another dialog, a
+   * sheet or the viewer opens.
+   */
   cancelPendingOverlays() {
     this.overlayCount++;
   }
@@ -132,7 +135,10 @@ export class LibraryListing {
     });
   }
 
-  /** Dispatches an action and reloads the first page. Recent files aren't reloaded, because all of them are loaded. */
+  /**
+   * Dispatches an action that changes the search or the view, and loads the first page again. Recent files need no
+   * request, because all of them are already loaded.
+   */
   private dispatchAndReloadFiles(action: object) {
     return this.store.dispatch(this.isRecent ? action : [action, new LoadFiles()]);
   }

@@ -74,8 +74,8 @@ export function insertUploadedFile({ files, last }: Lists, upload: FileEntry, li
 }
 
 /**
- * Inserts copies at their sorted positions. Copies that follow the loaded pages are kept in `last` instead. As items of
- * `files`, they would shift the start of the next page, which would then skip files.
+ * Inserts copies at their sorted positions. Copies that follow the loaded pages are kept in `last`, because additional
+ * items in `files` would shift the start of the next page.
  */
 export function insertCopiedFiles(state: Pages, copies: FileEntry[], filter: LibraryFilter, order: Order): Lists {
   const files = insertEntriesSorted(copies, filter, order)(state.files);

@@ -13,8 +13,7 @@ export function mergeSharingChanges(stored: LibraryFileSharing, shown: Sharing, 
   const mergeIds = (access: Access, kind: 'groupIds' | 'personIds') => {
     const getIds = (sharing: Sharing, access: Access) => sharing[access][kind] ?? [];
     const hasAccess = (sharing: Sharing, id: number) => accesses.some(access => getIds(sharing, access).includes(id));
-    // People and groups that weren't in the sharing when the sheet was opened keep the edit access that another user
-    // has given them since then.
+    // People and groups that another user has added as editors while the sheet was open stay editors.
     const isRaisedByOthers = (id: number) => !hasAccess(shown, id) && getIds(stored, 'editAccess').includes(id);
     const isChangedInSheet = (id: number) =>
       !isRaisedByOthers(id) &&

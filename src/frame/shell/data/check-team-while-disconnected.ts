@@ -10,10 +10,7 @@ import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import { HubSetProgram } from '~/hub/hub.actions';
 
-/**
- * While the hub is disconnected, it can't report that another window has changed the team. So this function checks the
- * team with every request and after every error message.
- */
+/** While the hub is disconnected, checks with each request whether another window has changed the team. */
 export function checkTeamWhileDisconnected() {
   const teamCheck = inject(CurrentTeamCheck);
   const store = inject(Store);
@@ -35,8 +32,8 @@ export function checkTeamWhileDisconnected() {
   const errorMessages = actions.pipe(ofActionDispatched(ShowErrorToastr));
   const teamChange = actions.pipe(ofActionCompleted(HubSetProgram), take(1));
   /**
-   * If the check has found another team on the server, closes the error messages, because they were only caused by the
-   * wrong team. Then waits until this window has opened that team too.
+   * Closes the error messages that were caused by a change of team in another window. Then waits until this window has
+   * opened the new team too.
    */
   const waitForTeamChange = (failure: unknown) =>
     isFailureHandled(failure) ? store.dispatch(new CloseErrorToastrs()).pipe(switchMap(() => teamChange)) : EMPTY;

@@ -8,10 +8,7 @@ import { getVacantFrameUrl } from '~/core/navigation/framed-page';
 import { SessionSelectors } from '~/core/session/session.selectors';
 import { StartupResolver } from '~/core/start/startup.resolver';
 
-/**
- * Opens the new team after the user has changed the team, also if that was done in another window. Closes the page and
- * all dialogs of the old team.
- */
+/** After a change of team, opens the new team, and closes the page and all dialogs of the old team. */
 @Injectable({ providedIn: 'root' })
 export class TeamEntry {
   private readonly router = inject(Router);
@@ -40,7 +37,7 @@ export class TeamEntry {
   async closePage(next?: UrlTree) {
     this.dialog.closeAll();
     this.sheet.dismiss();
-    // Disable the guard only after all subscribers of the store have processed the new team. Otherwise they would treat
+    // Wait until all subscribers of the store have processed the new team. With a disabled guard, they would treat
     // unsaved work as discarded.
     await Promise.resolve();
     this.disableGuard(true);

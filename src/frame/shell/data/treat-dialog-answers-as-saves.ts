@@ -5,8 +5,8 @@ import { filter, mergeMap } from 'rxjs';
 import { PendingSaves } from '~/core/api/pending-saves';
 
 /**
- * Counts a dialog's answer as a pending save until the dialog has closed, because the save that the answer triggers
- * starts only then.
+ * Treats an answered dialog as a pending save until the dialog has closed. Otherwise the user could leave the page
+ * before the actual save starts.
  */
 export function treatDialogAnswersAsSaves() {
   const saves = inject(PendingSaves);

@@ -71,7 +71,7 @@ export class TourService {
     return open(settings);
   }
 
-  /** Shows a card until it is closed. Its step then counts as seen, unless the tour itself had to stop. */
+  /** Shows a guide card. When the user closes the card, its step counts as seen. */
   private showGuideCard(anchor: TourAnchor, settings?: OverlayConfig) {
     return from(this.loadGuideCardOpener(anchor)).pipe(
       catchError(() => {

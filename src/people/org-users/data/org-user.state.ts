@@ -27,10 +27,7 @@ import { injectPrintPdf } from '~/shared/people/inject-print-pdf';
 
 export interface OrgUserStateModel {
   current: PersonDetails | null;
-  /**
-   * Id of the user whose page was requested last. The contacts, memberships and side panels already belong to this
-   * user, while `current` may still be the previous user.
-   */
+  /** Id of the user whose page was requested last. Until this user is loaded, `current` is still the previous user. */
   personId: number | null;
   /** Null while the contacts are loading. The same applies to `memberships`. */
   contacts: Relation[] | null;
@@ -133,14 +130,12 @@ export class OrgUserState {
   @Action(OrgUserActions.LoadOrgUserContacts, { cancelUncompleted: true })
   onLoadUserContacts({ patchState }: Context, { payload: personId }: OrgUserActions.LoadOrgUserContacts) {
     patchState({ personId, contacts: null, hasLoadingContactsFailed: false });
-    return this.relationApi
-      .get(personId)
-      .pipe(
-        tap({
-          next: contacts => patchState({ contacts }),
-          error: () => patchState({ hasLoadingContactsFailed: true }),
-        }),
-      );
+    return this.relationApi.get(personId).pipe(
+      tap({
+        next: contacts => patchState({ contacts }),
+        error: () => patchState({ hasLoadingContactsFailed: true }),
+      }),
+    );
   }
 
   @Action(OrgUserActions.LoadOrgUserMemberships, { cancelUncompleted: true })

@@ -133,8 +133,7 @@ export class OrgUsersState {
       this.markListAsLoadingDuringRequest(context),
       tap({
         error: ({ status }) => {
-          // Status 404: one of the users no longer exists. Clears the selection, because the next deletion would fail
-          // too if that user were still selected.
+          // One of the users no longer exists. Clear the selection, otherwise the next deletion would fail too.
           if (status === 404) {
             context.dispatch([new OrgUsersActions.ResetOrgUsers(), new OrgUsersActions.ReloadOrgUsers()]);
           }

@@ -93,8 +93,8 @@ export class OrgUsersPageComponent implements OnDestroy {
   }
 
   /**
-   * Deletes the users. If the remaining rows no longer fill a page, loads more of them: a list that is too short to
-   * scroll doesn't load them itself.
+   * Deletes the users. If the remaining list may be too short to scroll, loads more rows, because only scrolling would
+   * load them otherwise.
    */
   protected onDelete(users: PersonListEntry[]) {
     const ids = users.map(({ id }) => id);

@@ -18,8 +18,7 @@ function mergeSection(own: string[], original: string[], theirs: string[]) {
 
 /**
  * Divides an edited version into sections, so that two versions can be compared section by section. Each original
- * paragraph has two sections: the paragraphs inserted before it, and the paragraph itself, which is missing if it was
- * deleted. The last section contains the paragraphs inserted at the end.
+ * paragraph has two sections: the paragraphs inserted before it, and the paragraph itself.
  */
 function splitIntoSections(paragraphs: string[], original: string[]) {
   const commonCounts = countCommonParagraphs(paragraphs, original);
@@ -49,8 +48,8 @@ function splitIntoSections(paragraphs: string[], original: string[]) {
 }
 
 /**
- * Compares the ends of two lists. `counts[i][j]` is how many paragraphs they have in common, in the same order, from
- * index `i` of the first and index `j` of the second list.
+ * Returns a table in which `counts[i][j]` is the number of common paragraphs from index `i` of the first list and index
+ * `j` of the second list on.
  */
 function countCommonParagraphs(first: string[], second: string[]) {
   const counts = [...first, ''].map(() => [...second, ''].map(() => 0));

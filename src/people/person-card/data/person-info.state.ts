@@ -94,8 +94,8 @@ export class PersonInfoState implements NgxsOnInit {
   }
 
   /**
-   * Keeps unsaved notes when the team changes: another window may change the team without a confirmation, and the
-   * server accepts notes only for the current team.
+   * Keeps unsaved notes when another window changes the team, because the server accepts notes only for the current
+   * team.
    */
   ngxsOnInit(context: Context) {
     watchTeamSwitches(this.store).subscribe(([teamId, nextTeamId]) => {

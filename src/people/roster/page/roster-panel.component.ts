@@ -67,14 +67,11 @@ export class RosterPanelComponent implements OnDestroy {
     this.card().close();
   }
 
-  /**
-   * Closes the card when the user presses Escape, except to close an open list of options. In the notes editor, Escape
-   * always closes the card: the editor sets `defaultPrevented` for every Escape, so this doesn't mean that a list was
-   * closed.
-   */
+  /** Closes the card when the user presses Escape, unless this key closes an open list of options. */
   protected closeCardOnEscape(event: Event) {
     const target = event.target as HTMLElement;
     const isClosingList = event.defaultPrevented || target.matches('[aria-haspopup][aria-expanded=true]');
+    // The notes editor sets `defaultPrevented` for every Escape, so this doesn't mean that a list was closed.
     if (isClosingList && !target.isContentEditable) return;
     event.stopPropagation();
     this.saveNotesAndCloseCard();

@@ -17,7 +17,7 @@ export class InviteUser {
   static readonly type = '[User] Invite user';
 }
 
-/** Discards the edits of the user. Of the photos that were uploaded on the page, the server keeps only the last two. */
+/** Discards the edits of the user, and deletes all photos uploaded on the page except the last two. */
 export class ClearUserData {
   static readonly type = '[User] Clear user data';
 }

@@ -38,10 +38,7 @@ export class UserSelectors {
     (user, team) => !!user && user.id === team?.ownerId,
   );
 
-  /**
-   * Groups of the shown person. Null while the store has the groups of another person, because the next person and
-   * their groups are loaded by separate requests.
-   */
+  /** Groups of the shown person. Null while the store has the groups of another person. */
   static readonly groupsMembership = createSelector(
     [UserState.user, GroupMembershipState.personId, GroupMembershipState.groupsMembership],
     (user, personId, groups) => (user?.id === personId ? groups : null),

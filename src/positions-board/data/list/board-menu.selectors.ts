@@ -7,10 +7,7 @@ import { ChatPermissionSelectors } from '~/chat/data/chat-permission.selectors';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
 
-/**
- * The data from which `getBoardMenuItems` derives the menu of a board. On tiles, the menu depends on the device as well
- * as on the permissions.
- */
+/** The data from which `getBoardMenuItems` derives the menu of a board. */
 export class BoardMenuSelectors {
   static readonly onTile = createMenuContextSelector(
     true,

@@ -2,7 +2,7 @@ import { createSelector } from '@ngxs/store';
 import { PositionsBoardPlayersState } from './positions-board-players.state';
 import { CurrentTeamState } from '~/core/session/current-team.state';
 
-/** The filter contains the ids of the selected roles. This id stands for the team's owner. */
+/** Id of the team's owner in the filter, which otherwise contains the ids of roles. */
 const owner = 0;
 
 export class PositionsBoardPlayersSelectors {

@@ -42,7 +42,10 @@ export function updatePlayerOnAllPositions(cards: Cards, personId: number, chang
 export const sortPlayers = (people: readonly PositionPlayer[]) =>
   people.toSorted((player, otherPlayer) => (player.position || 0) - (otherPlayer.position || 0));
 
-/** Changes the people on one position. `change` receives a sorted copy, and its result is numbered again. */
+/**
+ * Changes the people on one position. `change` receives the people in their order, and the people that it returns are
+ * numbered again.
+ */
 function updatePlayersOfPosition(
   cards: Cards,
   cardIndex: number,

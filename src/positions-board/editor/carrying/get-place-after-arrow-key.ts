@@ -9,8 +9,7 @@ export interface ListPlace {
 
 /**
  * Returns the place to which an arrow key moves a person: within the list, or at the end of another list.
- * `otherPeopleCounts` contains the number of other people in each list, starting with the team, or null for lists that
- * refuse the person.
+ * `otherPeopleCounts` contains null for lists that refuse the person.
  */
 export function getPlaceAfterArrowKey(
   key: string,

@@ -101,8 +101,7 @@ export class QuizDrawingComponent {
   }
 
   /**
-   * Saves the drawing, as the Save button does. Emits the path of the picture once it is uploaded with its lines, even
-   * if this component was destroyed in the meantime. Shows an error message if the upload fails.
+   * Saves the drawing and emits the path of the saved picture, even if this component was destroyed in the meantime.
    */
   saveDrawing() {
     this.pendingSave ??= defer(() => this.uploadDrawing()).pipe(

@@ -31,7 +31,7 @@ export class AnswersMediaEditComponent extends BaseAnswersEdit {
 
   protected readonly isVideo = computed(() => this.questionType() === QuestionType.Video);
 
-  /** Each option is in a drop list of its own. The data of a drop list is the position of its option. */
+  /** Each drop list contains one option. The `data` of the drop list is the position of this option. */
   protected moveDroppedOption({ previousContainer, container }: CdkDragDrop<number, number>) {
     this.onOrderChanged(previousContainer.data, container.data);
   }

@@ -105,7 +105,7 @@ export class QuizNewComponent extends BaseQuizEditor {
     });
   }
 
-  /** Returns the type that the user has chosen. After a reload, returns the type of the unsaved work instead. */
+  /** Returns whether the user creates a quiz or a survey. After a reload, this is the type of the unsaved work. */
   private getTypeOfNewQuiz() {
     const isSurveyKept = UnsavedWorkStorage.hasWorkAt({
       teamId: this.teamId,

@@ -61,7 +61,7 @@ export class QuestionFormEditor {
 
   /**
    * Replaces the options after the question type has changed. If the question had this type before, restores its former
-   * options. The text and the file of the question stay.
+   * options.
    */
   updateOptionsForQuestionType(question: QuestionGroup, formerType: QuestionType) {
     const { answers, questionType, responseType } = question.controls;
@@ -74,8 +74,8 @@ export class QuestionFormEditor {
   }
 
   /**
-   * Updates the options after the response type has changed. `Bool` replaces them by "True" and "False". Changing the
-   * type back restores the former options or, if there were none, empties the texts.
+   * Replaces the options by "True" and "False" if the response type is now `Bool`. After a change back, restores the
+   * former options.
    */
   updateOptionsForResponseType(question: QuestionGroup, formerType: QuizResponseType | null) {
     const { answers, responseType } = question.controls;
@@ -104,7 +104,7 @@ export class QuestionFormEditor {
     question.updateValueAndValidity();
   }
 
-  /** Adds a copy of an option. Texts get the suffix, but not the path of a photo or video. */
+  /** Adds a copy of an option, and appends `suffix` to its text. The path of a photo or video stays the same. */
   duplicateOption(question: QuestionGroup, option: AnswerGroup, suffix: string) {
     const { content, answerLabel, ...fields } = option.getRawValue();
     const isText = question.controls.questionType.value === QuestionType.List;

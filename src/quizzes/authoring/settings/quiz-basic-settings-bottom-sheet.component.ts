@@ -69,7 +69,7 @@ export class QuizBasicSettingsBottomSheetComponent extends BaseHaveChanges {
 
   /**
    * Opens the sheet. The browser's Back button doesn't close the sheet immediately, because the user may have to
-   * confirm that changes are discarded. The sheet is closed when the page behind it closes.
+   * confirm that changes are discarded.
    */
   static open(sheets: MatBottomSheet, data: QuizBasicSettingsSheetData) {
     return sheets.open<QuizBasicSettingsBottomSheetComponent, QuizBasicSettingsSheetData, QuizGroup>(
@@ -118,7 +118,7 @@ export class QuizBasicSettingsBottomSheetComponent extends BaseHaveChanges {
     if (disableStartDateTime) fixedAfterStart.forEach(control => control.disable());
     if (disableEditMinPassScore) fixedAfterSubmission.forEach(control => control.disable());
     if (readonlyMode) form.disable();
-    // Show the errors immediately, because they may have prevented a save and opened this sheet.
+    // Show errors immediately: the sheet also opens when the quiz couldn't be saved because of these errors.
     if (form.invalid) form.markAllAsTouched();
     return form;
   }

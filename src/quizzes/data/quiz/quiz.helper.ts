@@ -10,7 +10,7 @@ const notSet = 'N/A';
  * where they are shown.
  */
 export class QuizHelper {
-  /** Returns the status to show, not the type. A quiz without dates is a draft. */
+  /** Despite its name, returns the status to show. A quiz without dates is a draft. */
   static getQuizType(quiz?: Pick<Quiz, 'status' | 'startDate' | 'endDate'> | null) {
     if (!quiz) return null;
     const isDated = quiz.startDate || quiz.endDate;

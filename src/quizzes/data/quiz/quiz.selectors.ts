@@ -5,8 +5,8 @@ import { QuizHelper } from './quiz.helper';
 import { QuizStatus } from '../quizzes.enums';
 
 /**
- * Selectors for what the user may do with a quiz. The page passes its own quiz, because while the user navigates to
- * another quiz, the store may already contain that one.
+ * Selectors for what the user may do with a quiz. The page passes the quiz, because the store may already contain the
+ * quiz that opens next.
  */
 export class QuizSelectors {
   static canAssign({ status }: Quiz) {

@@ -20,8 +20,7 @@ interface Insertion {
   tr: Transaction;
   schema: Schema;
   /**
-   * Nodes that are inserted together at the selection's anchor. If they were inserted one by one, there would be empty
-   * lines between them.
+   * Nodes that are inserted in a single step, because inserting them one by one would leave empty lines between them.
    */
   nodesAtAnchor: Node[];
 }

@@ -7,7 +7,7 @@ export interface ImageInsertItem {
 }
 
 export interface VideoInsertItem {
-  /** Whether `src` is the address of a video service's player. Otherwise it is the address of a video file. */
+  /** Whether `src` is the address of a video service's player instead of a video file. */
   isEmbed?: boolean;
   src?: string;
   width?: string | number | null;
@@ -22,7 +22,7 @@ export interface TextInsertItem {
 export interface HyperlinkInsertItem {
   text: string;
   href: string;
-  /** If the user is editing a link: the positions before and after the old link, which is replaced. */
+  /** Start and end of the old link in the document, if the user is editing a link. */
   from?: number | null;
   to?: number | null;
 }
@@ -31,7 +31,7 @@ export interface FileInsertItem {
   href: string;
   name: string;
   fileMimeType: string;
-  /** Whether the file is inserted as a card instead of a link. Links don't need the fields below. */
+  /** Whether the file is inserted as a card instead of a link. The fields below are only needed for cards. */
   isFileExt?: boolean;
   id?: number;
   extension?: string;

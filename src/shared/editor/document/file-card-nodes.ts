@@ -37,7 +37,7 @@ export const fileCardNodes: Record<string, NodeSpec> = {
 };
 
 /**
- * Creates the specification of an element within a file card. In stored HTML, this element is recognised by its tag and
+ * Creates the `NodeSpec` of an element within a file card. In stored HTML, this element is recognised by its tag and
  * the first of its classes.
  */
 function createFileCardPartSpec(tag: string, classes: string, content = 'text*', defaults: Attrs = {}) {

@@ -4,12 +4,9 @@ import { setCursorBelowSelectedNode } from '../commands/insert-commands';
 import { renderEditorNode } from '../document/render-node';
 import { EditorSchema } from '../document/editor-schema';
 
-/**
- * Makes a click select a picture, video or file as a whole. Plugins that are listed before this one can render these
- * nodes differently.
- */
+/** Makes a click select a picture, video or file as a whole. */
 export function createAtomicNodesPlugin() {
-  // Includes user tags, because the browser would insert the following text into the tag, where Enter has no effect.
+  // Includes user tags, because text that is typed after a tag would otherwise become part of the tag.
   const atomicNodeTypes = Object.values(EditorSchema.nodes).filter(({ name, spec }) => spec.atom || name === 'userTag');
   return new Plugin({
     props: {

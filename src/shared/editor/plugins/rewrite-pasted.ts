@@ -21,8 +21,7 @@ function rewriteTextNodes(content: Fragment, rewrite: RewriteText): Fragment {
     if (!node.inlineContent) return node.copy(rewrittenContent);
 
     const parts = splitParagraphAtBlocks(node, rewrittenContent);
-    // Empty parts at the start and end of the pasted content stay, because they join the surrounding text, and because
-    // a list item has to begin with a paragraph.
+    // Keeps empty parts at the start and end, because they connect the pasted content with the surrounding text.
     const isFirstOrLast = (partIndex: number) =>
       (index === 0 && partIndex === 0) || (index === content.childCount - 1 && partIndex === parts.length - 1);
     return parts.filter((part, partIndex) => parts.length === 1 || part.childCount || isFirstOrLast(partIndex));

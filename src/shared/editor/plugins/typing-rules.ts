@@ -42,8 +42,7 @@ function createMarkdownMarkRule(pattern: RegExp, type: MarkType) {
       const opening = start + lead.length;
       const from = opening + marker.length;
       const to = from + text.length;
-      // Leaves the text unchanged if there is a link between the Markdown signs. The edges of a link count as positions
-      // in the document, but not as characters of the text, so `from` and `to` would be wrong.
+      // Doesn't format a text that contains a link, because `from` and `to` are only correct for plain text.
       const isPlain = to <= end && doc.textBetween(opening, to) === marker + text;
       if (!isPlain || !doc.resolve(from).parent.type.allowsMarkType(type)) return null;
       return tr.delete(to, end).addMark(from, to, type.create()).delete(opening, from).removeStoredMark(type);

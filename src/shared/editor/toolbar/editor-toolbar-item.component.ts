@@ -15,7 +15,7 @@ import type { BaseEditorToolbarItem } from './base-editor-toolbar-item';
 import { EditorToolbarItem, type ToolbarEntry } from './editor-toolbar-item';
 import { ToolbarItems } from './toolbar-items';
 
-/** Shows a toolbar item. Creates the component of the item once, and passes all later changes of the inputs to it. */
+/** Shows a toolbar item of the given type, or a menu for a list of items. */
 @Component({
   selector: 'editor-toolbar-item',
   template: '<ng-container #itemContainer />',

@@ -35,8 +35,8 @@ export class EditorToolbarComponent {
   readonly exec = output<CommandRequest>();
 
   /**
-   * Returns the key by which Angular recognises a toolbar entry when the list changes. A menu always has the same key,
-   * because creating it again would lose the result of a bottom sheet that one of its items has opened.
+   * Returns the key by which `@for` recognises a toolbar entry. A menu keeps its key when the list of entries changes,
+   * so that a bottom sheet opened from the menu can still return its result.
    */
   protected getToolbarEntryKey(entry: ToolbarEntry, index: number) {
     return typeof entry === 'number' ? `${index}:${entry}` : 'menu';

@@ -64,8 +64,7 @@ export class FontSizeItemComponent extends BaseEditorToolbarItem {
   }
 
   protected returnToEditor() {
-    // Within another menu, this menu also closes when the pointer moves to another row. Focusing the editor would then
-    // close the outer menu.
+    // A submenu doesn't focus the editor, because this would also close the outer menu.
     if (this.isMenuItem()) return;
     this.editor().view.focus();
     this.editors.forceShowToolbar(false);

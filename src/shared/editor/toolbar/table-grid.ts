@@ -2,8 +2,8 @@ export const minCells = 5;
 export const maxCells = 20;
 
 /**
- * Returns how many columns (or rows) the grid for choosing a table size has after the pointer has moved to another
- * cell. There is always at least one more than the user has selected, up to the maximum.
+ * Returns the new number of columns (or rows) in the grid for choosing a table size. The grid grows when the pointer
+ * reaches the last cell, and shrinks when the pointer moves back.
  */
 export function getColumnOrRowCountAfterMove(count: number, previousCell: number, pointedCell: number) {
   const hasReachedLastCell = pointedCell > 3 && pointedCell === count - 1 && pointedCell !== previousCell;

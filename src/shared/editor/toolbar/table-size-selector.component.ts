@@ -71,7 +71,8 @@ export class TableSizeSelectorComponent implements OnInit {
   }
 
   ngOnInit() {
-    // Without room on the right, a growing grid would move under the pointer. So it has its full size from the start.
+    // Without room on the right, the grid has its full size from the start, because a growing grid would move under the
+    // pointer.
     this.isFullSize = this.parent().getBoundingClientRect().right + maxSize > innerWidth;
     if (!this.isFullSize) return;
     this.columns.set(maxCells);

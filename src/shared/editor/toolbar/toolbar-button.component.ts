@@ -54,8 +54,8 @@ import { PressDirective } from './press.directive';
 export class ToolbarButtonComponent extends BaseToolbarControl {
   readonly keepsTooltip = input(false);
   /**
-   * False for items that open a bottom sheet. Within a menu, such items run their command on the click instead of the
-   * press, so that the menu closes.
+   * False for items that open a bottom sheet. In a menu, such an item runs its command on the click, so that the menu
+   * closes.
    */
   readonly isToggle = input(true);
 

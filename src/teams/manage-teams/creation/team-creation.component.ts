@@ -78,7 +78,7 @@ export class TeamCreationComponent {
   private readonly step = select(ManageProcessState.currentStep);
   private readonly isCreating = select(TeamsState.isLoading);
   private readonly isDenied = signal(false);
-  /** True once the team exists. The form stays visible while it closes, and must not create a second team then. */
+  /** True once the team exists. Disables the button while the form is closing, so that no second team is created. */
   private readonly isCreated = computed(() => this.step() === ManageProcessStep.Complete);
   protected readonly canCreate = computed(
     () => this.status() === 'VALID' && !this.isCreating() && !this.isCreated() && !this.isDenied(),

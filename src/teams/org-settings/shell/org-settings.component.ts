@@ -61,7 +61,7 @@ export class OrgSettingsComponent extends BaseHubConnectionComponent implements 
     this.store.dispatch(new NavigateTo(AppConstants.loginPath));
   }
 
-  /** Makes tables and panels adapt their size, which they do when the window is resized. */
+  /** Tables and panels adapt their size only when the window reports a resize. */
   protected dispatchResizeEvent() {
     window.dispatchEvent(new Event('resize'));
   }

@@ -93,10 +93,7 @@ export class CallLifecycle {
     if (getState().videoCall?.conversationId === conversationId) dispatch(new VideoCallActions.StopVideoCall());
   }
 
-  /**
-   * Ends all calls on the phone. In a browser, a call ends when its page is closed. On a phone, it would continue, even
-   * if the page doesn't know about it.
-   */
+  /** Ends all calls on the phone. Unlike calls in a browser, they would continue after the page is closed. */
   leaveAllCallsOnDevice({ getState }: VideoCallContext) {
     const started = this.store.selectSnapshot(ConversationsSelectors.startedVideoCall).map(({ id }) => id);
     const conversationIds = new Set([getState().videoCall?.conversationId, ...started]);
@@ -104,8 +101,8 @@ export class CallLifecycle {
   }
 
   /**
-   * Informs the server that a call on the phone has ended. It may not be the current call of this page, because the
-   * page may have been reloaded during the call.
+   * Informs the server that a call on the phone has ended. The page may not know this call, because the page may have
+   * been reloaded since.
    */
   private reportEndOfDeviceCall(room: string | undefined) {
     const started = this.store.selectSnapshot(ConversationsSelectors.startedVideoCall);

@@ -83,10 +83,7 @@ export class ScheduledMeetings {
     );
   }
 
-  /**
-   * Closes the notification of a call that has ended, or invites the members to a call that the user has started.
-   * Returns nothing, so that the update of the conversation neither waits for this nor fails because of it.
-   */
+  /** Closes the notification of a call that has ended, or invites the members to a call that the user has started. */
   inviteMembersOrCloseNotice(conversation: Conversation) {
     const { id, videoCallRoomName, featureType, featureId } = conversation;
     const isOfEvent = featureType === FeatureKind.Calendar && !!featureId;
@@ -103,10 +100,7 @@ export class ScheduledMeetings {
     );
   }
 
-  /**
-   * Whether the user's current call is in this conversation. Only then, an update of the conversation may ring its
-   * members.
-   */
+  /** Whether the user's current call is in this conversation. */
   private isCurrentCallIn({ id }: Conversation) {
     return this.store.selectSnapshot(VIDEO_CALL_STATE).videoCall?.conversationId === id;
   }

@@ -25,10 +25,7 @@ export class UpcomingEventsWallSelectors {
     (...lists) => lists.flat().length,
   );
 
-  /**
-   * Common load status of the three lists of events. It is "loading" while any of them is loading, because their events
-   * are shown in one sorted list.
-   */
+  /** Common load status of the three lists of events, because their events are shown in one sorted list. */
   static readonly status = createSelector([UpcomingEventsWallState.statuses], (statuses): LoadStatus => {
     const all = Object.values(statuses);
     return all.find(status => status === 'loading') ?? all.find(status => status === 'failed') ?? 'loaded';

@@ -26,8 +26,7 @@ export function createPastedPicturesPlugin(pictures: PostPicturesService) {
         return true;
       },
     },
-    // After a picture was pasted at the end of a text, the editor selects this picture. Moves the cursor below it, so
-    // that the user can go on typing.
+    // Moves the cursor below a picture that was pasted at the end of the text, so that the user can go on typing.
     appendTransaction: (transactions, _, { selection, tr }) =>
       selection instanceof NodeSelection && transactions.some(transaction => transaction.getMeta('paste'))
         ? setCursorBelowSelectedNode(tr)
@@ -40,8 +39,8 @@ function getPictureFiles({ files }: DataTransfer) {
 }
 
 /**
- * Whether the user has copied text. Some programs add a picture of this text to the clipboard, which must not be
- * pasted. For a copied file, the clipboard contains only its name as text.
+ * Whether the user has copied text. Some programs also add a picture of this text to the clipboard, which must not be
+ * pasted.
  */
 function isCopiedText(clipboard: DataTransfer, { content }: Slice) {
   return !!clipboard.getData('text/html') && !!content.textBetween(0, content.size).trim();

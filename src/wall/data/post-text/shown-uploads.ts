@@ -10,7 +10,6 @@ const spinnerSize = 24;
 
 /**
  * Shows pictures that aren't uploaded yet: the local file in the author's window, and a placeholder everywhere else.
- * Both have a spinner for the first minute.
  */
 export function showPendingPictures(content: ParentNode, uploads: readonly AttachedFile[], savedAt: number) {
   for (const image of content.querySelectorAll('img')) {
@@ -25,7 +24,7 @@ export function showPendingPictures(content: ParentNode, uploads: readonly Attac
 
 /**
  * Returns how many seconds ago the user added the picture. For a picture of another user, returns how many seconds ago
- * the post was saved. The time of a file comes from the device's clock, the time of a post from the server's clock.
+ * the post was saved.
  */
 function getUploadAgeInSeconds(upload: AttachedFile | undefined, savedAt: number) {
   const { lastModified } = (upload?.file ?? {}) as Partial<File>;

@@ -9,8 +9,8 @@ import { tapOnEnd } from '~/core/store/tap-on-end';
 export type WallContext = StateContext<DashboardStateModel>;
 
 /**
- * Applies all changes of posts to the wall. The response of a pending request may be older than a change and would undo
- * it. So changes that arrive during a request are collected, and applied to its response again.
+ * Applies changes of posts to the wall. A change that arrives while posts are being loaded is also applied to the
+ * response, because the response may be older than the change.
  */
 @Injectable({ providedIn: 'root' })
 export class WallChanges {

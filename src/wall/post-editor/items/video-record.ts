@@ -5,10 +5,7 @@ import type { VideoInsertItem } from '~/shared/editor/commands/insert-items';
 
 export type VideoState = Pick<FileEntry, 'videoStatus' | 'videoSource' | 'posterSource'>;
 
-/**
- * Returns a video for the editor. Uses the uploaded file if the server has no playable version. If the state is
- * unknown, assumes that a playable version exists.
- */
+/** Returns a video for the editor. Uses the uploaded file if the server has no playable version. */
 export function createVideoItem(id: number, state: VideoState | null): VideoInsertItem {
   if (state?.videoStatus === VideoStatus.NotFound) {
     return { src: FileUrlHelper.getDownloadUrl(id), poster: FileUrlHelper.getDownloadUrl(0) };

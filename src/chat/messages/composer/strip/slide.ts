@@ -14,8 +14,8 @@ export interface Strip {
 }
 
 /**
- * Returns the scroll position after a click on an arrow button. A step to the right makes the item at the right edge
- * fully visible. A step to the left hides this item.
+ * Returns the scroll position after a click on an arrow button. The right arrow makes the next item fully visible. The
+ * left arrow moves the last visible item out of view, to show earlier ones.
  */
 export function slide({ translate, endOffset, viewWidth, items }: Strip, side: SliderSide) {
   const edge = viewWidth + translate;

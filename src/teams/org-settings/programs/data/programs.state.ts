@@ -168,8 +168,8 @@ export class ProgramsState {
   }
 
   /**
-   * Reloads the list after a failed deletion if the user has changed the search in the meantime, or if one of the
-   * programs no longer exists. Otherwise every further attempt to delete that program would fail too.
+   * Reloads the list after a failed deletion if one of the programs no longer exists, or if the user has changed the
+   * search in the meantime.
    */
   private reloadListIfOutdated(
     { getState, patchState, dispatch }: Context,
