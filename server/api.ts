@@ -71,7 +71,7 @@ export function addApiRoutes(app: FastifyInstance, service: Service) {
   );
 }
 
-/** Lets routes that return nothing answer 204. */
+/** Sends the status 204 (no content) for routes that return nothing. */
 function sendNoContentForEmptyReplies(api: FastifyInstance) {
   api.addHook('onRoute', route => {
     const { handler } = route;

@@ -2,7 +2,7 @@ import { refuse } from './http-error';
 
 type Check<T> = (value: unknown) => value is T;
 
-// Checks for the fields of a request, used as in `read(body, { name: text, size: optional(integer) })`.
+// These functions check the fields of a request, for example in `read(body, { name: text, size: optional(integer) })`.
 
 export const anything: Check<unknown> = (_): _ is unknown => true;
 export const text = (value: unknown): value is string => typeof value === 'string';

@@ -42,8 +42,8 @@ export const files: Area = (api, { world }) => {
   };
 
   /**
-   * Adds a route that sends a stored file, or draws a portrait or a logo. Stored files require a session, except for
-   * those with `isFree` that are requested under /File/Free.
+   * Adds a route that sends the file with the id in the URL. Stored files require a session, except for public ones
+   * (`isFree`).
    */
   const addFileRouteById = (address: string, sendContent: SendFile) =>
     api.get(address, withoutSession, ({ params, person }, reply) => {

@@ -28,8 +28,8 @@ export function addMeetingRoutes(app: FastifyInstance) {
 }
 
 /**
- * The simulated meeting server. Each frame of a client has a socket: its first message contains the room and the token,
- * all others are text messages for other participants.
+ * Simulates the server for video meetings. The first message on each WebSocket contains the room and the access token.
+ * All later ones are text messages for other participants.
  */
 export class Meetings {
   private readonly sockets = new WebSocketServer({ noServer: true });

@@ -61,8 +61,8 @@ export const DefaultNotificationSettingGroups: readonly NotificationSettingGroup
 ];
 
 /**
- * The sections of a team to which a kind of notification belongs. A user who may view one of them can switch this kind
- * on and off.
+ * For each kind of notification, the sections of a team that it belongs to. Users who may view one of these sections
+ * can switch the notifications on and off.
  */
 export const NotificationTypeSections: Partial<Record<NotificationType, PermissionSection[]>> = {
   [NotificationType.Administration]: [PermissionSection.TeamSettingsModule],

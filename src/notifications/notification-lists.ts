@@ -15,7 +15,7 @@ type Lists = readonly ProgramNotifications[];
 /** Number of notifications that a group in the panel shows when it is opened. */
 const initialShowCount = 3;
 
-/** The first page has one more notification than is shown, to replace a dismissed one. */
+/** Number of notifications in the first request: one more than the panel shows, to replace a dismissed notification. */
 export const firstPageSize = initialShowCount + 1;
 
 export function findNotificationList(all: Lists, programId: number | null) {
@@ -31,8 +31,8 @@ export function updateNotificationList(
 }
 
 /**
- * Creates the list of a team from its first page. The count stays 0 until the server has returned it, because the first
- * page may not contain all notifications.
+ * Creates a team's list from the first loaded notifications. Its `count` is 0, because only the server knows the total
+ * number.
  */
 export function createNotificationList(programId: number | null, fetched: readonly Notification[] = []) {
   return addMissingNotifications(

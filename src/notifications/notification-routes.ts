@@ -3,7 +3,9 @@ import { NotificationType } from '~/core/enums/notifications';
 export interface NotificationRoute {
   /** The page that a click on the notification opens, relative to the member area. */
   route?: string;
-  /** English name of the feature. Not shown: cards use the team's own name for the feature, or a translated one. */
+  /**
+   * English name of the feature. Never shown, because cards use the team's own name for the feature or a translation.
+   */
   name: string;
   icon: string;
 }

@@ -66,8 +66,8 @@ const board: Route = {
           { path: PositionsBoardRoute.View, pathMatch: 'full', redirectTo: PositionsBoardRoute.Board },
           { ...folder, path: PositionsBoardRoute.Board, runGuardsAndResolvers: 'always' },
           { ...folder, path: `${PositionsBoardRoute.Board}/:id` },
-          // Don't reload the page of an editor for the same URL. Otherwise unsaved changes would be lost when the user
-          // clicks Back in the browser and then decides to stay.
+          // Unlike the list, these routes have no `runGuardsAndResolvers: 'always'`, because reloading an open editor
+          // would discard the unsaved changes.
           {
             path: PositionsBoardRoute.Create,
             loadComponent: () =>

@@ -9,7 +9,7 @@ import { PositionsBoardRoute } from './data/positions-board.enums';
 import { SortOption } from '~/core/layout/layout.actions';
 import { PageOutletComponent } from '~/shared/page-bases/page-outlet.component';
 
-/** Contains all pages of the positions boards. When an action asks for a board's page, navigates to this page. */
+/** The frame around the pages of the positions boards. Also handles the actions that open one of these pages. */
 @Component({
   selector: 'positions-boards-page',
   imports: [PageOutletComponent],

@@ -113,8 +113,8 @@ function suggestFieldForEachColumn(firstRow: string[]) {
 }
 
 /**
- * The client sends the local midnight of the date, converted to UTC. Adding twelve hours results in the same date in
- * UTC, in nearly all time zones.
+ * The client sends the local midnight of the date, which may be on the previous day in UTC. Adding twelve hours
+ * corrects this in nearly all time zones.
  */
 function parseDateOfBirth(isoTime?: string | null) {
   const time = Date.parse(isoTime ?? '');

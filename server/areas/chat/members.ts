@@ -18,7 +18,7 @@ export function readPermittedConversationMembers(
   const selectedPersonIds = selection.personIds ?? [];
   const selectedGroupIds = selection.groupIds ?? [];
   const groups = getGroupsInTeamsOfPerson(world, person.id).filter(({ id }) => selectedGroupIds.includes(id));
-  // Existing members may be selected even if they share no team with the person any more.
+  // Existing members may be selected even if they share no team any more with the person who selects them.
   const allowedPersonIds = new Set([...getContactIds(world, person.id), ...existingMembers.personIds]);
   const allowedGroupIds = new Set([...groups.map(({ id }) => id), ...existingMembers.groupIds]);
   requirePermission(

@@ -25,9 +25,7 @@ export function requireLibraryTeamId(world: World, person: Person, flag = Access
   return id;
 }
 
-/**
- * Returns the file or folder. The person's role must permit the action, and a change needs full access to the entry.
- */
+/** Returns the file or folder. Refuses the request if the person isn't allowed to carry out the action. */
 export function requireLibraryEntry(world: World, person: Person, id: number, flag = AccessFlag.View) {
   const entry = requireFound(findLibraryEntryById(world, id), notFoundMessage);
   const level = getEntryAccessLevel(world, entry, person.id);

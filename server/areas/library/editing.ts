@@ -50,7 +50,7 @@ export const editing: Area = (api, service) => {
       const location = requireNewEntryLocation(world, person, createdFolders.get(directoryGuid)?.id ?? directoryId);
       createdFolders.set(guid, addLibraryFolder(service, location, name, guid));
     }
-    // `filesCount` would include the new subfolders, but the client adds those itself.
+    // Send 0 instead of the number of new subfolders, because the client adds that number itself.
     return [...createdFolders.values()].map(folder => ({
       ...toLibraryEntryForClient(world, folder, person.id),
       filesCount: 0,

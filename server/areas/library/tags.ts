@@ -8,7 +8,8 @@ import type { Wire } from '../../wire';
 import { requireLibraryEntry, requireLibraryTeamId } from './access';
 import { requireNonEmptyName } from './changes';
 
-// Tags and their assignments must not share ids: a deletion returns one or the other, and the client has to tell which.
+// Tags and their assignments to files get different ids, so that the client can tell from an id which of them was
+// deleted.
 let lastId = 1000;
 
 /** Routes for the tags of library entries. A tag exists as long as an entry uses it. */

@@ -31,7 +31,7 @@ export const answering: Area = (api, { world }) => {
   });
 
   /**
-   * Stores answers that are not submitted yet. This is possible even after the end of the quiz, because only submitted
+   * Stores answers that are not submitted yet. They may still arrive after the end of the quiz, because only submitted
    * answers count.
    */
   api.post('/QuizAnswer', ({ person, body }) => {

@@ -37,7 +37,7 @@ export const editing: Area = (api, service) => {
     return questions;
   }
 
-  /** The results page loads the quiz from here too, so the permission to see results is enough. */
+  /** The permission to see results is enough, because the results page also loads the quiz from here. */
   api.get('/QuizAdmin/:id', ({ person, params }) => {
     const canEdit = can(world, person, person.currentProgramId, QuizModule);
     return toQuizForClient(

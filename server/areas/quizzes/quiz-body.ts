@@ -32,8 +32,8 @@ export function readQuizSettings(body: unknown): QuizSettings {
 }
 
 /**
- * Returns the questions, sorted by `orderIndex`. Refuses ids of questions and options that don't belong to this quiz,
- * because another quiz would lose them.
+ * Returns the questions, sorted by `orderIndex`. Refuses ids that belong to another quiz, because that quiz would lose
+ * its questions or options.
  */
 export function readQuizQuestions(body: unknown, quiz?: Quiz): Question[] {
   const { questions } = read(body, { questions: list(record) });

@@ -16,7 +16,9 @@ export interface Calendar {
   name: string;
   calendarType: CalendarType;
   color: string;
-  /** Time at which the person last changed the colour. The colour applies to all events that were not updated since. */
+  /**
+   * Time at which the person last changed the calendar's colour. Events that were changed later keep their own colour.
+   */
   colorTime: number;
   isHidden: boolean;
   email: string | null;

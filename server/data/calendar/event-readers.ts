@@ -7,8 +7,8 @@ import { getAssignedPersonIds, isKeyEvent, type CalendarEvent } from './events';
 import { getSeriesOrEvent } from './series';
 
 /**
- * Returns a function that tells whether a person may see the event: its owner and everybody to whom it or its series is
- * assigned. Key events are also visible to everybody whose role allows it.
+ * Returns a function that tells whether a person may see the event. Its owner and everybody to whom it is assigned can
+ * see it. Roles can also allow people to see all key events.
  */
 export function createCanSeeEvent(world: World, event: CalendarEvent) {
   const ids = new Set(
@@ -23,8 +23,8 @@ export function createCanSeeEvent(world: World, event: CalendarEvent) {
 }
 
 /**
- * Returns the ids of people who may see the event and have its team open. Only they receive changes of the event,
- * because a client adds all events that it receives to the open team.
+ * Returns the ids of people who may see the event and have its team open. Changes must not be sent to others, because a
+ * client adds every event that it receives to the open team.
  */
 export function getEventReaderIdsWithTeamOpen(world: World, event: CalendarEvent) {
   const canSee = createCanSeeEvent(world, event);

@@ -26,8 +26,8 @@ export function getUtcOffset(timeZone: string, moment: number) {
 export const toLocalTime = (timeZone: string, moment: number) => moment + getUtcOffset(timeZone, moment);
 
 /**
- * Converts a local time of the zone back to Unix seconds. When clocks are set back, some local times occur twice: the
- * first one is returned. When clocks are set forward, a skipped time becomes an hour later.
+ * Converts a local time of the zone back to Unix seconds. If the local time occurs twice because clocks are set back,
+ * returns the first one.
  */
 export function fromLocalTime(timeZone: string, localTime: number) {
   const before = getUtcOffset(timeZone, localTime - 86_400);

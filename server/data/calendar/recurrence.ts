@@ -62,8 +62,8 @@ export function createRecurrenceRule(startTime: number, zone: string, rule: stri
 }
 
 /**
- * Returns the rule and the last day of a shortened series. The series ends before the day of `endBefore`, but always
- * includes the occurrence at `lastStart`.
+ * Returns the rule and the last day of a series that is shortened to end before the day of `endBefore`. The occurrence
+ * at `lastStart` is always kept.
  */
 export function shortenRecurrenceRule(series: Series, endBefore: number, lastStart: number) {
   const tzid = parseRecurrenceRule(series)?.tzid;

@@ -2,7 +2,7 @@ import type { Quiz } from './quizzes';
 
 /**
  * Returns two functions: one for the percentage of participants who chose an option, and one for the percentage who
- * skipped a question. Only the last attempt of each participant counts.
+ * skipped a question.
  */
 export function createAnswerPercentageGetters({ attempts }: Quiz) {
   const last = new Map(attempts.map(attempt => [attempt.personId, attempt]));

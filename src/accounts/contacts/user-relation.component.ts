@@ -96,7 +96,7 @@ export class UserRelationComponent {
   protected toggleGuardian() {
     if (this.isChangingGuardian) return;
     this.isChangingGuardian = true;
-    // Remember the contact as the user has seen it. Its guardian flag may change while the confirmation dialog is open.
+    // Remember the contact now, because its guardian flag may change while the confirmation dialog is open.
     const relation = this.relation();
     this.confirmContactChangeIfNeeded(!!relation.isGuardian, 'USERS.UNSET_GUARDIAN', 'USERS.REMOVE_GUARDIAN_MESSAGE')
       .pipe(

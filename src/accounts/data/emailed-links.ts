@@ -16,7 +16,7 @@ export class EmailedLinks {
 
   /**
    * Dispatches `action`, which loads the data for a link in an email, and emits this data. If the link is invalid,
-   * shows an error and emits a redirection to the sign-in page.
+   * emits a redirection to the sign-in page.
    */
   loadLinkDataOrRedirect<Found>(action: object, selector: TypedSelector<Found | null>, unknownLinkKey: string) {
     return this.store.dispatch(action).pipe(

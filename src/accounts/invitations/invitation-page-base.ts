@@ -26,10 +26,7 @@ export abstract class InvitationPageBase implements OnInit {
     password: ['', Validators.required],
   });
 
-  /**
-   * Shows the first step when an invitation is loaded. An effect would run too late, and undo a step that was set after
-   * a response.
-   */
+  /** Shows the first step whenever an invitation is loaded. An effect would do this too late. */
   ngOnInit() {
     this.store
       .select(InvitationSelectors.programInvite)

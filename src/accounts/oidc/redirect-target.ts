@@ -17,8 +17,8 @@ export function getRedirectTarget(reply: OidcReply | null) {
 }
 
 /**
- * Returns a URL for which the browser loads the page anew. If only the hash differed, the browser would keep the page
- * with the data of the former user.
+ * Returns a URL for which the browser loads the page again. If only the hash changed, the page would keep the data of
+ * the former user.
  */
 function getUrlForcingPageLoad(target: URL) {
   const isThisPage = target.href.startsWith(`${location.href.split('#')[0]}#`);

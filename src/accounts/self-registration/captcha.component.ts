@@ -34,8 +34,8 @@ import { LoadFailureComponent } from '~/shared/load-failure/load-failure.compone
       min-height: 78px;
     }
 
-    // The provider's widget always measures 304 × 78 px, which fits into the card only between these window widths. At
-    // all other widths, the widget is scaled down.
+    // The provider's widget is always 304 × 78 px. Scale it down at window widths at which it doesn't fit into the
+    // card.
     @media not (352px <= width < 600px) {
       div {
         zoom: 0.94;

@@ -39,7 +39,7 @@ export class MassUploadFooterComponent extends MassUploadStepBase {
     toObservable(this.personsFormArray).pipe(
       switchMap(form => form?.statusChanges.pipe(startWith(form.status)) ?? of(null)),
     ),
-    // Updates `canComplete` even if the status stays VALID, because `canComplete` also depends on the number of rows.
+    // Updates `canComplete` after every change of the form, because `canComplete` also depends on the number of rows.
     { equal: () => false },
   );
 

@@ -65,7 +65,10 @@ export class AccountSignInService {
       .subscribe();
   }
 
-  /** Browsers only allow a window to open during a click. So this opens an empty window, whose URL is set later. */
+  /**
+   * Opens an empty window immediately, because browsers only allow a window to open during a click. The URL of the
+   * sign-in page is set later.
+   */
   private openEmptyPopup(type: CalendarType) {
     const name = `${type === CalendarType.Google ? 'Google' : 'Microsoft'} Sign In`;
     const popup = window.open('', name, this.store.selectSnapshot(CalendarSyncSelectors.popupOptions));

@@ -8,8 +8,10 @@ import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence
 import type { TimeZone } from '~/core/models/time-zone';
 
 /**
- * Returns single events and the occurrences of series. Some may lie outside the period, so filter them with
- * `isEventInPeriod`. Rows from the server must be converted with `fromServerRows` first.
+ * Returns single events and the occurrences of series. Some may lie outside the period, so filter the result with
+ * `isEventInPeriod`.
+ *
+ * @param rows Events that were converted with `fromServerRows`.
  */
 export function extractRepeatableEvents(
   rows: CalendarEventItem[] | null | undefined,

@@ -32,8 +32,8 @@ export function getOriginalStartTime(event: CalendarEventFields) {
 }
 
 /**
- * Whether the row is an occurrence of the given series. Imported events have no `id`, and all others no `remoteId`, so
- * two missing ids don't count as equal.
+ * Whether the row is an occurrence of the given series. Missing ids are ignored, because imported events have no `id`,
+ * and all other events have no `remoteId`.
  */
 export function isOccurrenceOfSeries(
   { recurrenceEventId, recurrenceRemoteId }: CalendarEventFields,

@@ -5,8 +5,8 @@ import { getFeatureAccessPath, timeZonesPath } from '~/core/session/first-reques
 export const calendarsPath = 'CalendarList';
 
 /**
- * Returns the paths of the first requests of the calendar page or the event editor, which are sent while the client is
- * still loading. Events are not among them, because they are requested by POST.
+ * Returns the paths that the calendar page or the event editor requests first. These requests are already sent while
+ * the client is still loading.
  */
 export function getFirstCalendarRequestPaths(section?: string) {
   const commonPaths = [timeZonesPath, calendarsPath];

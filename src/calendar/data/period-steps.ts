@@ -2,10 +2,7 @@ import { getDayPeriod, getMonthPeriod, getWeekPeriod } from './calendar-periods'
 import { CalendarView } from '~/core/enums/calendar';
 import type { Dayjs } from '~/core/helpers/dayjs';
 
-/**
- * Returns the date that a swipe selects: `step` days, weeks or months earlier, or later if `step` is negative. If the
- * new month is too short for the day, its last day is selected.
- */
+/** Returns the date that a swipe selects: `step` days, weeks or months earlier, or later if `step` is negative. */
 export function onSwipe(view: CalendarView, step: number, date: Dayjs) {
   if (view === CalendarView.Week) return date.subtract(step, 'week');
   return date.subtract(step, view === CalendarView.Day ? 'day' : 'month');

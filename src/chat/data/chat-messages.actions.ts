@@ -137,7 +137,7 @@ export class LoadMessagesForPeriod {
   ) {}
 }
 
-/** Notifies the video call feature that a message has arrived in a known conversation. */
+/** Notifies the video call feature that a message has arrived. */
 export class ReceiveMessage {
   static readonly type = '[Chat Messages] Receive message';
   constructor(readonly message: ChatMessage) {}

@@ -8,7 +8,5 @@ export interface AppMenuItem {
   icon?: string;
 }
 
-/**
- * Menu entries of the member area or of the settings. The visible menu doesn't use them: its entries are in the store.
- */
+/** Menu entries that an area provides. The visible menu doesn't show them: it takes its entries from the store. */
 export const APP_MENU = new InjectionToken<AppMenuItem[]>('APP_MENU');

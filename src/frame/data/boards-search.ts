@@ -8,6 +8,6 @@ export const isBoardSearchAvailable = createSelector([POSITIONS_BOARDS_STATE, DI
   if (!boards || !folders) return false;
   const { positionsBoards, filter, isLoading } = boards;
   const hasEntries = positionsBoards.length > 0 || folders.featureFolders.length > 0;
-  // Boards may still be loading, or be hidden by the filter.
+  // If no boards are listed, they may still be loading, or the filter may hide them.
   return hasEntries || isLoading || folders.isLoading || !!filter.query || filter.items.length > 0;
 });

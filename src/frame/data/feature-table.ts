@@ -15,8 +15,8 @@ interface FeatureRow {
   /** Translation key of the search field's label. By default, the field is labelled with the name of the feature. */
   searchLabel?(store: Store): string | undefined;
   /**
-   * First URL segments of the feature's pages that show the menu on phones. Without a list, all its pages show the
-   * menu.
+   * The feature's pages that show the menu on phones, by their first URL segment. By default, all pages of the feature
+   * show the menu.
    */
   pagesWithMenu?: string[];
 }

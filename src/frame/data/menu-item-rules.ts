@@ -12,8 +12,8 @@ const teamSettingsSections = new Map([
 ]);
 
 /**
- * Menu entries that open a feature. Both enums must use the same values for these entries, because some routes contain
- * a `FeatureKind` instead.
+ * Menu entries that open a feature. Each entry has the same value in both enums, because the routes of features contain
+ * a `FeatureKind` as `primaryMenuItem`.
  */
 const features: Partial<Record<PrimaryMenuItem, FeatureKind>> = {
   [PrimaryMenuItem.Calendar]: FeatureKind.Calendar,

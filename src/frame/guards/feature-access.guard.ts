@@ -12,7 +12,7 @@ export class FeatureAccessGuard {
   canActivate({ data }: ActivatedRouteSnapshot) {
     const feature = data['primaryMenuItem'];
     if (!feature) return true;
-    // From now on, requests for folders are sent for this feature, unless they name another one.
+    // All later requests for folders are sent for this feature, unless they name another feature.
     return this.api.hasFeatureAccess(feature).pipe(tap(() => (DirectoryApiService.feature = feature)));
   }
 }

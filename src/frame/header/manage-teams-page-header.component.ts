@@ -4,7 +4,7 @@ import { BasePageHeaderComponent } from './base-page-header.component';
 import { pageHeaderWidgets } from './page-header.widgets';
 import { NotificationPanelSelectors } from '~/notifications/notification-panel.selectors';
 
-/** Header of the pages for managing teams, which belong to no single team. The parent component opens the panels. */
+/** Header of the pages for managing teams. The bell counts only global notifications, because no team is open there. */
 @Component({
   selector: 'zel-extended-page-header',
   imports: pageHeaderWidgets,

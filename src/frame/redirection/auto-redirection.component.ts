@@ -14,7 +14,7 @@ import { StartAutoRedirection } from '~/core/session/auto-redirect.actions';
 export class AutoRedirectionComponent {
   constructor() {
     const store = inject(Store);
-    // Start again when the parameters change, because the user may follow another link of the same kind in the
+    // Restart the redirection when the URL parameters change, because the user may open another deep link in the
     // meantime.
     inject(ActivatedRoute).params.subscribe(() =>
       store.dispatch(new StartAutoRedirection()).subscribe({ error: () => undefined }),

@@ -71,7 +71,7 @@ export class AreaFrameComponent {
   /** Returns whether menu and header are hidden on the page with the given URL, so that the page has more space. */
   readonly isMenuHidden = input<(address: string) => boolean>(() => false);
   readonly isFullscreen = input(false);
-  /** Whether to wait for the current team before showing menu and page, because they depend on it. */
+  /** Whether menu and page depend on the current team. If so, they are shown only after the team has loaded. */
   readonly waitsForTeam = input(true);
   /** Emits after the menu has been rendered as open (true) or collapsed (false). */
   readonly menuToggled = output<boolean>();

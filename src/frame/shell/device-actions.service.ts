@@ -39,7 +39,7 @@ export class DeviceActionsService {
 
   listenToDeviceEvents() {
     const subscription = new Subscription();
-    // Only touch devices have an on-screen keyboard. Other windows lose height because the user makes them smaller.
+    // Without a touch screen, there is no on-screen keyboard: a window loses height only because the user resizes it.
     if (!AppConstants.isNative && BrowserHelper.isTouchDevice()) subscription.add(this.hideMenuWhileKeyboardIsOpen());
     if (AppConstants.isIOS) subscription.add(preventTextSelection());
     this.lifecycle.deviceReady().then(() => {
@@ -65,7 +65,7 @@ export class DeviceActionsService {
 
   private recordVisitedPages() {
     this.history.addVisitedPage(this.location.path());
-    // Navigations after the start of a page load don't count as visited pages, because the user never sees them.
+    // Ignore navigations after a page load has started, because the user never sees their pages.
     return this.router.events
       .pipe(filter(event => event instanceof NavigationEnd && !this.navigation.isLeaving))
       .subscribe(() => {

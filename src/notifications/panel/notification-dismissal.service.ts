@@ -14,7 +14,7 @@ import { HubStateSelectors } from '~/hub/hub-state.selectors';
 
 interface Dismissal {
   hide: object;
-  /** Reverses `hide`. */
+  /** The action that shows the hidden notifications again. */
   undo: object;
   delete: object;
 }
@@ -76,7 +76,7 @@ export class NotificationDismissalService {
     this.getUndoToasts().at(-1)?.portal.instance.runActionAndClose();
   }
 
-  /** Lets the user reach the undo button by Tab, because the open panel traps the focus. */
+  /** Lets the user reach the undo button by Tab, although the open panel traps the focus. */
   moveFocusToUndoButton(event: Event) {
     this.getUndoToasts().at(-1)?.portal.instance.focusButtonOnFirstTab(event);
   }

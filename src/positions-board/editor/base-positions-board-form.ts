@@ -161,8 +161,8 @@ export abstract class BasePositionsBoardForm extends BasePositionsBoardAssign {
   }
 
   /**
-   * Returns the unsaved changes that were kept when the same page was last closed unexpectedly. From now on, this page
-   * keeps its changes in the same way.
+   * Returns the changes that were unsaved when this page was last closed unexpectedly. Also starts to keep the changes
+   * that the user makes from now on.
    */
   protected recoverUnsavedBoard(pageKey: string) {
     this.takeUnsavedBoard = keepUnsavedPageEdits(this, `positions-board/${pageKey}`, () =>

@@ -20,7 +20,7 @@ export class PositionsBoardEditComponent extends BasePositionsBoardForm {
 
   constructor() {
     super();
-    // The previous page uses the same form state, and may have marked it as changed.
+    // All editor pages share one form state in the store, and the previous page may have marked it as changed.
     this.resetForm();
     this.name(this.loadedData['positionsBoardPositions']);
     this.applyUnsavedBoard(this.recoverUnsavedBoard(`${this.board().id}`));

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseChoice } from './base-choice';
 import { OptionMarkComponent } from './option-mark.component';
 
-/** The text options of a question, to choose from or with the results. */
+/** Shows the text options of a quiz question, either for a participant to choose from or with the results. */
 @Component({
   selector: 'zel-answers-list',
   imports: [MatCheckbox, MatRadioButton, MatRadioGroup, OptionMarkComponent, TranslatePipe],

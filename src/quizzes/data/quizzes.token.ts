@@ -11,7 +11,8 @@ import type { QuizIndividualResultListItem } from './results/quiz-individual-res
 import type { ViewMode } from '~/core/enums/layout';
 import type { Assign } from '~/core/models/assign';
 
-// State tokens with which other store slices and other features read the data of the quizzes.
+// This file contains the models of the store slices for quizzes, and the tokens with which other slices and features
+// read them.
 
 export interface QuizzesStateModel {
   all: QuizListItem[];

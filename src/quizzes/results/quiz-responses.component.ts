@@ -107,7 +107,7 @@ export class QuizResponsesComponent {
     },
     { equal: (a, b) => a.id === b.id && a.needReview === b.needReview },
   );
-  /** Selected by default if the attempt contains answers that a coach has to grade. */
+  /** Whether only the questions that a coach grades are listed. Initially true if some answers still need a grade. */
   protected readonly showReviewQuestionsOnly = linkedSignal(() => this.attempt().needReview);
   protected readonly canFilter = computed(() => this.attempt().needReview && this.isQuiz() && this.isAdminMode());
 

@@ -131,7 +131,8 @@ export class QuizPassingQuestionsComponent extends BaseQuestionNavigator {
   private saveDrawingOfOption(option: QuizAnswer) {
     const answers = this.personAnswersFormArray().getRawValue();
     const savedDrawing = answers.find(({ quizAnswerId }) => quizAnswerId === option.id)?.content;
-    // New lines are drawn on the saved drawing. If there is none yet, they are drawn on the option's own picture.
+    // If the user has already saved a drawing, the new lines are added to it. Otherwise they are drawn on the option's
+    // picture.
     const picture = savedDrawing || option.content!;
     return this.drawings
       .saveDrawing(option.id, picture)

@@ -59,7 +59,8 @@ export class CallApiService extends ErrorHandlingApiService {
   }
 
   /**
-   * Sends the last chunk of a recording while the page is being closed. Of a longer chunk, sends only the beginning.
+   * Sends the last chunk of a recording while the page is being closed. Browsers limit such requests, so only the
+   * beginning of a large chunk is sent.
    */
   sendRecordingEndOnPageClose(
     conversationId: number,
@@ -82,7 +83,9 @@ export class CallApiService extends ErrorHandlingApiService {
     return this.sendGetCommand(appendQuery(path, { conversationId }), withoutMapping());
   }
 
-  /** Sends a GET request that changes data, so it must not be answered from a cache or share an earlier response. */
+  /**
+   * Sends a GET request that changes data on the server. It must be sent even if the same request is already in flight.
+   */
   private sendGetCommand<Reply>(path: string, mapper: Mapper<Reply>) {
     this.clearInFlight(path);
     return this.httpGet(path, mapper, { 'cache-control': 'no-cache' });

@@ -5,7 +5,7 @@ import type { Notice, ShownNotice } from './incoming/notice';
 const importNoticeToasts = () => import('../notices/notice-toasts');
 const importCallWindow = () => import('../window/video-call.component');
 
-/** Loads the components that show calls, for the store slices. */
+/** Loads the code of the call window and of the notifications about calls. */
 @Injectable({ providedIn: 'root' })
 export class CallScreens {
   private readonly injector = inject(Injector);

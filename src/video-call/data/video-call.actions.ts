@@ -104,7 +104,7 @@ export class SetRecorderVideoCallIsReady {
   static readonly type = '[Video Call] Set recorder video call is ready';
 }
 
-/** Dispatched when the meeting has lost its connection and reloads its page. */
+/** Dispatched when the meeting's iframe was reloaded, for example after a lost connection. */
 export class LoseMeeting {
   static readonly type = '[Video Call] Lose meeting';
 }

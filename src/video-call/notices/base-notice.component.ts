@@ -7,10 +7,7 @@ import { IncomingToastAction } from '~/chat/data/chat.enums';
 import { PersonNameHelper } from '~/core/helpers/person-name.helper';
 import { BaseToastComponent } from '~/core/toasts/base-toast.component';
 
-/**
- * Base class of the notifications about calls and messages. Reads the data from the toast's message, and reports the
- * user's answer.
- */
+/** Base class of the notifications about calls and chat messages. */
 @Component({
   template: '',
   // A click on the notification must not remove the focus from the field in which the user is writing.

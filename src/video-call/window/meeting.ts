@@ -45,10 +45,7 @@ export class Meeting {
     enableScreenSharingInDesktopApp(this.api);
   }
 
-  /**
-   * Must be called when the meeting has reloaded its page. The user then joins again, and is told again who is
-   * recording.
-   */
+  /** Must be called when the meeting's iframe was reloaded, because the user then joins the meeting again. */
   resetMeetingAfterReload() {
     this.recordingParticipants = [];
     this.store.dispatch(new VideoCallActions.LoseMeeting());

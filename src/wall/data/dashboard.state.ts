@@ -175,9 +175,7 @@ export class DashboardState implements NgxsOnInit {
     this.writing.storeUnsavedPost(context, action);
   }
 
-  /**
-   * Ignores the position if its post isn't loaded. This happens if the wall was closed because the team has changed.
-   */
+  /** Ignores the scroll position if it refers to a post that isn't loaded, for example after a change of team. */
   @Action(DashboardActions.KeepScrollPosition)
   storeScrollPosition({ getState, patchState }: WallContext, { position }: DashboardActions.KeepScrollPosition) {
     const isPostLoaded = getState().posts.some(({ id }) => `${id}` === position?.key);

@@ -56,8 +56,8 @@ export class FeaturesWallComponent {
     () => this.actionItems().length > 0 || this.actionItemsStatus() !== 'loaded',
   );
   /**
-   * Also true while the lists above the conversations are loading, because these lists would move the conversations
-   * when they appear.
+   * The conversations are shown only after the lists above have loaded. Otherwise these lists would push the
+   * conversations down when they appear.
    */
   protected readonly areChatsLoading = computed(
     () => !this.areChatsLoaded() || [this.actionItemsStatus(), this.eventsStatus()].includes('loading'),

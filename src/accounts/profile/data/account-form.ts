@@ -52,8 +52,7 @@ export class AccountForm {
       if (control.valid && !(field in edits)) control.markAsPristine();
       else if (control.pristine) control.setValue(profile[field] ?? null);
     }
-    // Check the email again: the first check ran without the profile's id, and so has treated the user's own address as
-    // taken.
+    // Check the email again: without the profile's id, the first check has treated the user's own address as taken.
     if (isFirst) this.group.controls.email.updateValueAndValidity();
   }
 

@@ -8,10 +8,7 @@ import { AppConstants } from '~/core/build/app-constants';
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { PageExitService } from '~/core/navigation/page-exit.service';
 
-/**
- * Tells the owner of a team that they can't delete their account before they have transferred the team. Small screens
- * offer no link to the team's settings, because they have no page to transfer a team.
- */
+/** Tells the owner of a team that they can't delete their account before they have transferred the team. */
 @Component({
   selector: 'delete-account-error',
   imports: [MatButton, TranslatePipe],

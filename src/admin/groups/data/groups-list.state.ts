@@ -69,8 +69,8 @@ export class GroupsListState implements NgxsOnInit {
   duplicateGroup({ getState, setState, dispatch }: Context, { groupId }: GroupsActions.DuplicateGroup) {
     const { groups } = getState();
     const source = groups.find(({ id }) => id === groupId);
-    // After a lost response, the copy is found by the name of the original group. The group of the whole team has a
-    // translated name that the server doesn't know, so any name is accepted for its copy.
+    // If the response is lost, the copy is found by this name. The name is empty for the group of the whole team,
+    // because the server doesn't know the translated name of that group.
     const name = source?.groupType === GroupKind.Program ? '' : (source?.name ?? '');
     const copySteps = {
       duplicate: () => this.api.duplicateGroup(groupId),

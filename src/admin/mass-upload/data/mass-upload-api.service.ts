@@ -7,7 +7,7 @@ import { CurrentTeamCheck } from '~/core/session/current-team-check';
 
 /**
  * Requests of the wizard for uploading users. Doesn't extend `ErrorHandlingApiService`, because that class opens the
- * sign-in page when the session has ended, and the user's corrections would be lost.
+ * sign-in page when the session has ended, and the data in the wizard would be lost.
  */
 @Injectable({ providedIn: 'root' })
 export class MassUploadApiService extends BaseApiService {

@@ -49,8 +49,8 @@ function setUp() {
     },
     startUpload,
     /**
-     * Starts to upload the user Ada. Answers all requests except the last one, which creates Ada. This last request
-     * isn't sent if `users`, the current users of the team, already contains Ada.
+     * Starts to upload the user Ada, and answers all requests except the one that creates her. `users` are the current
+     * users of the team.
      */
     uploadAda(email: string, users: object[] = []) {
       startUpload(email);

@@ -104,8 +104,8 @@ export class UserAccessRequestsState implements NgxsOnInit {
   }
 
   /**
-   * After a failed approval, reloads the requests. If the approved request is missing, it was withdrawn: then a message
-   * says this, and the approval doesn't count as failed.
+   * Checks after a failed approval whether the join request was withdrawn. If so, shows a message about this instead of
+   * an error.
    */
   private ignoreApprovalFailureIfWithdrawn(context: Context, { id }: JoinProgramRequest, failure: unknown) {
     return this.loadRequests(context).pipe(

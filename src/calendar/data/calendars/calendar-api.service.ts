@@ -9,8 +9,8 @@ import type { CalendarType } from '~/core/enums/calendar';
 import { Calendar } from '~/core/models/calendar';
 
 /**
- * Requests for the user's calendars. `appId` identifies this browser window. The server's messages about an import
- * contain this id, so that only the window that started the import shows dialogs about it.
+ * Requests for the user's calendars. `appId` identifies this browser window, so that only the window that started an
+ * import shows dialogs about the import.
  */
 @Injectable({ providedIn: 'root' })
 export class CalendarApiService extends ErrorHandlingApiService {

@@ -16,8 +16,8 @@ const { Details, Edit, Assigned, Itinerary, ItineraryAssigned } = CalendarEventD
 const slice = createPropertySelectors<CalendarEventDetailsLayoutStateModel>(EVENT_DETAILS_LAYOUT_STATE);
 
 /**
- * For each step of a key event's details, the step that the back button opens. `Edit` is missing, because
- * `returnToDetails` may have to reload the event first.
+ * For each step of a key event's sheet, the step that the back button opens. The step `Edit` is handled by
+ * `returnToDetails`.
  */
 const previousSteps = { [Assigned]: Edit, [Itinerary]: Edit, [ItineraryAssigned]: Itinerary };
 

@@ -1,8 +1,7 @@
 import { toSameLocalClockTime } from '~/core/helpers/all-day-times';
 import { CalendarEventItem } from '~/core/models/calendar-event-item';
 
-// These functions apply the change of an event to the cached rows of a calendar. A series has one row, plus one for
-// each occurrence that was changed or removed. All-day times must be in the user's time zone.
+// In the cached rows of a calendar, a series has one row, plus one for each occurrence that was changed or removed.
 
 type Rows = readonly CalendarEventItem[];
 

@@ -52,10 +52,7 @@ export class EventAnswers {
     );
   }
 
-  /**
-   * Called when another participant has answered, or when the user has answered in another window. If the calendar is
-   * closed, the events are reloaded when it is opened.
-   */
+  /** Reloads the answers to an event after another participant has answered, or the user in another window. */
   reloadAnswersOfEvent(context: Context, eventId: number) {
     if (!this.periods.isCalendarOrKeyEventsPageOpen()) this.periodLoader.discardCachedEventsAndReloadIfOpen(context);
     else if (this.isEventOpenOrCached(context, eventId)) this.answeredEventIds.next(eventId);

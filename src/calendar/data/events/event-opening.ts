@@ -79,8 +79,7 @@ export class EventOpening {
 
   openEventDetails({ dispatch }: Context, { id, startTime }: OpenEventDetailsPage) {
     if (!id || typeof id !== 'number') return;
-    // Select the user's own calendar, because it contains all key events. The editor may last have selected another
-    // one.
+    // Select the user's own calendar, because it contains all key events.
     const calendar = this.store.selectSnapshot(CalendarSyncSelectors.syncSystemCalendar);
     const schedule = dispatch(new CalendarEventActions.GetItineraryEvents(id));
     return dispatch([

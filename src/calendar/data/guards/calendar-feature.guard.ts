@@ -39,7 +39,7 @@ export class CalendarFeatureGuard {
   }
 
   private setCalendarKind(kind: CalendarKind) {
-    // From now on, requests for folders that name no feature are sent for the calendar.
+    // Makes the calendar the default feature for requests about folders.
     DirectoryApiService.feature = FeatureKind.Calendar;
     this.store.dispatch(new SetCalendarBaseViewMode(kind));
   }

@@ -4,8 +4,8 @@ import { type OperatorFunction, catchError, of, throwError } from 'rxjs';
 import { CalendarEventsSelectors } from '../events/calendar-events.selectors';
 
 /**
- * Returns an operator for opening a page offline: if events are cached, a failed connection leads to `fallback` instead
- * of an error.
+ * Returns an operator that emits `fallback` if the server can't be reached but events are cached, so that the calendar
+ * opens offline.
  */
 export function fallBackWhenOfflineWithCachedEvents<Reply, Fallback>(
   store: Store,

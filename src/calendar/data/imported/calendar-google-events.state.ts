@@ -52,8 +52,8 @@ export class CalendarGoogleEventsState implements NgxsOnInit {
   private readonly request = new PeriodRequest();
 
   /**
-   * Calculates the occurrences of series again when the server's time zones are loaded. The rules of imported series
-   * name no time zone, so their times are wrong before that.
+   * Calculates the occurrences of series again when the server's time zones are loaded. Imported series use these time
+   * zones, so their times may be wrong until then.
    */
   ngxsOnInit({ dispatch }: Context) {
     const zones = this.store.select(TimeZoneSelectors.timeZones).pipe(skip(1));

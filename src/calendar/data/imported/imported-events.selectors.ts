@@ -37,10 +37,7 @@ export class CalendarOutlookEventsSelectors {
   );
 }
 
-/**
- * Returns the load status that the calendar shows. If all calendars of this type are hidden, there is nothing to wait
- * for.
- */
+/** Returns the load status that the calendar shows. Events count as loaded if all calendars of this type are hidden. */
 function getLoadStatusOfVisibleCalendars(status: LoadStatus, calendars: Calendar[]): LoadStatus {
   return calendars.some(({ isHidden }) => !isHidden) ? status : 'loaded';
 }

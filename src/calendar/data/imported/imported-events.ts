@@ -20,8 +20,8 @@ import { ShowErrorToastr, ShowSuccessToastr } from '~/core/toasts/toast-notifica
 type Get = (calendarId: number, remoteId: string, recurrenceRemoteId?: string) => Observable<CalendarEvent[]>;
 
 /**
- * Opens and saves Google and Outlook events. Even the user who saves a change sees it in the calendar only when the
- * server reports the changed event.
+ * Opens and saves Google and Outlook events. After a save, the calendar shows the change only when the server reports
+ * the changed event.
  */
 @Injectable({ providedIn: 'root' })
 export class ImportedEvents {

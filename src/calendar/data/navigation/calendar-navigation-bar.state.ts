@@ -20,10 +20,7 @@ const labels = new Map([
   [CalendarView.Week, 'CALENDAR.WEEK'],
 ]);
 
-/**
- * The selected date and view, which determine the visible period. The event slices also handle the actions of this
- * slice, to load the events of a new period.
- */
+/** The selected date and view, which determine the visible period. */
 @State<CalendarNavigationBarStateModel>({
   name: CALENDAR_NAVIGATION_BAR_STATE,
   defaults: {

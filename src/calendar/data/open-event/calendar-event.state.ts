@@ -165,8 +165,8 @@ export class CalendarEventState {
 
   @Action(CalendarEventActions.NavigateBack)
   returnToCalendar({ dispatch }: Context) {
-    // In the native app, replace the editor's history entry, otherwise Back would open the editor again, without an
-    // event. In browsers, replacing it would leave two entries of the calendar.
+    // In the native app, replace the editor's history entry, otherwise Back would open an editor without an event.
+    // Don't replace it in browsers, because their history would then contain the calendar twice.
     return dispatch(new Navigate([calendarAddress], undefined, { replaceUrl: AppConstants.isNative }));
   }
 
@@ -371,8 +371,8 @@ export class CalendarEventState {
   }
 
   /**
-   * Returns the action that moves the open details of a key event to the saved date. Returns an empty list after a
-   * sub-event was saved, because the details show the event that contains it.
+   * Returns the action that moves the open details of a key event to the saved date. Returns an empty list if only a
+   * sub-event of this key event was saved.
    */
   private createSheetUpdateActions(edited: CalendarEvent | null, id: number, startTime: number) {
     const { eventId } = this.store.selectSnapshot(EVENT_DETAILS_LAYOUT_STATE);

@@ -114,7 +114,7 @@ export class CalendarEventDetailComponent {
 
   /**
    * Prevents the calendar page from opening an event that was closed here. Does nothing if the calendar page is already
-   * open, because it may be opening another event.
+   * open, because that page may be opening another event.
    */
   private clearTargetEventUnlessInCalendar() {
     const kind = this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode);

@@ -63,8 +63,8 @@ export class GuestFieldComponent {
   }
 
   /**
-   * Adds all valid email addresses in a text to the guests, and leaves the remaining text in the input. Its commas and
-   * spaces stay too, so that separate words aren't joined to one address.
+   * Adds all valid email addresses in a text to the guests, and leaves the remaining text in the input. The separators
+   * in the remaining text stay too, otherwise separate words would be joined.
    */
   private addGuestsFromText(text: string) {
     const remainingText = removeInvisibleCharacters(text)

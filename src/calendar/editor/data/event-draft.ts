@@ -27,13 +27,16 @@ export interface EventDraft extends TimeSpan {
   repeat: RepeatRuleDefaults;
 }
 
-/** An opened event together with the changes made in the editor. All-day events are on local days, not on UTC days. */
+/**
+ * An opened event together with the changes made in the editor. All-day events start at midnight in the user's time
+ * zone, not in UTC.
+ */
 export interface EventEdit {
   /** The event as it was when the editor opened. A series has the times of the selected occurrence. */
   event: CalendarEvent;
   /**
-   * The whole series, with the times of its first occurrence. For an event that doesn't repeat, the event itself. Null
-   * or undefined if there is none, for example because the series was deleted.
+   * The whole series, with the times of its first occurrence, or the event itself if it doesn't repeat. Null or
+   * undefined if the series was deleted, for example.
    */
   series?: CalendarEventFields | null;
   /**
@@ -101,9 +104,9 @@ export function buildSeriesOfLaterOccurrences(edit: EventEdit, series: CalendarE
 }
 
 /**
- * Returns the first day of the series that replaces the later occurrences. Example: in a series on Tuesdays and
- * Thursdays, the user moves a Tuesday to Friday. The new series then begins on the Thursday before, because the series
- * still includes Thursdays.
+ * Returns the first day of the series that replaces the later occurrences. Example: a series takes place on Tuesdays
+ * and Thursdays, and the user moves a Tuesday to Friday. The new series then begins on the Thursday in between, because
+ * Thursdays are still part of the series.
  */
 function findFirstDayOfNewSeries({ opened, draft, seriesStart }: EventEdit) {
   const [oldDay, newDay] = [seriesStart, draft.start].map(toStartOfDay);
@@ -169,8 +172,8 @@ function buildEventWithTimes(
 }
 
 /**
- * Converts wall-clock times to unix seconds. A start in the hour that is skipped when daylight saving time begins is
- * moved to a later time. The end is moved as well if it would no longer be after the start.
+ * Converts wall-clock times to unix seconds. If the start is in the hour that is skipped when daylight saving time
+ * begins, the event starts later.
  */
 function convertSpanToEventTimes({ start, end }: TimeSpan, { toMoment }: WallClock) {
   const [startTime, endTime] = [start, end].map(toMoment);
@@ -179,7 +182,6 @@ function convertSpanToEventTimes({ start, end }: TimeSpan, { toMoment }: WallClo
 
 /**
  * Returns the repeat rule to save. The form can't represent every rule, so unchanged parts of the stored rule are kept.
- * The rule's days are replaced if they were changed in the form, or if the event was moved to another day.
  *
  * @param start The new start of the series.
  * @param ruleStart The start from which the rule's weekdays are derived.

@@ -22,7 +22,9 @@ import { CalendarType } from '~/core/enums/calendar';
 import type { Calendar } from '~/core/models/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
 
-/** How an event is saved. `single` is for an event that doesn't repeat, either before or after the save. */
+/**
+ * How an event is saved. `single` is for an event that didn't repeat before the change, or no longer repeats after it.
+ */
 export type SaveWay = 'create' | 'single' | SeriesPart;
 
 /** `shownStart` is the start of the occurrence that the calendar selects after the save. */

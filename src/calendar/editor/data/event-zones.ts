@@ -26,7 +26,10 @@ export function findDeviceZone(zones: EventTimeZone[]) {
   return findZoneByName(zones, Intl.DateTimeFormat().resolvedOptions().timeZone);
 }
 
-/** Returns the time zone of an event, which is UTC for all-day events. Without a zone, uses that of the device. */
+/**
+ * Returns the time zone of an event, which is UTC for all-day events. If the event has no time zone, returns that of
+ * the device.
+ */
 export function findEventZone(zones: EventTimeZone[], { isAllDay, timeZoneId, timeZone, recurrenceRule }: ZonedEvent) {
   if (isAllDay) return findZoneByName(zones, 'UTC');
   const listedZone = zones.find(zone => !!timeZoneId && zone.timeZone.id === timeZoneId);

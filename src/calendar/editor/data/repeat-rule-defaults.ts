@@ -15,8 +15,8 @@ export class RepeatRuleDefaults {
   /** Sunday is 0. */
   selectedDays?: number[];
   /**
-   * Weekday of the start when `selectedDays` were chosen. If the start moves to another weekday, the new weekday
-   * replaces this one.
+   * Weekday of the start when `selectedDays` were chosen. If the event is moved to another weekday, the new weekday
+   * replaces this one in `selectedDays`.
    */
   startDay?: number;
 }

@@ -69,12 +69,12 @@ export class CalendarSelectMonthDialogComponent {
   }
 
   /**
-   * Returns the view to show, but never the days of a month, which Angular Material calls "month". Instead, a click on
-   * the header switches between the months ("year") and the years ("multi-year").
+   * Returns the view to show: the months of a year ("year") or the years ("multi-year"). The days ("month") are never
+   * shown.
    */
   protected changeViewSkippingDays(view: MatCalendarView) {
-    // Angular Material also requests the days after the user has chosen a month. In that case, keep the current view
-    // until the dialog is closed.
+    // A click on the header requests the days, and switches between months and years instead. Angular Material also
+    // requests the days after the user has chosen a month. The view then stays the same.
     const isHeaderClicked = view === 'month' && !this.isMonthChosen;
     if (isHeaderClicked) this.view = this.view === 'year' ? 'multi-year' : 'year';
     else if (view !== 'month') this.view = view;

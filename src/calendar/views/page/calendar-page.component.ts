@@ -116,7 +116,7 @@ export class CalendarPageComponent {
         untracked(() => this.store.dispatch([new SetSideMenuCollapsed(true), new GetListCalendarEvents()]));
     });
     // When the window becomes as narrow as a phone, load the imported events again, because the month view then shows
-    // more weeks. The initial layout is skipped: its events are loaded anyway.
+    // more weeks.
     toObservable(this.isMobile)
       .pipe(skip(1), filter(Boolean), takeUntilDestroyed())
       .subscribe(() => this.store.dispatch([new GetListGoogleEvents(), new GetListOutlookEvents()]));

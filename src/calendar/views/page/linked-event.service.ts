@@ -27,8 +27,8 @@ import dayjs from '~/core/helpers/dayjs';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 
 /**
- * Opens an event from a link, or an event that was just saved. Selects the event's date immediately, and opens the
- * details once the event has loaded. Until then, the event is the "target" in the store.
+ * Opens an event from a link, or an event that was just saved. Until the event has loaded, it is the "target" in the
+ * store.
  */
 @Injectable()
 export class LinkedEventService {

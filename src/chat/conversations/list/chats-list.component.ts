@@ -142,7 +142,8 @@ export class ChatsListComponent {
   private readonly selectedContact = select(ContactsState.selectedContact);
   protected readonly results = computed(() => {
     const rows = this.getSearchRows()(this.chatFilter(), chatFilteredItemHeaders(this.expandedSection()));
-    // If the expanded section has no matches, show both sections: without a header, the user couldn't collapse it.
+    // If the expanded section has no matches, show both sections. Otherwise its header would be missing, and the user
+    // couldn't collapse the section.
     return rows.length ? rows : this.getSearchRows()(this.chatFilter(), chatFilteredItemHeaders(null));
   });
 

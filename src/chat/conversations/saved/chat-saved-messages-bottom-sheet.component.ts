@@ -61,8 +61,8 @@ export class ChatSavedMessagesBottomSheetComponent {
   }
 
   /**
-   * Closes the profile and the saved messages in the store, but only once. After the closing animation, a second call
-   * would close a panel that the user has opened in the meantime.
+   * Closes the profile and the saved messages in the store. Must run only once, because a second call would close a
+   * panel that the user has opened in the meantime.
    */
   private closeSavedMessagesInStore() {
     if (this.isClosed) return;

@@ -66,7 +66,7 @@ export function cacheMessages(conversationId: number, messages: ChatMessage[]): 
   };
 }
 
-/** Removes a local echo (a message that the server has not confirmed yet) that no copy from the server will replace. */
+/** Removes a message that is shown, but that the server has not confirmed, for example because it could not be sent. */
 export function removeLocalEcho({ conversationId, uuid }: ChatMessage): Operator {
   const isOther = (message: ChatMessage) => !isLocalEcho(message) || message.uuid !== uuid;
   const remove: Operator = state => ({

@@ -16,7 +16,7 @@ interface MergeOptions {
   sentEmailIds?: ReadonlySet<string>;
 }
 
-/** Merges messages into a list, and adds data from other store slices, such as their senders. */
+/** Adds new messages to a list, and completes them with data from other parts of the store, such as their senders. */
 @Injectable({ providedIn: 'root' })
 export class MessageMerger {
   private readonly store = inject(Store);

@@ -11,8 +11,8 @@ const giphyCommand = '/giphy ';
 const anchorEnd = '\0';
 
 /**
- * Matches each "<", with the whole tag if it is a mention or a line break. The first group contains tags that are kept,
- * the second one line breaks with attributes.
+ * Matches each "<", and the whole tag of a mention or line break. Group 1 contains tags to keep, group 2 contains line
+ * breaks with attributes.
  */
 const markupPattern =
   /(<span data-id="\d+" class="callout" contenteditable="false">[^<]*<\/span>|<\/?br ?\/?>)|(<\/?br[\s/][^<>]*>)|</gi;

@@ -25,10 +25,7 @@ export function processAdditionalFlagsAndAttachments(
   });
 }
 
-/**
- * Adds the sender, recipients and local files to messages that wait for an answer. Each one is shown separately, so it
- * starts and ends a cluster.
- */
+/** Adds the sender, recipients and local files to messages that wait for an answer. */
 export function processMessagesWithRequiredActions(
   messages: readonly ChatMessage[] | null | undefined,
   data: MessageProcessingData,
@@ -62,7 +59,7 @@ export function getSenderTeamIds(contact?: Contact | null, teamIds?: readonly nu
   return contact?.programIds?.filter(id => teamIds?.includes(id)) ?? [];
 }
 
-/** Returns the ids of the known people among the given ones, without the user. */
+/** Returns those of the given ids that belong to known people, without the user's own id. */
 export function getMessagePersonIds(
   personIds: readonly number[] | null | undefined,
   contacts: readonly Contact[],

@@ -10,8 +10,8 @@ export abstract class BaseChatMessageAttachment {
   protected readonly isAttachment = true;
 
   /**
-   * Whether the user has sent the message. Components with a `message` input override this method, because they don't
-   * need the `own` input.
+   * Whether the user has sent the message. Components that receive the whole message read this from the message
+   * instead.
    */
   protected isOwnMessage() {
     return !!this.own();

@@ -169,7 +169,8 @@ export class ChatMessageComponent implements OnChanges, OnDestroy {
   }
 
   protected clearFocusFlagOnLeave({ relatedTarget }: FocusEvent) {
-    // Wait until the current rendering has ended: removing a focused element triggers this event during the rendering.
+    // Removing a focused element also triggers this event, but during the rendering. Change the signal only after the
+    // rendering has ended.
     if (!this.element.contains(relatedTarget as Node | null)) queueMicrotask(() => this.hasFocus.set(false));
   }
 

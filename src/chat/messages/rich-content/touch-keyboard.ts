@@ -1,10 +1,7 @@
 import { AppConstants } from '~/core/build/app-constants';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
 
-/**
- * Whether the device has an on-screen keyboard. On such devices, Enter inserts a line break, the keyboard itself offers
- * emoji, and focusing a text field opens the keyboard.
- */
+/** Whether the device has an on-screen keyboard, which opens when a text field is focused. */
 export function hasTouchKeyboard() {
   return AppConstants.isNative || BrowserHelper.isTouchDevice();
 }

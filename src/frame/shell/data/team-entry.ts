@@ -37,8 +37,8 @@ export class TeamEntry {
   async closePage(next?: UrlTree) {
     this.dialog.closeAll();
     this.sheet.dismiss();
-    // Wait until all subscribers of the store have processed the new team. With a disabled guard, they would treat
-    // unsaved work as discarded.
+    // First let all subscribers of the store handle the change of team. If the guard were already disabled, they would
+    // discard unsaved work.
     await Promise.resolve();
     this.disableGuard(true);
     await this.router

@@ -35,7 +35,7 @@ function setUp() {
       saveBoard(cup);
       loseResponse();
     },
-    /** Responds to the search for the lost board. Each board has a single position with the given people. */
+    /** Responds to the search for boards. Each found board has one position with the given people. */
     respondWithFoundBoards: (boards: [id: number, name: string, ...personIds: number[]][]) => {
       answerRequest(
         'PositionsBoard/Search',

@@ -49,8 +49,8 @@ export class BoardLoader {
   }
 
   /**
-   * Shows a message and completes if the board no longer exists or the user may not see it. Other failures are thrown,
-   * so that the page offers a retry.
+   * Shows a message if the board no longer exists or the user may not see it. Throws all other failures again, so that
+   * the page offers a retry.
    */
   private reportUnavailableBoardOrRethrow(failure: HttpErrorResponse) {
     if (![403, 404].includes(failure.status)) throw failure;

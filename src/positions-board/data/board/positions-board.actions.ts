@@ -9,7 +9,7 @@ export class LoadAssignedMembersAndGroups {
   static readonly type = '[PositionsBoard] Load assigned members and groups';
   constructor(
     readonly id: number,
-    /** Whether to load the assignment even if it is already in the store, because another user may have changed it. */
+    /** Whether to load the assigned people and groups again if they are already in the store. */
     readonly shouldReload = false,
   ) {}
 }
@@ -19,7 +19,7 @@ export class LoadPositionsBoard {
   constructor(readonly id: number) {}
 }
 
-/** Opens an empty board; `SavePositionsBoard` stores it. */
+/** Puts an empty board into the store. Only `SavePositionsBoard` creates the board on the server. */
 export class CreatePositionsBoard {
   static readonly type = '[PositionsBoard] Create positions board';
 }

@@ -3,9 +3,7 @@ import type { CardName } from './positions-board.actions';
 import { PositionCard } from '../positions/position-card';
 import { PositionPlayer } from '../positions/position-player';
 
-/**
- * Returns the board to save. Its name and the names of its positions are those that the user has entered in the editor.
- */
+/** Returns the board to save, with the names that the user has entered for the board and its positions. */
 export function setupModel(
   board: PositionsBoard | null,
   name: string | undefined,

@@ -24,7 +24,7 @@ const menu = [
 
 export type BoardOperation = (typeof menu)[number]['operation'];
 
-/** Returns the items in the menu of a board that the user may use. Some of them may be disabled. */
+/** Returns the items that the menu of a board shows. Items that can't be used at the moment are disabled. */
 export function getBoardMenuItems({ id, thumbnail, personIds }: PositionsBoard, context: BoardMenuContext) {
   const { isOnTile, canCreate, canDelete, canChat, canDoVideoCalls, userId, joinedBoardId } = context;
   const isOffered: Record<BoardOperation, boolean> = {
@@ -36,7 +36,7 @@ export function getBoardMenuItems({ id, thumbnail, personIds }: PositionsBoard, 
     call: canDoVideoCalls,
     delete: canDelete,
   };
-  // In the table, a board also has chat partners if the user is the only person on it.
+  // On a tile, a chat or call requires another person on the board. In a table row, the user alone is enough.
   const hasChatPartners = !!personIds?.some(personId => !isOnTile || personId !== userId);
   const isDisabled = (operation: BoardOperation) => {
     if (operation === 'chat') return !hasChatPartners;

@@ -2,7 +2,7 @@ import { createSelector } from '@ngxs/store';
 import { PositionsBoardPlayersState } from './positions-board-players.state';
 import { CurrentTeamState } from '~/core/session/current-team.state';
 
-/** Id of the team's owner in the filter, which otherwise contains the ids of roles. */
+/** The value in the role filter that stands for the team's owner. All other values are ids of roles. */
 const owner = 0;
 
 export class PositionsBoardPlayersSelectors {

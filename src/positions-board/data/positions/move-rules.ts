@@ -42,10 +42,7 @@ export function updatePlayerOnAllPositions(cards: Cards, personId: number, chang
 export const sortPlayers = (people: readonly PositionPlayer[]) =>
   people.toSorted((player, otherPlayer) => (player.position || 0) - (otherPlayer.position || 0));
 
-/**
- * Changes the people on one position. `change` receives the people in their order, and the people that it returns are
- * numbered again.
- */
+/** Replaces the people on one position by the result of `change`, and updates their `position` fields. */
 function updatePlayersOfPosition(
   cards: Cards,
   cardIndex: number,

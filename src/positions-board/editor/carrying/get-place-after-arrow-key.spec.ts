@@ -1,8 +1,8 @@
 import { type ListPlace, getPlaceAfterArrowKey } from './get-place-after-arrow-key';
 
 /**
- * The number of other people in each list: the team, a position with two people, a position that refuses the person,
- * and an empty position.
+ * The number of other people in each list: the team, a position with two people, a position to which the person can't
+ * be moved, and an empty position.
  */
 const otherPeopleCounts = [0, 2, null, 0];
 const createPlace = (list: number, index = 0): ListPlace => ({ list, index });

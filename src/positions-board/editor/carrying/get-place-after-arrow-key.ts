@@ -8,8 +8,8 @@ export interface ListPlace {
 }
 
 /**
- * Returns the place to which an arrow key moves a person: within the list, or at the end of another list.
- * `otherPeopleCounts` contains null for lists that refuse the person.
+ * Returns the place to which an arrow key moves a person. `otherPeopleCounts` contains the number of other people in
+ * each list, or null if the person can't be moved to the list.
  */
 export function getPlaceAfterArrowKey(
   key: string,

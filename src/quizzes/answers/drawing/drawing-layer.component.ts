@@ -60,7 +60,7 @@ export class DrawingLayerComponent {
     const observer = new ResizeObserver(() => this.shownWidth.set(this.canvas.clientWidth));
     observer.observe(this.canvas);
     inject(DestroyRef).onDestroy(() => observer.disconnect());
-    // A host listener would trigger change detection at every move of the pointer.
+    // Added here and not as a host listener, which would trigger change detection at every move of the pointer.
     this.canvas.addEventListener('pointermove', event => this.extendCurrentLine(event));
     afterRenderEffect(() => this.redrawAllLines());
   }

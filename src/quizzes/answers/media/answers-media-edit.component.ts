@@ -8,7 +8,7 @@ import { QuestionType } from '../../data/quizzes.enums';
 import { BaseAnswersEdit } from '../base-answers-edit';
 import { QuizQuestionMenuComponent } from '../quiz-question-menu.component';
 
-/** Editor for photo or video options. The options wrap into rows, so each of them is in a drop list of its own. */
+/** Editor for the options of a quiz question that are photos or videos. */
 @Component({
   selector: 'answers-media-edit',
   imports: [

@@ -8,7 +8,7 @@ import { QuestionType } from '../../data/quizzes.enums';
 import { BaseChoice } from '../base-choice';
 import { OptionMarkComponent } from '../option-mark.component';
 
-/** Photos or videos to choose from. */
+/** Shows the photo or video options of a quiz question, either for a participant to choose from or with the results. */
 @Component({
   selector: 'zel-answers-media',
   imports: [MatCheckbox, MatRadioButton, NgTemplateOutlet, OptionMarkComponent, QuizMediaComponent, TranslatePipe],

@@ -44,7 +44,8 @@ export class QuestionFormEditor {
   }
 
   /**
-   * Creates a copy of a question. The options get new ids, otherwise the server would take them away from the original.
+   * Creates a copy of a question. The copied options get new ids, otherwise the server would remove the options from
+   * the original question.
    */
   copyQuestion(question: QuestionGroup, name: string | null, questionCount: number): QuestionGroup {
     const { answers, ...fields } = question.getRawValue();
@@ -80,7 +81,7 @@ export class QuestionFormEditor {
   updateOptionsForResponseType(question: QuestionGroup, formerType: QuizResponseType | null) {
     const { answers, responseType } = question.controls;
     if (responseType.value === QuizResponseType.Bool) {
-      // These words aren't translated, because the server stores them like this for every language.
+      // "True" and "False" aren't translated, because the server stores the English words for every language.
       this.replaceOptions(question, [{ content: 'True' }, { content: 'False' }]);
       optionsReplacedByTrueFalse.set(question.controls.answers, answers);
       return;

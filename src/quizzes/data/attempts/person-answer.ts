@@ -11,7 +11,7 @@ export class PersonAnswer extends BaseModel {
   quizAnswerId!: number | null;
   quizId!: number;
   quizQuestionId!: number;
-  /** Set only in results. */
+  /** The grade of the answer. Set only in results. */
   result?: AnswerResult;
 
   constructor(record?: Partial<PersonAnswer>) {

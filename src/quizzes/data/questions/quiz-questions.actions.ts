@@ -10,7 +10,8 @@ export class ClearQuestionsList {
   static readonly type = '[QuizQuestions] Clear questions list';
   constructor(
     /**
-     * If set, the questions of another quiz are kept, because the page that opens next may already have loaded them.
+     * If set, the questions are only cleared if they belong to this quiz. The page that opens next may already have
+     * loaded the questions of another quiz.
      */
     readonly id?: number,
   ) {}

@@ -19,7 +19,7 @@ export class TodaysEvents {
     return forkJoin([events, import('~/calendar/data/occurrences-of-day')]).pipe(
       map(([rows, { getOccurrencesStartingOnDay }]) => {
         const userId = this.store.selectSnapshot(CurrentUserState.userId);
-        // Undefined if the user hasn't opened a page that registers the slice with the time zones.
+        // The store contains no time zones until the user opens a page that needs them.
         const zones = this.store.selectSnapshot(TimeZoneState.timeZones) ?? [];
         return getOccurrencesStartingOnDay(rows ?? [], userId, zones, dayjs(serverNow()));
       }),

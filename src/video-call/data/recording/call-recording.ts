@@ -28,15 +28,13 @@ export class CallRecording {
     this.uploads.enqueue(chunk);
   }
 
-  /**
-   * Ends the recording. Until the recording is stored, it counts as a pending save, so that the user doesn't lose it by
-   * leaving the page.
-   */
+  /** Ends the recording, and then completes its upload. */
   stopRecording({ getState, patchState, dispatch }: VideoCallContext) {
     if (!getState().isRecordActive) return;
     patchState({ isRecordActive: false });
     const save = new SaveRecordVideoCall(this.uploads.uuid);
     const saved = timer(saveDelay).pipe(switchMap(() => dispatch(save)));
+    // Otherwise the user could lose the recording by leaving the page before it is stored.
     this.saves.trackSave(saved, { isTeamIndependent: true }).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 

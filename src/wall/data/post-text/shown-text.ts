@@ -32,8 +32,8 @@ export function makePicturesFocusable(content: ParentNode, fallbackLabel: string
 }
 
 /**
- * Replaces file links by plain elements and removes link targets, because the links of a post must be opened by the
- * device on iOS.
+ * Replaces file links by plain elements and removes the `target` of all links, because iOS apps must open the links of
+ * a post themselves.
  */
 export function preventPageFromOpeningLinks(content: ParentNode) {
   for (const file of content.querySelectorAll('.file')) {

@@ -21,7 +21,7 @@ export function convertToStoredText(text: string) {
  * Returns the HTML with "&" instead of "&amp;", except where "&" and the following text would form a character entity.
  */
 export function getStoredHtml(content: Element) {
-  // New links are encoded twice, as "&amp;amp;".
+  // In new links, each "&" is encoded twice, as "&amp;amp;".
   return content.innerHTML.replace(/&amp;(?:amp;)?(#?\w*;?)/g, (_, followingText: string) => {
     const isEntity = !!followingText && parseHtml(`&${followingText}`).textContent !== `&${followingText}`;
     return `${isEntity ? '&amp;' : '&'}${followingText}`;

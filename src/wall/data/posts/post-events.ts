@@ -45,7 +45,8 @@ export class PostEvents {
     );
     this.changes.changePosts(context, combineChanges(changes));
     this.comments.closeDisabledComments(context, receivedPosts);
-    // A featured post may be an old one that wasn't on the wall before, so its number of comments must be loaded.
+    // When an old post is featured, it may appear on the wall for the first time. So its number of comments must be
+    // loaded.
     this.loading.loadCommentCounts(
       context,
       receivedPosts.filter(({ isFavorite }) => isFavorite),

@@ -24,7 +24,7 @@ export function calculateResizedSize(
     if (handle.includes(startSide)) return -distance;
     return handle.includes(endSide) ? distance : 0;
   };
-  // Both distances are converted to a growth of the width, and the larger growth counts.
+  // Converts both drag distances to a change of the width, and uses the larger change.
   const horizontalGrowth = getOutwardDistance(dx, 'l', 'r');
   const verticalGrowth = getOutwardDistance(dy, 't', 'b') * ratio;
   const growth = Math.abs(horizontalGrowth) > Math.abs(verticalGrowth) ? horizontalGrowth : verticalGrowth;

@@ -14,8 +14,8 @@ export interface Strip {
 }
 
 /**
- * Returns the scroll position after a click on an arrow button. The right arrow makes the next item fully visible. The
- * left arrow moves the last visible item out of view, to show earlier ones.
+ * Returns the scroll position after a click on an arrow button. The right arrow scrolls until the next item is fully
+ * visible, the left arrow until the last visible item is hidden.
  */
 export function slide({ translate, endOffset, viewWidth, items }: Strip, side: SliderSide) {
   const edge = viewWidth + translate;

@@ -135,8 +135,7 @@ export class ChatContentComponent extends BaseChatContent {
   }
 
   /**
-   * Scrolling down never turns off `enableScroll`: a list that grows during an automatic scroll to its end is no longer
-   * at its end, but must still follow new messages.
+   * Scrolling down never turns off `enableScroll`, because the list may still be scrolling to its end automatically.
    */
   protected onScroll() {
     const { scrollTop } = this.list();

@@ -41,8 +41,8 @@ export interface RowSettings {
 }
 
 /**
- * A message or its inline editor, with the lines above it, such as the date. Parent components can insert elements into
- * the row, to scroll to them.
+ * Shows a message, or the editor that replaces the message while the user edits it. Lines such as the date are shown
+ * above.
  */
 @Component({
   selector: 'chat-history-row',

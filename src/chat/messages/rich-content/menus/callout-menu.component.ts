@@ -37,8 +37,7 @@ export class CalloutMenuComponent extends FieldMenu<Contact> {
     mention.setAttribute('class', 'callout');
     mention.textContent = `@${firstName ?? ''}${noBreakSpace}`;
     const isApple = effectivePlatform === PlatformKind.iOS || BrowserHelper.isSafari();
-    // Adds a no-break space, because a plain space at the end of the field would have no width, and the browser would
-    // drop it when the user types on.
+    // Add a no-break space after the mention, because browsers drop a plain space at the end of the field.
     return isApple ? mention.outerHTML : mention.outerHTML + noBreakSpace;
   }
 }
