@@ -73,7 +73,7 @@ export abstract class BaseLoginForm {
     return true;
   }
 
-  /** Lets the user sign in again after the next page could not be loaded. */
+  /** Lets the user sign in again if the page that follows the sign-in could not be loaded. */
   protected enableLogin() {
     this.isLoginProcessing.set(false);
     this.loginForm.markAsDirty();

@@ -2,7 +2,7 @@ import type { DatatableFilterValue } from '~/core/models/datatable-filter-value'
 
 export class SetFilterTerms {
   static readonly type = '[UsersFilter] Set filter terms';
-  /** `items` are role ids, `defaultItems` the labels of statuses. */
+  /** `payload.items` contains the ids of roles. `payload.defaultItems` contains the labels of statuses. */
   constructor(readonly payload: Partial<DatatableFilterValue>) {}
 }
 

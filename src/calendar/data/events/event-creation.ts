@@ -137,8 +137,7 @@ function convertRowToServerEvent(row: CalendarEventItem) {
 }
 
 /**
- * Returns the event with the number of occurrences that remain for the new half of a split series. Returns the event
- * unchanged if the user has entered another number in the meantime.
+ * Returns the event with the number of occurrences that the server has stored, unless the user has changed the number.
  */
 function withRemainingOccurrenceCount(event: CalendarEvent, lost: CalendarEvent, half: CalendarEvent) {
   const [chosenCount, sentCount, remainingCount] = [event, lost, half].map(

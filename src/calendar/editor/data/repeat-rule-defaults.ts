@@ -15,8 +15,8 @@ export class RepeatRuleDefaults {
   /** Sunday is 0. */
   selectedDays?: number[];
   /**
-   * Weekday of the start when `selectedDays` were chosen. If the event is moved to another weekday, the new weekday
-   * replaces this one in `selectedDays`.
+   * The event's weekday when `selectedDays` was set. If the event is moved from Monday to Tuesday, Tuesday replaces
+   * Monday in `selectedDays`.
    */
   startDay?: number;
 }

@@ -35,7 +35,7 @@ const timeFormat = 'h:mm a';
 })
 export class ItineraryListComponent {
   readonly isEditMode = input(false);
-  /** The event in the editor. Undefined for a series, because a sub-event may belong to any of its occurrences. */
+  /** The event to which the listed events belong. Undefined if that event is repeated. */
   readonly parent = input<EventTimes>();
 
   readonly openEvent = output<ItineraryEvent>();

@@ -63,8 +63,7 @@ export class MessagesState implements NgxsOnInit {
   }
 
   ngxsOnInit(context: MessagesContext) {
-    // Wait until the user is known, because only then has the stored work of other users been removed from the browser
-    // tab.
+    // Wait until the user is known. Before that, the browser tab may still contain drafts of another user.
     this.store
       .select(CurrentUserState.userId)
       .pipe(first(Boolean))

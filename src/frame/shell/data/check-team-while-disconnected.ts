@@ -10,7 +10,10 @@ import { HubConnectionStatus } from '~/hub/hub-connection-status';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 import { HubSetProgram } from '~/hub/hub.actions';
 
-/** While the hub is disconnected, checks with each request whether another window has changed the team. */
+/**
+ * While the live connection to the server is interrupted, checks with each request whether the user has opened another
+ * team in another window.
+ */
 export function checkTeamWhileDisconnected() {
   const teamCheck = inject(CurrentTeamCheck);
   const store = inject(Store);

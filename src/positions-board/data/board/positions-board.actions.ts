@@ -1,6 +1,6 @@
 import type { Assign } from '~/core/models/assign';
 
-/** Name of a position in the editor. Actions contain the names in the order of the positions. */
+/** Name of a position on the board. Actions contain the names in the order of the positions. */
 export interface CardName {
   cardName: string;
 }

@@ -1,7 +1,7 @@
 import * as PositionsBoardPositionsActions from './positions-board-positions.actions';
 import type { DragAndDropStateModel } from '../positions-board.token';
 
-/** Index of the list with all team members. The indexes of the positions start at 0. */
+/** Index of the list with all team members. The indexes of the positions on the board start at 0. */
 const teamListIndex = -1;
 
 /** Returns the action that applies a finished drag, or null if the person was dropped at the original place. */

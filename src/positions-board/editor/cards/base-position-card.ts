@@ -3,13 +3,10 @@ import type { ListedPerson } from './listed-person';
 import { sortPlayers } from '../../data/positions/move-rules';
 import type { PositionCard } from '../../data/positions/position-card';
 
-/** Maximum number of people that a collapsed position shows. */
+/** Maximum number of people that a collapsed position on the board shows. */
 export const personCount = 3;
 
-/**
- * Base of the components that show a position with its people. The height of a position is calculated from the number
- * of people, so that the layout doesn't change while a person is dragged.
- */
+/** Base of the components that show a position on the board with its people. */
 @Directive({ host: { '[style.--places]': 'placeCount()' } })
 export abstract class BasePositionCard {
   readonly card = input.required<PositionCard>();

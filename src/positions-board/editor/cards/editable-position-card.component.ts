@@ -22,7 +22,7 @@ import { CarryListDirective } from '../carrying/carry-list.directive';
 import { CarryPersonDirective } from '../carrying/carry-person.directive';
 import { CarryService } from '../carrying/carry.service';
 
-/** A position whose name and people can be changed. */
+/** A position on the board. Its name and people can be changed. */
 @Component({
   selector: 'position-card[positionGroup]',
   imports: [

@@ -5,8 +5,8 @@ import { teamListIndex } from './get-place-after-arrow-key';
 import type { PositionGroup } from '../cards/position-group';
 
 /**
- * While the user moves a person to another position by keyboard, shows the person's current place and explains the
- * keys.
+ * While the user moves a person to another position on the board by keyboard, shows the person's current place and
+ * explains the keys.
  */
 @Component({
   selector: 'carry-notice',

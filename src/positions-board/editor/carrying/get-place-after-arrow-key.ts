@@ -1,4 +1,4 @@
-/** Index of the list with all team members. The indexes of the positions start at 0. */
+/** Index of the list with all team members. The indexes of the positions on the board start at 0. */
 export const teamListIndex = -1;
 
 export interface ListPlace {

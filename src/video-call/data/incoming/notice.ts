@@ -23,7 +23,7 @@ export type Notice = { title: string } & (
 export interface ShownNotice {
   toastId: number;
   onAction: Observable<IncomingToastAction>;
-  /** Emits when the notification has disappeared, whether the user or the client has closed it. */
+  /** Emits when the notification has disappeared, even if it was closed by `close()`. */
   onHidden: Observable<unknown>;
   close(): void;
 }

@@ -34,7 +34,7 @@ export class CallRecording {
     patchState({ isRecordActive: false });
     const save = new SaveRecordVideoCall(this.uploads.uuid);
     const saved = timer(saveDelay).pipe(switchMap(() => dispatch(save)));
-    // Otherwise the user could lose the recording by leaving the page before it is stored.
+    // Track the save, so that leaving the page waits until the recording is stored.
     this.saves.trackSave(saved, { isTeamIndependent: true }).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 

@@ -13,8 +13,8 @@ const priorityGroupFilters: ((notification: Notification) => boolean)[] = [
 ];
 
 /**
- * Sorts the action items of a user: join requests first, then quizzes to grade, then removed mentions, then all others
- * by their end time.
+ * Sorts notifications: requests to join come first, then quizzes to grade, then news about removed mentions. All others
+ * follow by their end time.
  */
 export class PersonNotificationsWallOrder {
   static sortActionItems(notifications: readonly Notification[]) {
