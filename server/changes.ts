@@ -20,7 +20,7 @@ import type { Template } from './data/templates';
 import { now } from './data/time';
 import { getJoinRequestActionItemId, isGradingReminder, getJoinRequestApproverIds } from './data/wall/action-items';
 import {
-  getGroupsWithActiveMembersOnly,
+  getChatGroups,
   getContactIds,
   getGroups,
   getActiveMemberIds,
@@ -98,7 +98,7 @@ export function changeMemberRole(service: Service, person: Person, role: Role) {
 
 export function sendGroupUpdates({ world, hub }: Service, programId: number) {
   hub.send(getPersonIdsWithTeamOpen(world, programId), 'UpdateGroups', getGroups(world, programId));
-  hub.send(getActiveMemberIds(world, programId), 'UpdateChatGroups', getGroupsWithActiveMembersOnly(world, programId));
+  hub.send(getActiveMemberIds(world, programId), 'UpdateChatGroups', getChatGroups(world, programId));
 }
 
 /** Removes a deleted group from all conversations and clients. */

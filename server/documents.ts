@@ -67,7 +67,8 @@ export async function sendSpreadsheet(reply: FastifyReply, { columns = [], rows 
 
 /** Sends a CSV file. It starts with a byte order mark, by which spreadsheet programs recognise UTF-8. */
 export function sendCsv(reply: FastifyReply, { title, columns = [], rows }: Table) {
-  const lines = [columns, ...rows].map(cells => cells.map(cell => `"${(cell ?? '').replaceAll('"', '""')}"`).join(','));
+  const quoteCell = (cell: Row[number]) => `"${(cell ?? '').replaceAll('"', '""')}"`;
+  const lines = [columns, ...rows].map(cells => cells.map(quoteCell).join(','));
   return sendFile(reply, { name: `${title}.csv`, type: 'text/csv', bytes: Buffer.from(`\uFEFF${lines.join('\r\n')}`) });
 }
 

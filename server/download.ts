@@ -18,7 +18,9 @@ export function sendFile(reply: FastifyReply, { name, type, bytes }: Pick<Stored
 
 function parseByteRange(header = '', length: number) {
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header) ?? [];
+  // "100-199", or "100-" for everything from there
   if (from) return { first: Number(from), last: Math.min(to ? Number(to) : length, length - 1) };
+  // "-100" for the last 100 bytes
   return to ? { first: Math.max(0, length - Number(to)), last: length - 1 } : undefined;
 }
 

@@ -21,6 +21,7 @@ export function acceptMultipartForms(app: FastifyInstance) {
     attachFieldsToBody: 'keyValues',
     async onFile(part) {
       const value: FilePart = { bytes: await part.toBuffer(), name: part.filename, type: part.mimetype };
+      // The plug-in copies `value` into the body of the request.
       Object.assign(part, { value });
     },
   });

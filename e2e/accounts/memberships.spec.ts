@@ -56,17 +56,17 @@ test('edits of the profile are saved before the user leaves the current team', a
 });
 
 const waysOutOfTeam: Record<string, (page: Page) => Promise<unknown>> = {
-  'leaves a team': async page => {
+  'the user leaves': async page => {
     await page.getByRole('tab', { name: 'Teams' }).click();
     await getLeaveButton(page).click();
     await getDialogButton(page, 'Leave').click();
   },
   // The client receives the same events as after a removal by a coach.
-  'is removed from a team': page => page.request.delete(`/api/UserProfile/Leave/${futsal}`),
+  'a coach removes the user': page => page.request.delete(`/api/UserProfile/Leave/${futsal}`),
 };
 
 for (const [event, loseTeam] of Object.entries(waysOutOfTeam)) {
-  test(`a user who ${event} stays in another team that opens while the profile is being saved`, async ({ page }) => {
+  test(`losing access to a team doesn’t close the team that the user opens next (${event})`, async ({ page }) => {
     await openTeamAs(page, 'player', futsal);
     await openProfile(page);
     await page.fill('#lastName', 'Berg');

@@ -20,7 +20,10 @@ test('a user who signs in for another application isn’t redirected to an unkno
   await expect(page).toHaveURL(/#\/oidc\/login/);
 });
 
-test('a failed sign-out for another application can be tried again', async ({ page, controlServer }) => {
+test('“Try again” signs the user out after a sign-out link of another application has failed', async ({
+  page,
+  controlServer,
+}) => {
   await startSession(page, 'coach');
   await controlServer('next', { path: 'OIDCAuth/Logout', status: 500 });
   await page.goto(`/#/oidc/logout?ReturnUrl=${encodeURIComponent('//evil.example')}`);

@@ -66,7 +66,7 @@ test('a visitor can register and then sign in with the new account', async ({ pa
   await expect(page.getByText('Got a join code from your coach?')).toBeVisible();
 });
 
-test('a visitor can repeat a registration that failed, but not one that the server refused', async ({
+test('a registration can be sent again after a server error, but not after a rejection', async ({
   page,
   controlServer,
 }) => {

@@ -19,7 +19,7 @@ async function filterByRole(page: Page, role: string) {
 
 test.beforeEach(({ page }) => startSession(page, 'coach'));
 
-test('a coach creates, edits and deletes a group', async ({ page, controlServer }) => {
+test('a coach’s changes to the groups of a team are saved', async ({ page, controlServer }) => {
   await page.goto('/#/team-settings/groups');
   await getTile(page, 'Goalkeepers').click();
   await filterByRole(page, 'Coach');

@@ -5,7 +5,7 @@ import { expectLargeTouchTargets, phone } from '../controls';
 import {
   assignRoleToAllUsers,
   createCsvFile,
-  getReviewField,
+  getUploadedUserField,
   getWizardButton,
   openUsersPage,
   openUploadWizard,
@@ -70,15 +70,15 @@ test('a coach can add users from a spreadsheet without a mouse', async ({ page, 
 
   await test.step('the coach corrects the errors in the rows', async () => {
     await expect(getReviewRow(page, 1)).toContainText('Last name is required');
-    await getReviewField(page, 'last-name', 1).pressSequentially('Aaberg');
+    await getUploadedUserField(page, 'last-name', 1).pressSequentially('Aaberg');
     await pressKeys(page, 'Tab', 'Tab', 'Tab');
-    await expect(getReviewField(page, 'mobile-phone', 1)).toHaveValue('+375 (29) 123-4567');
+    await expect(getUploadedUserField(page, 'mobile-phone', 1)).toHaveValue('+375 (29) 123-4567');
     await expect(getReviewRow(page, 2)).toContainText('Name: Jonas');
     await page.press('#mass-upload-review-remove-email-btn-1', 'Enter');
-    await expect(getReviewField(page, 'first-name', 2)).toBeFocused();
+    await expect(getUploadedUserField(page, 'first-name', 2)).toBeFocused();
     await expect(getReviewRow(page, 3)).toContainText('Enter a valid mobile number');
-    await getReviewField(page, 'mobile-phone', 3).fill('5551234567');
-    await getReviewField(page, 'email', 4).fill('dan@club.example');
+    await getUploadedUserField(page, 'mobile-phone', 3).fill('5551234567');
+    await getUploadedUserField(page, 'email', 4).fill('dan@club.example');
     await expect(getReviewRow(page, 3)).toContainText('This email is in the list twice');
     await getReviewRow(page, 5).getByRole('checkbox').press('Space');
     await page.press('#mass-upload-review-roles-select', 'Enter');
@@ -104,7 +104,7 @@ test('a coach can add users from a spreadsheet without a mouse', async ({ page, 
     });
     await getWizardButton(page, 'complete').press('Enter');
     await expect(page.getByText('Not today.')).toBeVisible();
-    await expect(getReviewField(page, 'last-name', 1)).toHaveValue('Aaberg');
+    await expect(getUploadedUserField(page, 'last-name', 1)).toHaveValue('Aaberg');
     await expect(wizard.getByRole('heading', { name: 'Check the users' })).toBeFocused();
   });
 

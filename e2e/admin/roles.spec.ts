@@ -59,7 +59,10 @@ test('players see a feature as soon as a coach gives their role the right to vie
   await player.close();
 });
 
-test('a coach creates, duplicates and deletes roles', async ({ page, controlServer }) => {
+test('a coach’s changes to the roles of a team appear on the pages for roles, users and groups', async ({
+  page,
+  controlServer,
+}) => {
   await startSession(page, 'coach');
   await page.goto('/#/team-settings/roles');
   await getTile(page, 'Coach').click();

@@ -3,8 +3,8 @@ import { type Page, expect, startSession } from '../client';
 export const getUploadWizard = (page: Page) => page.locator('zel-mass-upload');
 export const getWizardButton = (page: Page, name: string) => page.locator(`#mass-upload-footer-${name}-btn`);
 
-/** Returns an input of the wizard's review step. The rows are numbered from 1. */
-export const getReviewField = (page: Page, name: string, row: number) =>
+/** Returns an input from the list of users that the coach checks before the upload. Rows are numbered from 1. */
+export const getUploadedUserField = (page: Page, name: string, row: number) =>
   page.locator(`#mass-upload-review-entry-${name}-input-${row}`);
 
 export const createCsvFile = (...lines: string[]) => ({

@@ -2,7 +2,7 @@ import { rmSync, truncateSync, writeFileSync } from 'node:fs';
 import { builds } from '../builds';
 import { expect, largeTest } from '../chat/member';
 import { Library, folders } from '../files/library';
-import { recordLongTasks } from './long-tasks';
+import { startLongTaskRecording } from './long-tasks';
 
 const test = largeTest.extend({ build: builds.client });
 
@@ -19,7 +19,7 @@ for (const view of ['grid', 'list']) {
     if (view === 'list') await coach.getButton('Show as a list').click();
     await coach.getEntry('Photo 0001.jpg').hover();
     await page.waitForLoadState('networkidle');
-    const longTasks = await recordLongTasks(page);
+    const readLongTasks = await startLongTaskRecording(page);
     let loaded = 0;
     page.on('requestfinished', request => {
       if (request.url().endsWith('LibraryFileList/Files')) loaded = request.postDataJSON().skip + pageLength;
@@ -28,8 +28,8 @@ for (const view of ['grid', 'list']) {
     await coach.scrollToEntry('Photo 5000.jpg');
     for (let step = 0; step < 100; step++) await page.mouse.wheel(0, -600);
     for (let leap = 0; leap < 10; leap++) await page.mouse.wheel(0, -8000);
-    console.log(`Long tasks in the ${view}: [${await longTasks()}]`);
-    expect(await longTasks()).toEqual([]);
+    console.log(`Long tasks in the ${view}: [${await readLongTasks()}]`);
+    expect(await readLongTasks()).toEqual([]);
   });
 }
 

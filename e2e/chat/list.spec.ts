@@ -180,7 +180,7 @@ test.describe('on a wide screen', () => {
     expect(requests.filter(address => address.includes('Bait'))).toEqual([]);
   });
 
-  test('the address of a private chat opens the conversation with this user in a separate window', async ({ page }) => {
+  test('the separate chat window opens the private chat with the user whose id is in the URL', async ({ page }) => {
     await openChat(page, 'external/chat/private-chat/102');
     await expect(page).toHaveURL(/#\/external\/chat\/chats\/5$/);
     await page.goBack();

@@ -85,7 +85,7 @@ test('reading, reacting to, replying to and deleting a message is shown to the o
   await context.close();
 });
 
-test('a message shows what the user chose in its menu, such as "Edit", "Save" or "Send by SMS"', async ({
+test('a message shows the result of the actions in its menu, such as "Edited", "Saved" or "SMS sent"', async ({
   page,
   controlServer,
 }) => {

@@ -216,7 +216,10 @@ test('a chat opened from a profile stays in the separate chat window', async ({ 
   await expect(opened).toHaveURL(/#\/external\/chat\/chats\/5$/);
 });
 
-test('the information panel lists the members, readers and confirmations', async ({ page, controlServer }) => {
+test('the side panel of a conversation lists its members, and who has read or confirmed a message', async ({
+  page,
+  controlServer,
+}) => {
   const coach = await ChatPage.openConversation(page, 'coach', 1);
   await page.getByRole('button', { name: 'View members' }).press('Enter');
   await expect(coach.panel).toBeFocused();
@@ -282,7 +285,9 @@ test('the arrows of the chat’s search scroll to the next or previous match', a
   await expect(coach.title).toBeVisible();
 });
 
-test('open requests for a confirmation or a position can be answered in the panel', async ({ page }) => {
+test('messages that ask for a confirmation or the user’s location can be answered in the side panel of the chat', async ({
+  page,
+}) => {
   const coach = await ChatPage.openConversation(page, 'coach', 2);
   await page.click('#chat-toolbar-action-required-btn');
   await expect(coach.panel.locator('zel-chat-message')).toHaveCount(2);

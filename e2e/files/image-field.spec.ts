@@ -214,7 +214,7 @@ test('an image upload changes only the image field in which it was started', asy
 test.describe('on a phone’s screen', () => {
   test.use({ viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true });
 
-  test('the crop dialog returns an image as the user has moved it by touch', async ({ page, context }) => {
+  test('the crop dialog saves the part of the image that the user has chosen by touch', async ({ page, context }) => {
     const bench = getImageField(page, 'dialog');
     const dialog = getControls(page.getByRole('dialog'));
     const openDialog = async (name: string) => {

@@ -1,7 +1,7 @@
 import { expect, test } from '../workbench';
 import { getShownImageUrls } from './get-shown-image-urls';
 
-test('every kind of image element reports whether its image was loaded or is missing', async ({ page }) => {
+test('each image directive emits an event when its image can’t be loaded', async ({ page }) => {
   const chooseImage = (name: string) => page.getByRole('radio', { name }).click();
   const getImageUrls = () => getShownImageUrls(page.locator('.picture'));
   const createUrlMatchers = (address: string) => Array(4).fill(expect.stringContaining(address));

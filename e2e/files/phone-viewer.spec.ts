@@ -7,7 +7,9 @@ declare const phone: { calls: [string, { url: string; name: string }][]; press(e
 
 const test = base.extend({ build: builds.phoneWorkbench, viewport: { width: 390, height: 720 } });
 
-test('the viewer in the phone app shows videos and images that only the app has access to', async ({ page }) => {
+test('the viewer in the phone app shows files that can only be loaded with the app’s access token', async ({
+  page,
+}) => {
   const pressBackButton = () => page.evaluate(() => phone.press('backbutton'));
   const getDownloads = () =>
     page.evaluate(() => phone.calls.flatMap(([call, file]) => (call === 'BridgePlugin.download' ? file : [])));
@@ -15,7 +17,7 @@ test('the viewer in the phone app shows videos and images that only the app has 
   await openTeam(page, 'North Harbour U17');
   await page.evaluate(() => (location.hash = '#/workbench/media-viewer'));
   await expect(page.locator('[data-case="library"]')).toBeVisible();
-  // Removes the cookie of the workbench, because an app only has the access token of the phone.
+  // Removes the session cookie, because a phone app has only its access token.
   await page.context().clearCookies();
 
   const viewer = await openFileInViewer(page, 'library', 'Passing drill.mp4');

@@ -5,8 +5,8 @@ const toCard = 'roster-page >> text="Anton"';
 
 /**
  * All pages and panels: the user, the address, the clicks that open a panel, and an element that is visible when the
- * page or panel is open. Without clicks, this element must be a plain CSS selector, because Firefox and WebKit test
- * these pages too.
+ * page or panel is open. In rows without clicks, this element must be given as a plain CSS selector, because the tests
+ * in WebKit support no other selectors.
  */
 export const views: View[] = [
   ['', 'login', [], '#login-email-input'],

@@ -25,7 +25,7 @@ test('a new notification appears as a banner, on the bell and in the notificatio
   await expect(getBellCounter(page)).toHaveText(String(count));
 });
 
-test('clicking the banner of a notification from another team opens its page in that team', async ({
+test('clicking the banner of a message from another team switches to that team and opens the conversation', async ({
   page,
   controlServer,
 }) => {
@@ -229,7 +229,7 @@ test.describe('a notification of another team', () => {
   });
 
   for (const slowPath of ['Features', 'ProgramInfo', 'Authorization/SetProgram/*']) {
-    test(`a notification of another team opens its page in that team even if a request is slow (${slowPath})`, async ({
+    test(`clicking a notification from another team opens its event in that team (slow request: ${slowPath})`, async ({
       page,
       controlServer,
     }) => {
@@ -242,7 +242,7 @@ test.describe('a notification of another team', () => {
     });
   }
 
-  test('a notification of another team opens its page even if the response to the change of team is lost', async ({
+  test('clicking a notification from another team opens its event even if the response to the team switch is lost', async ({
     page,
   }) => {
     await page.route('**/SetProgram/*', async route => void (await route.fetch()));

@@ -9,7 +9,7 @@ test.use({ contextOptions: { reducedMotion: 'reduce' } });
 
 const getContactTile = (page: Page, name: string) => page.locator('zel-user-relation', { hasText: name });
 
-test('a parent adds, edits and removes contacts in the profile', async ({ page, controlServer }) => {
+test('the profile lists the contacts as a parent has edited them', async ({ page, controlServer }) => {
   const dialog = page.locator('create-relation-dialog');
   const chooseRelationship = async (relationship: string) => {
     await dialog.getByRole('combobox').click();

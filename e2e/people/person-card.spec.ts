@@ -20,7 +20,10 @@ async function openCard(page: Page, firstName: string) {
   await expect(getCard(page).getByRole('heading', { level: 2 })).toContainText(firstName);
 }
 
-test('a coach edits the notes, details and photo of a player', async ({ page, controlServer }) => {
+test('the notes, details and photo of a player are saved as a coach has edited them', async ({
+  page,
+  controlServer,
+}) => {
   const card = getCard(page);
   const confirmationDialog = page.getByRole('alertdialog');
   await openRoster(page);

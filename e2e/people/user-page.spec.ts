@@ -32,7 +32,10 @@ async function chooseContactAction(page: Page, name: string, action: string) {
 
 test.use({ timezoneId: 'Asia/Tokyo', contextOptions: { reducedMotion: 'reduce' } });
 
-test('a coach can edit one user after another', async ({ page, controlServer }) => {
+test('the user page never mixes the data of two users when a coach goes from one to the next', async ({
+  page,
+  controlServer,
+}) => {
   await openPageAs(page, `team-settings/users/user/${hugo}`);
   await expect(getField(page, 'Email')).toBeDisabled();
   await expect(page.locator('#user-page-save-btn')).toBeDisabled();
@@ -162,7 +165,10 @@ test('the side panel shows the contact that was clicked last, even if responses 
   await expect(page.getByRole('heading', { name: 'Katrin Marchetti' })).toBeVisible();
 });
 
-test('a coach assigns groups and roles to users and invites them', async ({ page, browser }) => {
+test('a user gets the groups, role and invitation that a coach has chosen on the user page', async ({
+  page,
+  browser,
+}) => {
   const player = await browser.newPage();
   await openPageAs(player, 'zel/dashboard', 'player');
   const roster = player.getByRole('link', { name: 'Roster' });

@@ -18,7 +18,7 @@ const getQuizNamesByColumn = (page: Page): Promise<Record<string, (string | null
       ),
     );
 
-test('a coach can find quizzes by browsing, searching and sorting the quiz board', async ({ page, controlServer }) => {
+test('a coach finds quizzes by status, folder and name', async ({ page, controlServer }) => {
   await startSession(page, 'coach');
   await page.goto('/#/zel');
   await controlServer('next', { path: 'QuizList/Search', body: [] });

@@ -2,7 +2,7 @@ import { expect, test } from '../workbench';
 
 test.beforeEach(({ page }) => page.goto('/#/workbench/quiz-drawing'));
 
-test('a document page that was rotated before its selection is saved as a rotated picture', async ({ page }) => {
+test('selecting a rotated page of a document saves the page as a rotated picture', async ({ page }) => {
   const author = page.locator('[data-case="author"]');
   const dialog = page.getByRole('dialog', { name: 'Select a page' });
   const pages = dialog.locator('zel-slide-select');

@@ -29,6 +29,7 @@ export class QuizEditor {
     await this.getButton('New question').click();
     await this.questionField.fill(question);
     for (const [index, option] of options.entries()) {
+      // A new question already has two answer fields.
       if (index > 1) await this.getButton('New answer').click();
       await this.answerFields.nth(index).fill(option.replace('+', ''));
       if (option.startsWith('+')) await this.page.getByRole('radio', { name: 'Right answer' }).nth(index).check();

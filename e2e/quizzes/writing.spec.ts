@@ -157,7 +157,7 @@ test('a saved quiz contains all changes that the coach has made to its questions
   await expect(sheet.getByLabel('Attempts')).toHaveValue('3');
 });
 
-test('a coach can change less of a quiz once it has started or ended', async ({ page }) => {
+test('a coach can’t change the questions of a quiz that has started or ended', async ({ page }) => {
   const editor = new QuizEditor(page);
   const sheet = page.locator('quiz-basic-settings-bottom-sheet');
   await editor.openQuiz(612);

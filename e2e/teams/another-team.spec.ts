@@ -93,7 +93,9 @@ test('edited team settings aren’t saved in the team that another device has op
   }
 });
 
-test('opening another settings page switches to the team that another device has opened', async ({ page }) => {
+test('the client follows a change of team on another device when the user opens another settings page', async ({
+  page,
+}) => {
   await openPageAndWaitForRequests(page, 'team-settings/users');
   await expect(page.getByRole('row', { name: 'Mateo Álvarez' })).toBeVisible();
   await changeTeamOnOtherDevice(page, futsal);
@@ -101,7 +103,7 @@ test('opening another settings page switches to the team that another device has
   await expectFutsalTeamIsOpen(page);
 });
 
-test('a search on the wall switches the page to the team that another device has opened', async ({ page }) => {
+test('the client follows a change of team on another device when the user searches the wall', async ({ page }) => {
   await openPageAndWaitForRequests(page, 'zel/dashboard');
   await changeTeamOnOtherDevice(page, futsal);
   await page.getByRole('textbox', { name: 'Search Wall' }).fill('training');

@@ -157,7 +157,7 @@ for (const [work, path, field, ...buttons] of [
   ['a new event', 'zel/calendar', 'Title', '#calendar-create-btn'],
   ['a dialog', 'team-settings/users', 'First name', '#users-page-new-user-btn', '#users-page-menu-item-3'],
 ]) {
-  test(`a team that was deleted while the user was disconnected closes despite unsaved changes (${work})`, async ({
+  test(`a reconnect closes the pages of a deleted team, even if they have unsaved changes (${work})`, async ({
     page,
     controlServer,
   }) => {

@@ -81,7 +81,7 @@ test('a player sees a system notification with the formatting that its author ch
   await expect(row).toContainText('Sent');
 });
 
-test('an administrator edits, duplicates and deletes system notifications', async ({ page }) => {
+test('the list of system notifications shows all changes that an administrator makes', async ({ page }) => {
   await page.goto('/#/org-settings/notifications');
   const dialog = getDialog(page);
   const title = dialog.getByRole('textbox', { name: 'Title' });

@@ -149,7 +149,7 @@ test('a post is created only once when the user saves it again after a lost resp
   }
 });
 
-test('a post is not created in a team that another window has opened', async ({ page }) => {
+test('a post is never published in the wrong team after another window has switched teams', async ({ page }) => {
   await blockHubConnection(page);
   await startNewPost(page);
   await switchTeamOnServer(page, 12);

@@ -18,7 +18,7 @@ export interface ResetLink {
 /** Returns the start of the links in emails, such as "http://localhost:4200". */
 export const getServerOrigin = ({ protocol, host }: FastifyRequest) => `${protocol}://${host}`;
 
-/** Only simulates an email: it is printed to the console, and the test switch "mails" returns it. */
+/** Sends no real email, but prints it to the console. Tests load all emails with POST /test/mails. */
 export function sendMail(world: World, mail: Mail) {
   world.mails.push(mail);
   console.log(`Email to ${mail.to}: ${mail.subject}\n  ${mail.link}`);

@@ -18,6 +18,7 @@ export const getMemberStatus = ({ isLocked }: Person, { status }: Member) =>
 export function getStatusInOrganisation(world: World, person: Person) {
   if (person.isLocked) return PersonProgramStatus.Locked;
   const statuses = getMembershipsOfPerson(world, person.id).map(({ status }) => status);
+  // The enum lists the statuses from best to worst.
   if (statuses.length) return Math.min(...statuses) as PersonProgramStatus;
   return person.hasAccount ? PersonProgramStatus.FreeAgent : PersonProgramStatus.OnRecordOnly;
 }

@@ -8,7 +8,7 @@ export function isSignInPage(hash: string) {
 }
 
 /** Returns the part of the client that a URL opens: one of `allowedPath`, or "login" for all other URLs. */
-export function findAreaByUrl(url: string) {
+export function getAppArea(url: string) {
   const first = url.split(/[/?#;]/).find(Boolean) ?? '';
   return allowedPath.includes(first) ? first : 'login';
 }

@@ -44,7 +44,7 @@ function setUp() {
   };
 }
 
-it('after a reconnect, the client reloads its lists before it requests the changes since the last update', () => {
+it('after a reconnect, the client requests only the changes that its lists of teams and chats don’t contain yet', () => {
   const { connectHub, answerTeamsRequest, getSyncRequests, getSyncState, getAppliedUpdateTimes, isFinished } = setUp();
   connectHub();
   expect(getSyncRequests()).toEqual([]);
@@ -109,7 +109,7 @@ it('after a reconnect, the client requests all missed changes, even if newer eve
   expect(getSyncState().lastUpdateTime).toBe(160);
 });
 
-it('a failed request for missed changes is repeated while the client is connected to the server', () => {
+it('if loading the changes after a reconnect fails, the client tries again until it is disconnected', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const { connectHub, answerTeamsRequest, getSyncRequests, isFinished, getAppliedUpdateTimes, setHubStatus, http } =

@@ -14,7 +14,7 @@ import { AppStorePage } from '~/native/app-store-page';
     <img [src]="isLightTheme() ? 'assets/logo_horiz.png' : 'assets/logo_horiz_dark.png'" alt="" />
     <h1>{{ 'UPDATE_APPLICATION.TITLE' | translate }}</h1>
     <p>{{ 'UPDATE_APPLICATION.MESSAGE' | translate }}</p>
-    <button matButton="filled" id="update-application-btn" (click)="openStorePageOrReload()">
+    <button matButton="filled" id="update-application-btn" (click)="openAppStoreOrReload()">
       {{ (isNative ? 'UPDATE_APPLICATION.OPEN_STORE' : 'UPDATE_APPLICATION.RELOAD') | translate }}
     </button>
   `,
@@ -54,7 +54,7 @@ export class UpdateApplicationComponent {
   protected readonly isNative = AppConstants.isNative;
   protected readonly isLightTheme = select(ThemeSelectors.isLightTheme);
 
-  protected openStorePageOrReload() {
+  protected openAppStoreOrReload() {
     if (this.isNative) this.storePage.open().catch(() => undefined);
     else location.reload();
   }

@@ -17,8 +17,8 @@ import { GenerateOperationsInfoModule } from '~/shared/toolbars/generate-operati
 const primaryMenuItem = FeatureKind.Calendar;
 
 /**
- * Creates a route of the calendar page, which also shows the key events. Links in notifications and on the wall contain
- * the event to open.
+ * Creates a route to the calendar page, which also shows the key events. If the path contains an event, the page opens
+ * its details.
  */
 function page(path: string): Route {
   return {

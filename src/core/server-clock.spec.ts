@@ -55,9 +55,9 @@ it.each([
 });
 
 it.each([
-  ['used from a response of the API', '/api/Features', 0],
-  ['ignored in the response of a static file', 'assets/i18n/en.json', hour],
-])('only prefetched replies of the API can correct a wrong device clock (%s)', async (_, url, ahead) => {
+  ['a reply of the API', '/api/Features', 0],
+  ['a static file, which a proxy may have cached', 'assets/i18n/en.json', hour],
+])('a prefetched reply corrects the device’s time only if it comes from the API (%s)', async (_, url, ahead) => {
   vi.setSystemTime(rightTime + hour);
   vi.stubGlobal('fetch', async () => new Response('', { headers }));
   prefetchReply(url);

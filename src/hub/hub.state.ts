@@ -39,7 +39,7 @@ export class HubState implements NgxsOnInit {
   private readonly hub = inject(HubService);
 
   @Selector()
-  static status({ status }: HubStateModel) {
+  static connectionStatus({ status }: HubStateModel) {
     return status;
   }
 
@@ -89,7 +89,7 @@ export class HubState implements NgxsOnInit {
   @Action(HubActions.HubSetStatus)
   setStatus({ getState, patchState }: Context, { payload: status }: HubActions.HubSetStatus) {
     if (status === HubConnectionStatus.Connected) patchState({ status, isLost: false });
-    else patchState({ status, isLost: hasLostConnection(getState()), onlinePeople: new Map() });
+    else patchState({ status, isLost: shouldMarkConnectionLost(getState()), onlinePeople: new Map() });
   }
 
   @Action(HubActions.HubSetError)
@@ -137,7 +137,8 @@ export class HubState implements NgxsOnInit {
   }
 }
 
-function hasLostConnection({ status, isLost }: HubStateModel) {
+/** Called while not connected. The connection counts as lost if it was open before, or couldn't be opened. */
+function shouldMarkConnectionLost({ status, isLost }: HubStateModel) {
   return isLost || (status !== null && status !== HubConnectionStatus.Disconnected);
 }
 

@@ -6,7 +6,7 @@ export abstract class DeviceFiles {
   /** Whether the phone's viewer opens a file by its path on the device instead of by its URL in the page. */
   abstract readonly opensRawPaths: boolean;
 
-  /** Returns the folder for the copies, as a path that ends in "/". */
+  /** Returns the folder for copies of the server's files. The path ends in "/". */
   abstract dataDirectory(): string;
   /** Rejects, or resolves to false, if the file doesn't exist. */
   abstract checkFile(directory: string, name: string): Promise<unknown>;

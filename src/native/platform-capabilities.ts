@@ -5,7 +5,7 @@ export function getPlatformCapabilities(platform: PlatformKind) {
   const isPhone = platform !== PlatformKind.web;
   const isAndroid = platform === PlatformKind.android;
   return {
-    /** Whether the current call is identified by its conversation instead of by the name of its meeting room. */
+    /** Whether the device tells which call is open, by its conversation. Otherwise the call's room name is compared. */
     deviceOwnsCall: isAndroid,
     blobResponsesAsBase64: isAndroid,
     signsInThroughPhone: isPhone,

@@ -21,6 +21,7 @@ export class DeviceNotificationsState {
   private readonly api = inject(NotificationApiService);
   private readonly translate = inject(TranslateService);
 
+  /** The notification about a newer version of the app. */
   @Selector()
   static updateAppNotification({ updateAppNotification }: DeviceNotificationsStateModel) {
     return updateAppNotification;
@@ -92,8 +93,9 @@ function isAppUpdateNotification({ notificationType }: Notification) {
   return notificationType === NotificationType.UpdateApplication;
 }
 
-function setAppUpdateNotificationHidden({ getState, patchState }: Context, isPermanentlyDeleted: boolean) {
+function setAppUpdateNotificationHidden({ getState, patchState }: Context, isHidden: boolean) {
   const { updateAppNotification } = getState();
   if (!updateAppNotification) return;
-  patchState({ updateAppNotification: new Notification({ ...updateAppNotification, isPermanentlyDeleted }) });
+  const changed = new Notification({ ...updateAppNotification, isPermanentlyDeleted: isHidden });
+  patchState({ updateAppNotification: changed });
 }

@@ -46,7 +46,7 @@ describe('adding notifications to a list', () => {
     expect(extended).toBe('9 8 7 6 5 4 · 12 · 23');
   });
 
-  it('loading older notifications shows those that were already loaded, even if the server has no more', () => {
+  it('a click on “Load more” shows the notifications that are already loaded, even if the server has no others', () => {
     const extended = changeList(firstPage, all => Lists.appendProgramNotifications(all, [], team, 20));
     expect(extended).toBe('9 8 7 6 · 12 · 23');
   });
@@ -123,7 +123,7 @@ describe('dismissed notifications that the server hasn’t deleted yet', () => {
     expect(changed).toBe('10 -9 -8 -7 -6 · 1 · 4');
   });
 
-  it('dismissed notifications leave their list when the server has deleted them', () => {
+  it('dismissed notifications are removed from the list after the server has deleted them', () => {
     const changed = changeList(dismissedList, all => all.map(Lists.removeDismissedNotifications));
     expect(changed).toBe(' · 0 · 3');
   });
@@ -150,7 +150,7 @@ describe('removing notifications from a list', () => {
     expect(changed).toBe('9 8 7 6 · 12 · 3');
   });
 
-  it('resetting a list of notifications to its first page keeps the dismissed ones', () => {
+  it('dismissed notifications can still be restored after their list was reset to its first page', () => {
     const [list] = Lists.setNotificationHidden([createList([9, 8, 7, 6, 5, 4])], 8, true);
     expect(changeList(list, all => all.map(Lists.resetToFirstPage))).toBe('9 -8 7 6 5 · 5 · 3');
   });
@@ -160,7 +160,10 @@ it('reloading a list of notifications keeps the changes that were made while the
   const extendedLists = Lists.addNewNotification([listWithOneDismissed], createNotification(10));
   const changedLists = Lists.removeNotifications(extendedLists, [7]);
   const response = createNotifications(9, 8, 7, 5);
-  const [list] = Lists.mergeReloadedNotifications(changedLists, team, response, firstPage.notifications);
+  const [list] = Lists.replaceListAfterReload(changedLists, team, {
+    fetched: response,
+    listedBefore: firstPage.notifications,
+  });
   expect(describeList(list)).toBe('10 9 -8 5 · 11 · 3');
 });
 

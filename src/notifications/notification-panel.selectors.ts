@@ -82,7 +82,7 @@ export class NotificationPanelSelectors {
       CurrentUserState.currentTeamId,
       NotificationState.openedProgramFeatures,
       CurrentUserState.userId,
-      CurrentUserState.accessOfAllTeams,
+      CurrentUserState.accessRightsByTeam,
       TeamsState.teams,
     ],
     (settings, currentTeamId, features, userId, accessPrograms, teams): ProgramNotificationSettingsView[] => {

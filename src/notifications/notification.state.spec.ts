@@ -402,7 +402,7 @@ describe('a failed request for the count', () => {
     expect(takeRequests()).toEqual([]);
   });
 
-  it('deleting a notification requests the count immediately instead of waiting for the next retry', async () => {
+  it('if the notification count couldn’t be loaded, deleting a notification requests the count immediately', async () => {
     const { store, respondWithCounts, takeRequests } = await setUpWithFailedCountRequest();
     store.dispatch(new HubActions.HubDeleteNotificationByIds([1]));
     await respondWithCounts([1, 32]);

@@ -24,7 +24,7 @@ function setUp() {
   };
 }
 
-it('only the latest notification about each quiz is kept, until it is deleted', () => {
+it('each quiz shows its latest notification until this notification is deleted', () => {
   const { store, requestNotifications, respondWithQuizNotifications, getNotificationIds } = setUp();
   requestNotifications(Quiz);
   respondWithQuizNotifications(
@@ -63,7 +63,7 @@ it.each([
   },
 );
 
-it('opening an item deletes the notification about the item, if there is one', () => {
+it('opening a quiz deletes the notification about this quiz, if there is one', () => {
   const { store, http, requestNotifications, respondWithQuizNotifications } = setUp();
   requestNotifications(Quiz);
   respondWithQuizNotifications(createNotificationAbout(40, 1));

@@ -47,7 +47,7 @@ export function setUpVideoCalls(deviceFields: Partial<DeviceCalls> = {}, now = n
     return { toastId: ++toastId, onAction, onHidden, close };
   };
   const screens = {
-    loadNoticeToasts: async () => ({ show: showNotice }),
+    loadNoticeToasts: async () => ({ showNoticeToast: showNotice }),
     loadCallWindow: (): Observable<unknown> => of(null),
   };
   const chat = setUpChat([

@@ -1,4 +1,4 @@
-import { type WallClockEvent, toWallClockEvent } from '~/calendar/views/events/wall-clock-event';
+import { type WallClockEvent, convertTimesToWallClock } from '~/calendar/views/events/wall-clock-event';
 import { CalendarEventType } from '~/core/enums/calendar';
 import dayjs from '~/core/helpers/dayjs';
 import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
@@ -11,7 +11,7 @@ export function createWallEvent(
   fields: Partial<CalendarEventOccurrence> = {},
 ): WallClockEvent {
   const [startTime, endTime] = [start, end].map(time => dayjs(time).unix());
-  return toWallClockEvent(
+  return convertTimesToWallClock(
     new CalendarEventOccurrence({ name, type: CalendarEventType.Private, startTime, endTime, ...fields }),
   );
 }

@@ -67,7 +67,7 @@ export const uploads: Area = (api, { world, hub }) => {
   });
 };
 
-/** Returns the client's own data of an attachment, marked as completely uploaded. */
+/** Returns the attachment as the client has sent it, but marked as completely uploaded. */
 const toUploadedAttachment = (model: object): Wire<AttachedFile> => ({
   ...model,
   file: undefined,

@@ -59,6 +59,7 @@ export const slides: Area = (api, { world }) => {
 function countDocumentPages(bytes: Buffer) {
   const content = bytes.toString('latin1');
   if (content.startsWith('%PDF')) return content.match(/\/Type\s*\/Page\b/g)?.length ?? 1;
+  // Office files are ZIP archives, which start with "PK".
   return content.startsWith('PK') ? slidesOfPresentation : 0;
 }
 

@@ -88,12 +88,13 @@ export function importCalendarEvents(world: World, calendar: Calendar) {
  * Adds a Google and a Microsoft account for `admin`, but only a Microsoft account for `coach`, who can add the other.
  */
 export function addInitialExternalCalendars(world: World) {
-  const add = (personId: number, type: CalendarType, count: number) => {
-    for (const offer of getImportableCalendars(type, findPersonById(world, personId)!).slice(0, count)) {
+  const [coach, admin] = [101, 104];
+  const add = (personId: number, type: CalendarType, calendarCount: number) => {
+    for (const offer of getImportableCalendars(type, findPersonById(world, personId)!).slice(0, calendarCount)) {
       importCalendarEvents(world, addImportedCalendar(world, personId, type, offer));
     }
   };
-  add(104, CalendarType.Google, 2);
-  add(104, CalendarType.Microsoft, 1);
-  add(101, CalendarType.Microsoft, 1);
+  add(admin, CalendarType.Google, 2);
+  add(admin, CalendarType.Microsoft, 1);
+  add(coach, CalendarType.Microsoft, 1);
 }

@@ -19,17 +19,21 @@ export function getUtcOffset(timeZone: string, moment: number) {
     .match(/\d+/g)!
     .map(Number);
   const [month, day, year, hour, minute, second] = numbers;
+  // Read the local time as if it were UTC. The difference to the real time is the offset.
   return Date.UTC(year, month - 1, day, hour, minute, second) / 1000 - moment;
 }
 
-/** Converts a time to the local time of the zone, which is encoded as if it were a UTC time in Unix seconds. */
+/**
+ * Converts Unix seconds to the local time of the zone. The result is a number of seconds too: 18:00 in the zone is the
+ * same number as 18:00 in UTC.
+ */
 export const toLocalTime = (timeZone: string, moment: number) => moment + getUtcOffset(timeZone, moment);
 
 /**
  * Converts a local time of the zone back to Unix seconds. If the local time occurs twice because clocks are set back,
  * returns the first one.
  */
-export function fromLocalTime(timeZone: string, localTime: number) {
+export function toUnixTime(timeZone: string, localTime: number) {
   const before = getUtcOffset(timeZone, localTime - 86_400);
   const after = getUtcOffset(timeZone, localTime + 86_400);
   if (before === after || getUtcOffset(timeZone, localTime - before) === before) return localTime - before;

@@ -61,7 +61,7 @@ export const toMessageGif = (gif: Gif): Wire<GifModel> => ({
   height: gif.height,
 });
 
-export function drawGif({ id, caption, width, height }: Gif) {
+export function drawGifAsSvg({ id, caption, width, height }: Gif) {
   const hue = (id * 47) % 360;
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">` +

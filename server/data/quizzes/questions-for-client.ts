@@ -15,28 +15,29 @@ import { createAnswerPercentageGetters } from './answer-shares';
  * Participants don't get the correct options before they may see the results.
  */
 export function toQuestionsForClient(world: World, quiz: Quiz, person: Person): Wire<QuizQuestion>[] {
-  const questions = toQuestionsWithCorrectOptions(quiz);
+  const questions = toQuestionsWithSolutions(quiz);
   if (isQuizStaff(world, person, quiz)) return withAnswerPercentages(quiz, questions);
-  const visibleQuestions = canShowResponses(quiz, person.id) ? questions : questions.map(withoutCorrectOptions);
+  const visibleQuestions = canShowResponses(quiz, person.id) ? questions : questions.map(withoutSolution);
   return shuffleQuestions(quiz, visibleQuestions, person.id);
 }
 
-const toQuestionsWithCorrectOptions = ({ id: quizId, questions }: Quiz) =>
-  questions.map(({ answers, ...question }, place) => ({
+const toQuestionsWithSolutions = ({ id: quizId, questions }: Quiz) =>
+  questions.map(({ answers, ...question }, questionIndex) => ({
     ...question,
     descr: null,
-    orderIndex: place + 1,
-    answers: answers.map((option, place) => ({
+    orderIndex: questionIndex + 1,
+    answers: answers.map((option, optionIndex) => ({
       ...option,
       quizId,
       quizQuestionId: question.id,
-      orderIndex: place + 1,
+      orderIndex: optionIndex + 1,
     })),
   }));
 
-type FullQuestion = ReturnType<typeof toQuestionsWithCorrectOptions>[number];
+type FullQuestion = ReturnType<typeof toQuestionsWithSolutions>[number];
 
-const withoutCorrectOptions = (question: FullQuestion) => ({
+/** Removes the flag `isTrue`, which marks the correct options. */
+const withoutSolution = (question: FullQuestion) => ({
   ...question,
   answers: question.answers.map(({ isTrue, ...option }) => option),
 });

@@ -12,7 +12,7 @@ it('a sign-in with a wrong password is refused with a message', async () => {
   expect((await visitor.get('Authorization/GetCurrent')).status).toBe(401);
 });
 
-it('the server refuses requests that the user’s role or teams don’t allow', async () => {
+it('users without permission can’t open a team or change its settings', async () => {
   const server = await start();
   const cases = [
     ['coach', 'PUT', `Authorization/SetProgram/${regional}`, 200],

@@ -93,7 +93,7 @@ it('the copy of a quiz is a draft that is assigned to nobody', async () => {
   expect(new Set(questions.map(({ id }) => id)).size).toBe(8);
 });
 
-it('an inserted quiz can’t be changed or deleted', async () => {
+it('a quiz that was created outside the app can’t be changed or deleted', async () => {
   const { body: quiz } = await coach.get(`QuizAdmin/${inserted}`);
   expect((await coach.put('Quiz', { ...quiz, questions: [] })).status).toBe(403);
   expect((await coach.post('Quiz/Delete', { ids: [inserted, draft] })).status).toBe(403);

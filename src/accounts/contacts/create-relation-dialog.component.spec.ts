@@ -95,7 +95,7 @@ it('a contact is saved only after the owner of the entered email has been looked
   ]);
 });
 
-it('a contact isn’t saved if the owner of its email can’t be looked up', async () => {
+it('a contact isn’t saved if the client can’t find out whether its email belongs to another user', async () => {
   const { controls, enterEmail, answerRequest, clickSave, takeSentRequests, getErrorToasts } = openDialog();
   await enterEmail('anna');
   answerRequest(getLookupPath('anna'), anna);

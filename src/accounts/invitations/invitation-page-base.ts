@@ -26,7 +26,10 @@ export abstract class InvitationPageBase implements OnInit {
     password: ['', Validators.required],
   });
 
-  /** Shows the first step whenever an invitation is loaded. An effect would do this too late. */
+  /**
+   * Shows the first step whenever an invitation is loaded. An effect would run later, and so undo the next step, which
+   * the store sets after a response.
+   */
   ngOnInit() {
     this.store
       .select(InvitationSelectors.programInvite)

@@ -68,7 +68,7 @@ export abstract class BaseLoginForm {
     this.store.dispatch(new RedirectAfterSuccessLogin()).subscribe({ error: () => this.enableLogin() });
   }
 
-  /** Whether a user who is already signed in is redirected to the next page. */
+  /** Whether a user who is already signed in is redirected to the next page. Some forms override this. */
   protected canSkipLogin(_user: CurrentUser) {
     return true;
   }

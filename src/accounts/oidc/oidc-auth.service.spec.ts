@@ -14,12 +14,12 @@ function signIn(currentUser: object | null, status: number) {
   return { announceUser };
 }
 
-it('signing in to another application tells the client’s other tabs who is signed in now', () => {
+it('signing in to a connected application tells the open tabs of this client which user is signed in', () => {
   const { announceUser } = signIn({ id: 2 }, 200);
   expect(announceUser.mock.calls).toEqual([[2]]);
 });
 
-it('signing in to another application succeeds even if the client’s other tabs can’t be notified', () => {
+it('signing in to a connected application succeeds even if the open tabs of this client can’t be notified', () => {
   const { announceUser } = signIn(null, 500);
   expect(announceUser).not.toHaveBeenCalled();
 });

@@ -10,7 +10,7 @@ export function getLinkCredentials({ params }: ActivatedRouteSnapshot): TempPass
   return { id: params['id'], tempPassword: params['pass'] };
 }
 
-/** Checks the credentials in the link, and stores their owner as the current user. There is no session yet. */
+/** Checks the credentials in a password link, and stores their owner as the current user, but doesn't sign in yet. */
 @Injectable({ providedIn: 'root' })
 export class TempPasswordResolver {
   private readonly links = inject(EmailedLinks);

@@ -86,8 +86,8 @@ export class LoginAlreadyExistsComponent extends BaseLoginForm implements OnInit
   }
 
   /**
-   * Accepts the invitation and signs in. The check of the email must end first, because it fails once the account is a
-   * member.
+   * Accepts the invitation and signs in. Waits first until the email is checked, because the check refuses members of
+   * the team, and accepting the invitation makes the user a member.
    */
   protected onRegister() {
     if (this.isConfirming() || this.isLoginProcessing()) return;

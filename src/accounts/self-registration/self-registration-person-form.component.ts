@@ -33,7 +33,7 @@ export class SelfRegistrationPersonFormComponent {
 
   protected readonly formatPhone = PhoneFormatter.mobile;
 
-  protected validateAndRegister() {
+  protected submitPersonForm() {
     if (this.personForm().valid) this.goToStep.emit(SelfRegistrationStep.Login);
     else this.personForm().markAllAsTouched();
   }

@@ -216,7 +216,7 @@ describe('occurrences from 5 to 7 January', () => {
     const expandBothEvents = () =>
       expand([series('FREQ=DAILY;COUNT=2', { personId: 1 }), timed('2026-01-05T08:00', { personId: 2 })]);
 
-    it('occurrences get unique, consecutive numbers even if they belong to different events', () => {
+    it('all occurrences in a period are numbered consecutively, even those of different events', () => {
       expect(expandBothEvents().map(({ index }) => index)).toEqual([1, 2, 3]);
     });
 

@@ -93,7 +93,7 @@ describe('the period that is requested from the server for 11 February', () => {
     expect(formatPeriod(getKeyEventsFilter(date, KeyEventsViewMode.List))).toEqual(['2026-05-01', '2027-05-01']);
   });
 
-  it('the year view of the calendar requests only the events of the selected month', () => {
+  it('the calendar requests the events of a single month even in its year view', () => {
     expect(formatPeriod(getCalendarEventsFilter(date, Year, false))).toEqual(['2026-02-01', '2026-02-28']);
   });
 });

@@ -17,8 +17,8 @@ export function getDayPeriod(date: Dayjs): CalendarPeriod {
 
 /** Returns the week that contains the date. It starts on a Sunday in every language. */
 export function getWeekPeriod(date: Dayjs): CalendarPeriod {
-  // If the clocks skip midnight on `date`, that day starts at 1:00. So call `startOf` for the Sunday instead, otherwise
-  // the week would start at 1:00 too.
+  // Go back to Sunday first, and call `startOf` then. The other order would start the week at 1:00 if a clock change
+  // skips midnight on `date`.
   const startDate = date.subtract(date.day(), 'day').startOf('day');
   return { startDate, endDate: startDate.add(6, 'day').endOf('day') };
 }

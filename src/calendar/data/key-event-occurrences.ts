@@ -14,10 +14,7 @@ export interface KeyEventsExpansion {
   /** The occurrences of series are calculated from this date to `endDate`. */
   startDate: Dayjs;
   endDate: Dayjs;
-  /**
-   * If `startTime` or `endTime` is set, all calculated occurrences are returned. Otherwise only those in the visible
-   * period are returned.
-   */
+  /** If `startTime` or `endTime` is set, the result isn't limited to the visible period. */
   startTime?: number | null;
   endTime?: number | null;
 }

@@ -2,15 +2,15 @@ import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { type Observable, catchError, filter, map, of, switchMap, timeout } from 'rxjs';
-import { injectOccurrenceChoiceDialogOpener } from './inject-occurrence-choice-dialog-opener';
+import { injectAskWhichOccurrences } from './inject-ask-which-occurrences';
 import { isSingleOccurrence } from '../data/event-overrides';
 import { CalendarEventApiService } from '../data/events/calendar-event-api.service';
 import type { DeletedPart } from '../data/events/event-deletion';
 import { OpenEventTracker } from '../data/events/open-event-tracker';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import { formatDate } from '~/core/pipes/format-date';
-import { getDeletionTextParams } from '~/shared/dialogs/inject-deletion-confirm';
-import { injectConfirmDialogWithEnterKey } from '~/shared/directories/inject-entries-deletion-confirm';
+import { getDeletionTextParams } from '~/shared/dialogs/inject-confirm-deletion';
+import { injectConfirmWithEnterKey } from '~/shared/directories/inject-confirm-entry-deletion';
 
 /**
  * Maximum time (in milliseconds) to load the number of sub-events for the confirmation dialog. After that, the dialog
@@ -27,8 +27,8 @@ export function injectConfirmEventDeletion() {
   const destroyRef = inject(DestroyRef);
   const translate = inject(TranslateService);
   const eventTracker = inject(OpenEventTracker);
-  const askWhichOccurrences = injectOccurrenceChoiceDialogOpener();
-  const confirmDeletion = injectConfirmDialogWithEnterKey();
+  const askWhichOccurrences = injectAskWhichOccurrences();
+  const confirmDeletion = injectConfirmWithEnterKey();
 
   /** Emits the number of an event's sub-events, which are deleted together with it. Imported events have none. */
   const countSubEvents = ({ id }: CalendarEvent) => {
@@ -46,7 +46,7 @@ export function injectConfirmEventDeletion() {
       return countSubEvents(event).pipe(
         takeUntilDestroyed(destroyRef),
         // Don't ask if the user has opened another event in the meantime: the dialog would seem to be about that event.
-        filter(eventTracker.createIsSameEventOpen()),
+        filter(eventTracker.createOpenEventCheck()),
         switchMap(count =>
           confirmDeletion({
             message: translate.instant('CALENDAR.DELETE_WITH_SUB_EVENTS', { ...deletionParams, count }),

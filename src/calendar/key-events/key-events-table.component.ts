@@ -66,7 +66,7 @@ export class KeyEventsTableComponent {
   protected readonly rows = computed(() => {
     const [first] = this.events();
     return first
-      ? [createTableRow({ isHeader: true, startTime: first.startTime }), ...this.events().map(createTableRow)]
+      ? [formatKeyEventsRow({ isHeader: true, startTime: first.startTime }), ...this.events().map(formatKeyEventsRow)]
       : [];
   });
 
@@ -81,7 +81,7 @@ export class KeyEventsTableComponent {
   }
 }
 
-function createTableRow(row: MonthRow | KeyEventRow) {
+function formatKeyEventsRow(row: MonthRow | KeyEventRow) {
   if (row.isHeader) return { ...row, title: formatDate(row.startTime, monthYearViewTitlePattern) };
   return { ...row, ...formatKeyEventDates(row), dotColor: row.color || TileColorConstants.defaultBackgroundColor };
 }

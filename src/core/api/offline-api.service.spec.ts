@@ -42,7 +42,7 @@ beforeEach(() => vi.spyOn(console, 'error').mockReturnValue());
 afterEach(() => vi.restoreAllMocks());
 
 describe.each(calls)('%s requests of the desktop app', (method, call, sent) => {
-  it('the desktop app stores the server’s unchanged reply on the device', () => {
+  it('the desktop app stores each reply of the server on the device', () => {
     const { api, http, ipc, observer } = setUp();
     call(api).subscribe(observer);
     http.expectOne('/api/Players').flush(anna);
@@ -59,9 +59,9 @@ describe.each(calls)('%s requests of the desktop app', (method, call, sent) => {
   });
 
   it.each([
-    ['nothing is stored', 0, null],
-    ['the server has replied with an error', 503, anna],
-  ])('a request of the desktop app fails if it can’t use a stored reply (%s)', (_, status, stored) => {
+    ['the server can’t be reached, and no reply is stored', 0, null],
+    ['the server replies with an error, although a reply is stored', 503, anna],
+  ])('the desktop app shows no stored data, but reports the failed request (%s)', (_, status, stored) => {
     const { api, observer, failRequest } = setUp(stored);
     call(api).subscribe(observer);
     failRequest(status);

@@ -46,7 +46,7 @@ describe('ConfirmDialogComponent', () => {
     expect(element.textContent).toMatch(/Delete “Parents”\?.*<b>x<\/b>.*For good/s);
   });
 
-  it('the confirmation dialog asks about a deletion when it is opened without texts', async () => {
+  it('the confirmation dialog asks about a deletion by default', async () => {
     const { element } = await openDialog();
     const texts = [...element.querySelectorAll('h2, p, button')].map(({ textContent }) => textContent!.trim());
     expect(texts).toEqual([

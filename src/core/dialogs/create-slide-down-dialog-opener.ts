@@ -1,7 +1,7 @@
 import { NoopScrollStrategy } from '@angular/cdk/overlay';
 import type { DialogPosition } from '@angular/material/dialog';
 import type { DialogOpener } from './dialog-opener';
-import { getFocusOptions } from './get-focus-options';
+import { getDialogFocusOptions } from './get-dialog-focus-options';
 
 /**
  * Creates a function that opens dialogs at `place`. They slide down from above the window, and up again when they
@@ -11,7 +11,7 @@ export function createSlideDownDialogOpener(place: DialogPosition): DialogOpener
   const hiddenPosition = { ...place, top: '-100vh' };
   return (dialog, component, config) => {
     const ref = dialog.open(component, {
-      ...getFocusOptions(),
+      ...getDialogFocusOptions(),
       ...config,
       panelClass: ['profile-dialog', config?.panelClass ?? []].flat(),
       scrollStrategy: new NoopScrollStrategy(),

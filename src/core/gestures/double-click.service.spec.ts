@@ -42,10 +42,13 @@ describe.each([
   it.each([
     { target: 'the same button', selector: '#first', delay: 100 },
     { target: 'another button after 350 ms', selector: '#neighbour', delay: 350 },
-  ])('a second click takes effect if the user probably intended it ($target)', ({ selector, delay }) => {
-    click('#first', 0, first);
-    expect(click(selector, delay, second)).toBe(true);
-  });
+  ])(
+    'the second click of a double click counts if it hits the same button or comes after a pause ($target)',
+    ({ selector, delay }) => {
+      click('#first', 0, first);
+      expect(click(selector, delay, second)).toBe(true);
+    },
+  );
 
   it.each([
     { target: 'another button after 250 ms', selector: '#neighbour', delay: 250 },

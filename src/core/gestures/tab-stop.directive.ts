@@ -32,6 +32,7 @@ export class TabStopDirective {
   }
 }
 
+/** Returns an index for `Array.at`: -1 is the last entry. */
 function getNextFocusIndex({ key, altKey, ctrlKey, metaKey }: KeyboardEvent, index: number, count: number) {
   if (altKey || ctrlKey || metaKey) return undefined;
   if (key === 'ArrowDown' || key === 'ArrowRight') return (index + 1) % count;

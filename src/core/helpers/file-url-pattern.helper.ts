@@ -42,16 +42,16 @@ export class FileUrlPatternHelper {
     return pattern.test(url);
   }
 
-  /** Returns the path of the original file. The URL must match the pattern. */
+  /** Returns the path of the file without the image size that the URL may contain. The URL must match the pattern. */
   static getOriginPath(url: string, { pattern, path }: FileUrlPattern) {
     return path.replace('{fileId}', pattern.exec(url)![1]);
   }
 
   /**
-   * Returns the path of the original file, whatever image size the URL contains. Returns undefined if the URL isn't one
-   * of a file on the server.
+   * Returns the path of the file without the image size that the URL may contain. Returns undefined if the URL doesn't
+   * belong to a file on the server.
    */
-  static getCanonicalPath(url: string) {
+  static getOriginalFilePath(url: string) {
     const pattern = this.getPattern(url);
     return pattern && this.getOriginPath(url, pattern);
   }

@@ -49,7 +49,7 @@ export class HtmlTextHelper {
   /** Removes all tags except line breaks. */
   static toText(html: string | null | undefined) {
     const line = this.replaceSpaces((html ?? '').replace(/&amp;/gi, '&'));
-    return removeHtmlTags(this.fixNewLinesForMobileKeyboards(line)).replace(quotedStyleAttributes, '');
+    return removeTagsExceptLineBreaks(this.fixNewLinesForMobileKeyboards(line)).replace(quotedStyleAttributes, '');
   }
 
   static extractText(html: string | null | undefined) {
@@ -62,7 +62,7 @@ export class HtmlTextHelper {
 }
 
 /** Removes tags until none is left, because the text around a removed tag can form a new tag. */
-function removeHtmlTags(html: string) {
+function removeTagsExceptLineBreaks(html: string) {
   while (html.search(tagExceptLineBreak) >= 0) html = html.replace(tagExceptLineBreak, '');
   return html;
 }

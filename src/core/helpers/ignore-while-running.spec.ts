@@ -48,7 +48,7 @@ it('a button accepts another click after its handler has done nothing or thrown 
   expect(act).toHaveBeenCalledTimes(3);
 });
 
-it('clicks on different items send their requests in parallel', () => {
+it('a click on another item of a list sends its request without waiting for the first one', () => {
   const { handleClick, requests } = setUp();
   handleClick('one');
   handleClick('another');

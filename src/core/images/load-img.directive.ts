@@ -1,6 +1,6 @@
 import { Directive, input, output } from '@angular/core';
 import { EMPTY, type Observable, catchError, from, of, switchMap } from 'rxjs';
-import { injectSvgToDataUrlOperator } from './inject-svg-to-data-url-operator';
+import { injectSvgInliner } from './inject-svg-inliner';
 import { PictureSourceDirective } from './picture-source.directive';
 
 /** Shows the thumbnail of a tile as soon as it has loaded completely, and emits an event if it can't be loaded. */
@@ -14,9 +14,9 @@ export class LoadImgDirective extends PictureSourceDirective {
   readonly loadStart = output();
   readonly thumbnailUnavailable = output();
 
-  private readonly inlineSvg = injectSvgToDataUrlOperator(this.isSvg);
+  private readonly inlineSvg = injectSvgInliner(this.isSvg);
 
-  protected emitLoadStart(source: string) {
+  protected prepareForLoad(source: string) {
     this.hideImage();
     if (source) this.loadStart.emit();
   }

@@ -99,7 +99,7 @@ it('a slow image doesn’t replace the image that was selected after it', async 
   expect(await getShownUrls()).toEqual(repeatForAll('/api/File/Preview/8'));
 });
 
-it('an image that a phone can’t download is replaced by a placeholder or reports an error', async () => {
+it('if a phone can’t download an image, `qv-img` shows a placeholder and `load-img` reports an error', async () => {
   const { show, elements, failed } = setUp(path =>
     path.endsWith('/0') ? Promise.resolve('/nobody') : Promise.reject(),
   );
@@ -108,7 +108,7 @@ it('an image that a phone can’t download is replaced by a placeholder or repor
   expect(failed.sort()).toEqual(['load-img', 'ngqv-img']);
 });
 
-it('an image reports an error when the placeholder can’t be loaded either', async () => {
+it('every image reports an error when a phone can download neither the image nor its placeholder', async () => {
   const { show, failed } = setUp(() => Promise.reject());
   await show('/api/File/Preview/7');
   expect(failed.sort()).toEqual(['load-img', 'ngqv-img', 'qv-img', 'qv-img-bg']);

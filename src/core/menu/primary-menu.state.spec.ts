@@ -65,7 +65,7 @@ it.each([
   },
 );
 
-it('the client doesn’t wait until the badges of the menu have loaded', () => {
+it('the action that loads the menu’s badges completes before the server has responded', () => {
   const { store } = setUp([Chat]);
   const onDone = vi.fn();
   store.dispatch(new PrimaryMenuActions.GetUpdatedFeatures()).subscribe(onDone);

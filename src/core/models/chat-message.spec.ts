@@ -11,7 +11,7 @@ describe('ChatMessage', () => {
     quotedMessage: '{oops',
   };
 
-  it('the attachments of a chat message are read from its text and markup', () => {
+  it('links, images, code and GIFs are read from the text of a chat message', () => {
     expect(new ChatMessage(messageWithMarkup)).toMatchObject({
       externalImages: ['https://a.test/1.png'],
       externalLinks: [{ url: 'https://a.test' }],
@@ -22,7 +22,7 @@ describe('ChatMessage', () => {
     });
   });
 
-  it('a chat message has no attachments any more after its markup was removed', () => {
+  it('a chat message loses its links and code when they are removed from its text', () => {
     const message = new ChatMessage(messageWithMarkup);
     expect(new ChatMessage({ ...message, processedBody: '', giphy: '' })).toMatchObject({
       externalImages: undefined,
@@ -32,7 +32,7 @@ describe('ChatMessage', () => {
     });
   });
 
-  it('copying a complete chat message keeps its calculated fields instead of calculating them again', () => {
+  it('a copy of a chat message keeps its calculated fields if it is marked as constructed', () => {
     const message = new ChatMessage({ bodyText: '🙂', messageType: MessageType.Conversation });
     expect(new ChatMessage({ ...message, bodyText: 'text', constructed: true }).isEmojiOnly).toBe(true);
     expect(new ChatMessage({ ...message, bodyText: 'text' }).isEmojiOnly).toBe(false);

@@ -31,7 +31,7 @@ export class CurrentUser extends BaseEntity {
     this.initials = PersonNameHelper.getInitials(this);
   }
 
-  /** Always returns false, because these roles no longer exist. */
+  /** Always returns false, because no user has such a role any more. */
   isInRole(_role?: unknown) {
     return false;
   }

@@ -1,11 +1,11 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { clock } from '~/core/clock';
+import { currentTime } from '~/core/current-time';
 import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
 
 @Pipe({ name: 'isCurrentDay', pure: false })
 export class IsCurrentDayPipe implements PipeTransform {
   transform(date: Date | Dayjs | null | undefined): boolean {
-    clock();
+    currentTime();
     return !!date && dayjs(date).isSame(dayjs(), 'day');
   }
 }

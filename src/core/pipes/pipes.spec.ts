@@ -30,9 +30,12 @@ it.each([
   ['extraordinary or unbelievable luck', 'extraor...  unbelie...'],
   ['short words only', 'short words only'],
   ['', undefined],
-])('the reduceContent pipe shortens long words and drops short words after them ("%s")', (text, reduced) => {
-  expect(new ReduceContentPipe().transform(text)).toBe(reduced);
-});
+])(
+  'the reduceContent pipe cuts off a text after its first long word, but keeps further long words ("%s")',
+  (text, reduced) => {
+    expect(new ReduceContentPipe().transform(text)).toBe(reduced);
+  },
+);
 
 it('the dateFormat pipe formats date objects and Unix seconds, but no dates that are given as text', () => {
   const noon = dayjs('2026-03-02T12:00');
@@ -64,7 +67,7 @@ it('the where pipe filters a list by a function, by a field or by a value', () =
   expect(where.transform([0, 1], 0)).toEqual([0, 1]);
 });
 
-it('the containInProperty pipe returns the items with a field whose list contains the value', () => {
+it('the containInProperty pipe finds the items whose list of ids contains an id', () => {
   const items = [{ of: { ids: [1, 2] } }, { of: { ids: [3] } }, { of: null }, { of: { ids: 'a 1' } }];
   expect(new ContainInPropertyPipe().transform(items, ['of.ids', 1])).toEqual([items[0]]);
 });
@@ -84,7 +87,7 @@ it('the getAvailabilityColor pipe returns gray for people who are offline', () =
   expect(colors).toEqual(['green', 'red', undefined, 'gray']);
 });
 
-it('the assigneeRows pipe removes the groups and members below a collapsed label', () => {
+it('the assigneeRows pipe hides the groups and members below a collapsed heading', () => {
   const { GroupLabel, Groups, MemberLabel, Members, Search } = AssigneeRowKind;
   const rows = [
     { id: 1, type: Groups },

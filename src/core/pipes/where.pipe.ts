@@ -3,7 +3,10 @@ import { getValueAtPath } from './get-value-at-path';
 
 type Test<T> = ((item: T) => unknown) | [path: string, value: unknown] | T | null | undefined;
 
-/** Filters a list by a function or by the value at a path. If the test is an item, returns only this item. */
+/**
+ * Filters a list by one of these tests: a function, a field with its value such as `['person.id', 7]`, or an item,
+ * which is then the only one returned.
+ */
 @Pipe({ name: 'where' })
 export class WherePipe implements PipeTransform {
   transform<T>(list: T[], test: Test<T>): T[] {

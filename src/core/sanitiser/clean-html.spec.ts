@@ -1,4 +1,4 @@
-import { cleanPlayerHtml, cleanMessageHtml, cleanPostHtml } from './clean-html';
+import { cleanVideoPlayerHtml, cleanMessageHtml, cleanPostHtml } from './clean-html';
 import { BuildConfiguration } from '~/core/build/build-configuration';
 
 const cleaners = { cleanMessageHtml, cleanPostHtml };
@@ -139,11 +139,11 @@ describe('cleanPostHtml', () => {
   });
 });
 
-describe('cleanPlayerHtml', () => {
+describe('cleanVideoPlayerHtml', () => {
   it('the HTML that embeds a linked video is reduced to the video player', () => {
     const frame =
       '<iframe src="https://a.example/1" width="5" onload="x()" srcdoc="b" style="top: 0" data-a="1">c</iframe>';
-    expect(cleanPlayerHtml(`<div>text${frame}<script>x()</script><img src="x"></div>`)).toBe(
+    expect(cleanVideoPlayerHtml(`<div>text${frame}<script>x()</script><img src="x"></div>`)).toBe(
       '<iframe src="https://a.example/1" width="5" credentialless=""></iframe>',
     );
   });
@@ -152,12 +152,12 @@ describe('cleanPlayerHtml', () => {
     const frames = ['video', 'a'].map(host => `<iframe src="https://${host}.example/1"></iframe>`);
     const agent = vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Version/18.0 Safari/605.1.15');
     BuildConfiguration.settings = { ...BuildConfiguration.settings, videoHosts: ['video.example'] };
-    expect(cleanPlayerHtml(frames.join(''))).toMatch(/^<iframe src="https:\/\/video.example\/1"[^>]*><\/iframe>$/);
+    expect(cleanVideoPlayerHtml(frames.join(''))).toMatch(/^<iframe src="https:\/\/video.example\/1"[^>]*><\/iframe>$/);
     agent.mockRestore();
   });
 
   it.each(['javascript:x()', 'data:text/html,x', '/embed', `${location.origin}/api/File/Preview/1`, ''])(
     'a linked video isn’t embedded if its URL doesn’t belong to another web server ("%s")',
-    address => expect(cleanPlayerHtml(`<iframe src="${address}"></iframe>`)).toBe(''),
+    address => expect(cleanVideoPlayerHtml(`<iframe src="${address}"></iframe>`)).toBe(''),
   );
 });

@@ -4,18 +4,18 @@ import type { CurrentUser } from '~/core/models/current-user';
 import type { ProgramInfo } from '~/core/models/program-info';
 
 /**
- * Whether the user has all the access rights in `level` for a section of the current team. The team's owner has every
- * right, unless `ownerCounts` is false.
+ * Whether the user has the access right `level` for a section of the current team. If `level` combines several rights,
+ * the user must have all of them. The team's owner has every right, unless `ownerHasAllRights` is false.
  */
 export function can(
   user: CurrentUser | null,
   team: ProgramInfo | null,
   section: PermissionSection,
   level: AccessFlag,
-  ownerCounts = true,
+  ownerHasAllRights = true,
 ) {
   if (!user || !team) return false;
-  if (ownerCounts && user.id && user.id === team.ownerId) return true;
+  if (ownerHasAllRights && user.id && user.id === team.ownerId) return true;
   const entry = user.accesses?.find(({ feature }) => feature === section);
   return !!entry && AccessFlagHelper.can(entry.access, level);
 }

@@ -31,7 +31,7 @@ export class AllTeamsState implements NgxsOnInit {
   }
 
   @Selector()
-  static groupsStatus({ status }: AllTeamsStateModel) {
+  static groupsLoadStatus({ status }: AllTeamsStateModel) {
     return status;
   }
 

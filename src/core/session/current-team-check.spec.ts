@@ -107,7 +107,7 @@ describe('while the hub is connected', () => {
     },
   );
 
-  it('a check of the open team that gets no reply doesn’t block later checks', async () => {
+  it('if the server hasn’t answered which team is open, a later save asks again', async () => {
     const { http } = setUp();
     const failed = vi.fn();
     const startCheck = () => TestBed.inject(CurrentTeamCheck).verifyOpenTeam().subscribe({ error: failed });

@@ -17,7 +17,7 @@ export class CurrentUserSelectors {
   static readonly userFullName = CurrentUserState.userFullName;
   static readonly isAdmin = CurrentUserState.isAdmin;
   static readonly canCreateProgram = CurrentUserState.canCreateProgram;
-  static readonly accesses = CurrentUserState.accesses;
+  static readonly accesses = CurrentUserState.accessRights;
   static readonly currentTeamId = CurrentUserState.currentTeamId;
   static readonly teamIds = CurrentUserState.teamIds;
 
@@ -26,9 +26,9 @@ export class CurrentUserSelectors {
     (userId, team) => !!userId && userId === team?.ownerId,
   );
 
-  static readonly isAvailable = createHasStatusSelector(AvailabilityStatus.Available);
-  static readonly isBusy = createHasStatusSelector(AvailabilityStatus.Busy);
-  static readonly isDoNotDisturb = createHasStatusSelector(AvailabilityStatus.DoNotDisturb);
+  static readonly isAvailable = createHasAvailabilitySelector(AvailabilityStatus.Available);
+  static readonly isBusy = createHasAvailabilitySelector(AvailabilityStatus.Busy);
+  static readonly isDoNotDisturb = createHasAvailabilitySelector(AvailabilityStatus.DoNotDisturb);
 
   static readonly currentUserRoleName = createSelector(
     [CurrentUserState.userId, CurrentTeamState.members, AuthSelectors.rolesMap],
@@ -39,22 +39,23 @@ export class CurrentUserSelectors {
   );
 
   /**
-   * Selects whether the user has all rights in `level` for a section. Returns the same selector for the same arguments.
+   * Selects whether the user has the access right `level` for a section. If `level` combines several rights, the user
+   * must have all of them. Returns the same selector for the same arguments.
    */
-  static can(section: PermissionSection, level: AccessFlag, ownerCounts = true) {
-    const key = [section, level, ownerCounts].join();
-    const selector = accessSelectors.get(key) ?? createAccessSelector(section, level, ownerCounts);
+  static can(section: PermissionSection, level: AccessFlag, ownerHasAllRights = true) {
+    const key = [section, level, ownerHasAllRights].join();
+    const selector = accessSelectors.get(key) ?? createAccessSelector(section, level, ownerHasAllRights);
     accessSelectors.set(key, selector);
     return selector;
   }
 }
 
-function createHasStatusSelector(status: AvailabilityStatus) {
+function createHasAvailabilitySelector(status: AvailabilityStatus) {
   return createSelector([CurrentUserState.userAvailabilityStatus], current => current === status);
 }
 
-function createAccessSelector(section: PermissionSection, level: AccessFlag, ownerCounts: boolean) {
+function createAccessSelector(section: PermissionSection, level: AccessFlag, ownerHasAllRights: boolean) {
   return createSelector([CurrentUserState.user, CurrentTeamState.team], (user, team) =>
-    can(user, team, section, level, ownerCounts),
+    can(user, team, section, level, ownerHasAllRights),
   );
 }

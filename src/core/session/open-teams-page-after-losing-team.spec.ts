@@ -17,6 +17,6 @@ it.each([
     switchTeam(nextTeamId);
     await pageClosed;
     expect(dispatched.filter(action => action instanceof NavigateTo)).toHaveLength(pageLoads);
-    expect(LocalStorageService.getAndClearLostTeamName()).toBe(lostTeamName);
+    expect(LocalStorageService.getAndClearFormerTeamName()).toBe(lostTeamName);
   },
 );

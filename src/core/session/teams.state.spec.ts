@@ -88,7 +88,7 @@ describe('synchronization', () => {
     expect(teamIds()).toEqual([1, 2, 3]);
   });
 
-  it('after a reconnect, changed teams keep their notification counts and owners', () => {
+  it('a team that was renamed during a disconnect keeps its notification count and owner', () => {
     const { store, dispatched } = synchronize({
       programs: [{ id: 1, name: 'Renamed' }, { id: 2, isPermanentlyDeleted: true }, { id: 9 }],
     });

@@ -101,7 +101,7 @@ describe('translations', () => {
     ['a name', 'CHAT.FROM', { name: 'Maya' }, "<b>Maya</b> isn't here"],
     ['unchanged without its parameter', 'CHAT.FROM', undefined, "<b>{name}</b> isn't here"],
     ['unchanged with a stray brace', 'CHAT.STRAY', {}, 'Press { to start'],
-  ])('the parameters of a text are filled in (%s)', async (_, key, params, text) => {
+  ])('the placeholders of a translation are replaced by their values (%s)', async (_, key, params, text) => {
     const translate = start();
     await lastValueFrom(translate.use('en'));
     expect(translate.instant(key, params)).toBe(text);

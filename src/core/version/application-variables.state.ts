@@ -48,7 +48,7 @@ export class ApplicationVariablesState {
         const known = getState().applicationVersion;
         if (!known) {
           patchState({ applicationVersion });
-          this.message.preloadMessage();
+          this.message.preloadRefreshMessage();
         }
         const isOutdated = known && known !== applicationVersion;
         return isOutdated && !AppConstants.isNative ? timer(messageDelay) : EMPTY;

@@ -73,7 +73,7 @@ export class FileUploadHelper {
       return folders.get(key)!.guid;
     };
     const files = dropped.flatMap(entry => {
-      const folderGuid = getParentFolderNames(entry).reduce(findOrAddFolder, null);
+      const folderGuid = getFolderNamesInPath(entry).reduce(findOrAddFolder, null);
       if (!entry.file) return [];
       const fileGuid = GuidHelper.getNew();
       return new UploadingFile({ file: entry.file, fileGuid, ...getParentFields(folderGuid) });
@@ -134,7 +134,8 @@ function readBytes(blob: Blob) {
   });
 }
 
-function getParentFolderNames({ type, relativePath }: DroppedFile) {
+/** "/tactics/archive" is the path of a dropped folder, "tactics/archive/plan.pdf" that of a file. */
+function getFolderNamesInPath({ type, relativePath }: DroppedFile) {
   const segments = relativePath?.split('/') ?? [];
   return type === 'folder' ? segments.slice(1) : segments.slice(0, -1);
 }
@@ -142,7 +143,8 @@ function getParentFolderNames({ type, relativePath }: DroppedFile) {
 async function readFilesOfTree(top: FileSystemEntry) {
   const found: DroppedFile[] = [];
   const pending = [top];
-  for (let entry = pending.pop(); entry; entry = pending.pop()) {
+  while (pending.length) {
+    const entry = pending.pop()!;
     if (entry.isFile) {
       found.push(FileUploadHelper.getFileEntry(await getFileOfEntry(entry as FileSystemFileEntry), entry));
       continue;

@@ -14,7 +14,7 @@ export const recentFoldersPath = 'RecentFile/Folders';
  * Returns the paths of the GET requests that the library page sends first. `section` and `id` come from the URL of the
  * page.
  */
-export function getFirstLibraryRequestPaths(section = 'my', id = '') {
+export function getLibraryPreloadPaths(section = 'my', id = '') {
   const folderId = Number(id) || undefined;
   if (section === 'recent') return [recentFilesPath, recentFoldersPath];
   if (section !== 'my') return [];

@@ -15,8 +15,9 @@ import { resetOnTeamChange } from '~/core/session/reset-on-team-change';
 import { FileManagerSetError } from '~/files/library/data/file-manager.actions';
 
 export interface OperationsStateModel {
-  /** Whether a request for the status of the archives is scheduled or pending. */
+  /** Whether the client is already polling the status of `operations`. */
   isInProgress: boolean;
+  /** The archives that the server is creating for a download. */
   operations: FileOperation[];
 }
 
@@ -121,7 +122,9 @@ export class OperationsState implements NgxsOnInit {
 
   private pollArchivesAfterFailure(context: Context, { status }: HttpErrorResponse) {
     const { isInProgress, operations } = context.getState();
-    if (status !== 401 && operations.length && !isInProgress) this.scheduleArchivePoll(context, pollDelay);
+    const isSignedOut = status === 401;
+    if (isSignedOut || isInProgress || !operations.length) return;
+    this.scheduleArchivePoll(context, pollDelay);
   }
 
   private scheduleArchivePoll({ dispatch, patchState }: Context, delay: number) {

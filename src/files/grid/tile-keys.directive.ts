@@ -7,7 +7,7 @@ import { TileKeyboard } from '~/shared/directories/tile-keyboard';
 @Directive({
   selector: '[zelTileKeys]',
   host: {
-    '(keydown)': 'keyboard.handleTileKey($event, isAnyChosen())',
+    '(keydown)': 'keyboard.navigateTilesByKeyboard($event, isAnyChosen())',
     '(focusin)': 'keyboard.makeFocusedTileReachableByTab($event)',
   },
 })

@@ -13,8 +13,8 @@ export class FileManagerCoreModule {
 }
 
 /**
- * Import this module where the file picker is opened with `injectEntryPicker`. The code of the picker is loaded at its
- * first use.
+ * Import this module where the file picker is opened with `injectEntryPickerOpener`. The code of the picker is loaded
+ * at its first use.
  */
 @NgModule({ imports: [FileManagerCoreModule, LightboxModule] })
 export class FileManagerModule {}

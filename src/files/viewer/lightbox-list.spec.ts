@@ -115,7 +115,7 @@ it.each([
   expect(getRequestedPages()).toEqual(pages);
 });
 
-it('the viewer loads one more page if an uploaded file is sorted after all others', () => {
+it('the viewer also loads an uploaded file that is sorted after all other files', () => {
   const { pages, uploadFile, switchToLastFile, getRequestedPages } = openFileList({ ...tenOfForty, filesCount: 20 });
   uploadFile('z');
   switchToLastFile();
@@ -124,7 +124,7 @@ it('the viewer loads one more page if an uploaded file is sorted after all other
   expect(getRequestedPages()).toEqual([10, 20]);
 });
 
-it('the viewer repeats a pending request for files if an upload has changed their positions', () => {
+it('the viewer skips no file if another file is uploaded while the next files are loading', () => {
   const { list, pages, uploadFile, switchToLastFile } = openFileList(tenOfForty);
   list.showNextFile();
   uploadFile('101a');

@@ -36,13 +36,13 @@ export class LightboxList {
 
   constructor() {
     const { file, files = [] } = this.data;
-    const reachableFiles = this.filterReachableFiles(files);
-    const index = file ? reachableFiles.findIndex(reachableFile => isSameFile(reachableFile, file)) : 0;
+    const viewerFiles = this.excludeSkippedFiles(files);
+    const index = file ? viewerFiles.findIndex(viewerFile => isSameFile(viewerFile, file)) : 0;
     if (index < 0) {
       this.files.set([file!]);
       return;
     }
-    this.files.set(reachableFiles);
+    this.files.set(viewerFiles);
     this.index.set(index);
     inject(Actions)
       .pipe(ofActionDispatched(UploadedFileToCurrentFolder), takeUntilDestroyed())
@@ -67,7 +67,10 @@ export class LightboxList {
     if (this.data.isLibraryFiles) this.dismissNotifications(this.file()!.id);
   }
 
-  /** Loads the next page. If this fails, the page is requested again the next time the user reaches the same file. */
+  /**
+   * Loads the next page of the list. If this fails, the page is requested again the next time the user reaches the
+   * fifth file from the end.
+   */
   private loadNextPage() {
     if (!this.filesService || this.skipFiles >= this.filesCount) return;
     this.pageRequest = this.filesService
@@ -101,12 +104,12 @@ export class LightboxList {
   }
 
   private filterNewFiles(files: LightboxFile[]) {
-    return this.filterReachableFiles(files).filter(
+    return this.excludeSkippedFiles(files).filter(
       file => !this.files().some(listedFile => isSameFile(listedFile, file)),
     );
   }
 
-  private filterReachableFiles(files: LightboxFile[]) {
+  private excludeSkippedFiles(files: LightboxFile[]) {
     return files.filter(file => canSwitchToFile(file, this.isNative));
   }
 }

@@ -8,5 +8,5 @@ export interface AppMenuItem {
   icon?: string;
 }
 
-/** Menu entries that an area provides. The visible menu doesn't show them: it takes its entries from the store. */
+/** Menu entries of an area, such as the team settings. Unused, because the menu takes its entries from the store. */
 export const APP_MENU = new InjectionToken<AppMenuItem[]>('APP_MENU');

@@ -1,4 +1,4 @@
-import type { FeatureSearchData } from './feature-search-data';
+import type { FeatureSearchData } from './search-field-settings';
 
 export class SetFeatureSearchData {
   static readonly type = '[Feature Search] Set feature search data';

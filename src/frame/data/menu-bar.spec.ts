@@ -34,7 +34,7 @@ it.each([
   },
 );
 
-it('sorting a phone’s menu by feature keeps the order of entries that aren’t features', () => {
+it('a phone’s menu shows the sections of the team settings in their original order', () => {
   const items = ['Details', 'Roles', 'Users'].map(label => new MenuItem({ label }));
   expect(calculateMenuItems(items, [], 300).primaryMenuItems).toEqual(items);
 });

@@ -12,8 +12,8 @@ const teamSettingsSections = new Map([
 ]);
 
 /**
- * Menu entries that open a feature. Each entry has the same value in both enums, because the routes of features contain
- * a `FeatureKind` as `primaryMenuItem`.
+ * Menu entries that open a feature. An entry has the same number as its feature, because the routes of features name
+ * their menu entry (`primaryMenuItem`) by its `FeatureKind`.
  */
 const features: Partial<Record<PrimaryMenuItem, FeatureKind>> = {
   [PrimaryMenuItem.Calendar]: FeatureKind.Calendar,

@@ -12,7 +12,7 @@ import { BaseComponent } from '~/core/store/base.component';
 import { ThemeSelectors } from '~/core/theme/theme.selectors';
 import { SearchingInFeatureSearch, SearchingInToolbar } from '~/frame/data/feature-search.actions';
 import { FeatureSearchState } from '~/frame/data/feature-search.state';
-import { observeSearchResets } from '~/frame/data/observe-search-resets';
+import { observeHeaderSearchResets } from '~/frame/data/observe-header-search-resets';
 import { communicationHubGuide } from '~/frame/tour/data/frame-guides';
 import { LinkOpener } from '~/native/link-opener';
 
@@ -65,7 +65,7 @@ export abstract class BasePageHeaderComponent extends BaseComponent {
     super();
     const pageSearches = inject(Actions).pipe(ofActionDispatched(SearchingInToolbar));
     this.subscriptions.push(
-      observeSearchResets().subscribe(() => this.searchTerm.set('')),
+      observeHeaderSearchResets().subscribe(() => this.searchTerm.set('')),
       pageSearches.subscribe(({ search }) => this.searchTerm.set(search)),
     );
   }

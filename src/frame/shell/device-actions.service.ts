@@ -43,6 +43,7 @@ export class DeviceActionsService {
     if (!AppConstants.isNative && BrowserHelper.isTouchDevice()) subscription.add(this.hideMenuWhileKeyboardIsOpen());
     if (AppConstants.isIOS) subscription.add(preventTextSelection());
     this.lifecycle.deviceReady().then(() => {
+      // In these two names, "shown" and "hidden" refer to the keyboard, and not to the menu.
       subscription.add(this.keyboard.primaryMenuShown().subscribe(() => this.setMenuHidden(true)));
       subscription.add(this.keyboard.primaryMenuHidden().subscribe(() => this.setMenuHidden(false)));
       subscription.add(this.lifecycle.backButton().subscribe(event => this.closeOverlayOrPage(event)));
@@ -56,7 +57,7 @@ export class DeviceActionsService {
     const detector = new KeyboardDetector(getWindowSize());
     return fromEvent(window, 'resize')
       .pipe(filter(() => this.store.selectSnapshot(PlatformSelectors.isMobile)))
-      .subscribe(() => this.setMenuHidden(detector.isKeyboardOpen(getWindowSize())));
+      .subscribe(() => this.setMenuHidden(detector.detectOpenKeyboard(getWindowSize())));
   }
 
   private setMenuHidden(isHidden: boolean) {
@@ -65,11 +66,12 @@ export class DeviceActionsService {
 
   private recordVisitedPages() {
     this.history.addVisitedPage(this.location.path());
-    // Ignore navigations after a page load has started, because the user never sees their pages.
+    // While the client is being reloaded, ignore navigations, because the user never sees the pages that they open.
     return this.router.events
       .pipe(filter(event => event instanceof NavigationEnd && !this.navigation.isLeaving))
       .subscribe(() => {
         const { replaceUrl, info } = this.router.currentNavigation()?.extras ?? {};
+        // After the back button, replace the page that the user has left, and the page before it, which is open now.
         const replacedCount = info === backButtonState ? 2 : Number(!!replaceUrl);
         this.history.addVisitedPage(this.location.path(), replacedCount);
       });

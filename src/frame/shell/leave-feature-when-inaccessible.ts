@@ -19,7 +19,7 @@ export function leaveFeatureWhenInaccessible(feature: Signal<FeatureKind>) {
   const viewer = select(FeaturePermissionSelectors.viewer);
 
   leavePageWhenInaccessible({
-    isOpen: () => feature() === FeatureKind.Empty || canOpenFeature(feature(), viewer()),
+    isAccessible: () => feature() === FeatureKind.Empty || canOpenFeature(feature(), viewer()),
     name: () => labels().get(feature()),
     leave: () => {
       const page = landing.getLandingPageOrRedirect(viewer());

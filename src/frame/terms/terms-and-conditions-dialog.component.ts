@@ -26,7 +26,10 @@ export class TermsAndConditionsDialogComponent {
   protected readonly sheet = inject<MatBottomSheetRef<TermsAndConditionsDialogComponent, boolean>>(MatBottomSheetRef);
   protected readonly data = inject<TermsAndConditionsDialogData>(MAT_BOTTOM_SHEET_DATA);
 
-  /** Emits whether the user accepts the terms, or undefined if the sheet was closed without an answer. */
+  /**
+   * Emits whether the user accepts the terms, or undefined if the sheet was closed without an answer. Unsubscribing
+   * closes the sheet.
+   */
   static open(injector: Injector, data: TermsAndConditionsDialogData, ariaLabel: string) {
     const sheet = injector
       .get(MatBottomSheet)

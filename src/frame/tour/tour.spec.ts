@@ -29,7 +29,7 @@ class PageComponent {
 
 beforeAll(() => import('./tour-dialog-ref'));
 
-it('the next guide card opens even if the server couldn’t store that the previous one was seen', async () => {
+it('the next card of the guided tour opens even if the server couldn’t store that the previous one was seen', async () => {
   const { getOpenCard, closeCard, answerSeenRequest } = await openPage();
   expect(await getOpenCard()).toBe('third');
   await closeCard();
@@ -43,7 +43,7 @@ it('the next guide card opens even if the server couldn’t store that the previ
   expect(await getOpenCard()).toBeUndefined();
 });
 
-it('a guide card stays open when an unrelated element is removed from the page', async () => {
+it('a card of the guided tour stays open when an unrelated element is removed from the page', async () => {
   const { page, getOpenCard, closeCard, answerSeenRequest, http } = await openPage();
   expect(await getOpenCard()).toBe('third');
   page.names.set(['first', 'third']);
@@ -54,7 +54,7 @@ it('a guide card stays open when an unrelated element is removed from the page',
   expect(await getOpenCard()).toBe('first');
 });
 
-it('a guide card closes when the element to which it points is removed', async () => {
+it('a card of the guided tour closes when the element to which it points is removed', async () => {
   const { page, getOpenCard, answerSeenRequest } = await openPage();
   expect(await getOpenCard()).toBe('third');
   page.names.set(['first', 'second']);
@@ -62,7 +62,7 @@ it('a guide card closes when the element to which it points is removed', async (
   answerSeenRequest('third');
 });
 
-it('a guide card is hidden while the user must accept a team’s terms', async () => {
+it('the guided tour is hidden while the user must accept a team’s terms', async () => {
   const { tour, getOpenCard, http } = await openPage();
   expect(await getOpenCard()).toBe('third');
   tour.canShowTour.set(false);
@@ -72,7 +72,7 @@ it('a guide card is hidden while the user must accept a team’s terms', async (
   expect(await getOpenCard()).toBe('third');
 });
 
-it('Escape closes the open guide card and ends the tour', async () => {
+it('Escape ends the guided tour', async () => {
   const { getOpenCard, answerSeenRequest } = await openPage();
   expect(await getOpenCard()).toBe('third');
   document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));

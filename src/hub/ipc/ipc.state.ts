@@ -29,12 +29,12 @@ export class IpcState implements NgxsOnInit {
   private readonly errors = inject(ShellErrorsApiService);
 
   @Selector()
-  static status({ status }: IpcStateModel) {
+  static reportedAvailability({ status }: IpcStateModel) {
     return status;
   }
 
   ngxsOnInit(context: Context) {
-    this.store.select(ownAvailability).subscribe(status => this.reportAvailability(context, status));
+    this.store.select(ownAvailability).subscribe(status => this.sendAvailabilityToDesktopApp(context, status));
     this.ipc.on(IpcCommands.autoUpdateError, (_, { err: { message, stack }, version }) =>
       this.errors.sendAutoUpdateError({ message, stack, version }),
     );
@@ -45,7 +45,7 @@ export class IpcState implements NgxsOnInit {
     return this.ipc.handleHubAction(type, args);
   }
 
-  private reportAvailability({ getState, patchState }: Context, status?: AvailabilityStatus) {
+  private sendAvailabilityToDesktopApp({ getState, patchState }: Context, status?: AvailabilityStatus) {
     if (status === undefined || status === getState().status) return;
     patchState({ status });
     this.ipc.updateStatus(status);

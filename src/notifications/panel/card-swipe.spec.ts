@@ -22,7 +22,7 @@ it.each([
 ] as const)(
   'swiping a notification card sideways by more than 104 px dismisses it (%s)',
   (_, direction, offset, isDismissed) => {
-    expect(swipeCard(direction, offset).releaseCard(card)).toBe(isDismissed);
+    expect(swipeCard(direction, offset).releaseAndCheckDismissal(card)).toBe(isDismissed);
     expect(card.style.translate).toBe('0px');
   },
 );
@@ -34,18 +34,18 @@ it('swiping a notification card to one side uncovers the label "Dismiss" on the 
 
 it('while a notification card is being swiped, it indicates whether releasing it would dismiss it', () => {
   expect(swipeCard('panright', 50, 60).canDismiss()).toBe(false);
-  swipeCard('panright').releaseCard(card);
+  swipeCard('panright').releaseAndCheckDismissal(card);
   expect(swipeCard('panleft', -150, -160).canDismiss()).toBe(true);
 });
 
 it('a swiped notification card ignores clicks until it is back in place', () => {
   const swipe = swipeCard('panright', 10);
-  swipe.releaseCard(card);
+  swipe.releaseAndCheckDismissal(card);
   vi.advanceTimersByTime(299);
   swipe.moveCard({ event: { direction: 'panright', deltaX: 5 } as TouchGesture, id: 8, card });
   vi.advanceTimersByTime(1000);
   expect([swipe.clickDisabled, swipe.slideId()]).toEqual([true, 8]);
-  swipe.releaseCard(card);
+  swipe.releaseAndCheckDismissal(card);
   vi.advanceTimersByTime(300);
   expect([swipe.clickDisabled, swipe.slideId()]).toEqual([false, null]);
 });

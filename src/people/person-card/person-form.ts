@@ -46,8 +46,7 @@ export class PersonForm {
   }
 
   changePhoto(path: string | null) {
-    // Marks the photo's control as changed, not only the group. Otherwise saving the notes would mark the whole group
-    // as unchanged.
+    // Without this mark, the new photo wouldn't count as an unsaved change any more once the notes are saved.
     this.group.controls['photo'].markAsDirty();
     this.store.dispatch(new PersonInfoActions.UpdatePersonFormPhoto(path));
   }

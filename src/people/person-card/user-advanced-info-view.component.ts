@@ -31,7 +31,7 @@ import type { Relation } from '~/core/models/relation';
 import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
 import { PersonInfoPermissionSelectors } from '~/core/session/person-info-permission.selectors';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
-import { getDeletionTextParams } from '~/shared/dialogs/inject-deletion-confirm';
+import { getDeletionTextParams } from '~/shared/dialogs/inject-confirm-deletion';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 import { DataTileInfoComponent } from '~/shared/tiles/data-tile-info.component';
 

@@ -28,15 +28,15 @@ export class UserDetailsComponent {
   constructor() {
     effect(() => {
       const [form, canEdit, isEmailEditable] = [this.userForm(), this.canEditUsers(), this.isEmailEditable()];
-      untracked(() => enableEditableControls(form, name => canEdit && (name !== 'email' || isEmailEditable)));
+      untracked(() => enableOnlyEditableControls(form, name => canEdit && (name !== 'email' || isEmailEditable)));
     });
   }
 }
 
-function enableEditableControls(form: UserForm, canEditControl: (name: string) => boolean) {
+function enableOnlyEditableControls(form: UserForm, canEditControl: (name: string) => boolean) {
   for (const [name, control] of Object.entries(form.controls)) {
-    if (control.enabled === canEditControl(name)) continue;
-    if (control.enabled) control.disable();
-    else control.enable();
+    const isEditable = canEditControl(name);
+    if (isEditable && control.disabled) control.enable();
+    if (!isEditable && control.enabled) control.disable();
   }
 }

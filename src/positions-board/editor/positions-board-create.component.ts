@@ -30,7 +30,7 @@ export class PositionsBoardCreateComponent extends BasePositionsBoardForm {
   }
 
   /**
-   * Creates an empty board in the open folder. To restore an unsaved board, opens the folder of the unsaved board
+   * Creates an empty board in the open folder. So if there is an unsaved board to restore, its folder must be opened
    * first.
    */
   private createEmptyBoard() {

@@ -61,8 +61,8 @@ import { TileMenuComponent } from '~/shared/tiles/tile-menu.component';
 })
 export class BoardMenuComponent {
   private readonly store = inject(Store);
-  private readonly contextOnTile = select(BoardMenuSelectors.onTile);
-  private readonly contextInRow = select(BoardMenuSelectors.inRow);
+  private readonly conditionsOnTile = select(BoardMenuSelectors.onTile);
+  private readonly conditionsInRow = select(BoardMenuSelectors.inRow);
   private readonly picture = viewChild.required<ElementRef<HTMLInputElement>>('picture');
 
   readonly board = input.required<PositionsBoard>();
@@ -73,7 +73,7 @@ export class BoardMenuComponent {
   readonly delete = output();
 
   protected readonly menuItems = computed(() =>
-    getBoardMenuItems(this.board(), this.isOnTile() ? this.contextOnTile() : this.contextInRow()),
+    getBoardMenuItems(this.board(), this.isOnTile() ? this.conditionsOnTile() : this.conditionsInRow()),
   );
   protected readonly idPrefix = computed(() =>
     this.isOnTile() ? 'positions-board-grid-tile-menu-item-' : 'positions-board-list-menu-item-',

@@ -15,7 +15,7 @@ interface Choice {
 @Directive()
 export abstract class BaseAnswersEdit {
   readonly answersArray = input.required<FormArray<AnswerGroup>>();
-  /** Whether the question has the correct option that it needs to be saved. If not, the editor shows a warning. */
+  /** False if the author still has to mark an option as correct. The editor then shows a warning. */
   readonly hasCorrectAnswers = input(true);
   readonly responseType = input<QuizResponseType | null>();
   readonly quizType = input<QuizType | null>();

@@ -3,7 +3,7 @@
 export enum QuizType {
   Quiz = 1,
   Survey = 2,
-  /** A quiz that was inserted from elsewhere. Its questions can't be changed here. */
+  /** A quiz that the server has inserted. Nobody can edit it in this client. */
   InsertedQuiz = 3,
   InsertedSurvey = 4,
 }

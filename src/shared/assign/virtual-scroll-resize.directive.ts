@@ -7,7 +7,6 @@ const delay = 10;
 
 /** Measures a virtual list again whenever its size changes. The CDK does so only when the window is resized. */
 // Scroll anchoring is off, because the list replaces its tiles while scrolling, and the browser would jump back.
-// Without scroll anchoring, because the browser would scroll back to an anchor that is replaced while scrolling.
 @Directive({ selector: 'cdk-virtual-scroll-viewport', host: { style: 'overflow-anchor: none' } })
 export class VirtualScrollResizeDirective implements OnInit, OnDestroy {
   private readonly viewport = inject(CdkVirtualScrollViewport, { self: true });

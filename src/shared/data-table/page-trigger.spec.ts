@@ -11,7 +11,7 @@ it('near the end of a table, only scrolling further down loads more rows', () =>
   expect(offsets.map(scrollTo)).toEqual([false, false, true, false, true, false, false]);
 });
 
-it('after a new search, a table loads more rows at the same scroll position as before the search', () => {
+it('a table loads more rows for a new search even if the user had already scrolled as far before', () => {
   const { trigger, scrollTo } = createTrigger();
   scrollTo(1400);
   trigger.forgetLastPosition();

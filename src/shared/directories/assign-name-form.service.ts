@@ -9,12 +9,12 @@ export class AssignNameFormService {
 
   createAssignNameForm({ name = '' }: Pick<AssignNameDialogData, 'name'>) {
     return this.forms.group({
-      name: [name, [FormValidators.noWhitespaceHTMLValidator, createChangedNameValidator(name)]],
+      name: [name, [FormValidators.noWhitespaceHTMLValidator, requireDifferentName(name)]],
     });
   }
 }
 
 /** Creates a validator that rejects an empty name and the current name. */
-function createChangedNameValidator(name: string): ValidatorFn {
+function requireDifferentName(name: string): ValidatorFn {
   return ({ value }) => (value && value !== name ? null : { matchError: true });
 }

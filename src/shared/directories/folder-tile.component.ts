@@ -70,6 +70,7 @@ export class FolderTileComponent extends BaseFileEntryTile {
   });
 
   protected emitMenuOperation(operation: EntryOperation) {
+    // Each operation has an output with the same name.
     this[operation].emit();
   }
 

@@ -76,6 +76,7 @@ export class TableHeaderComponent {
   }
 
   protected setSortOrder({ active, direction }: Sort) {
+    // Folders always come first. A minus sign before a field reverses its order.
     if (active && direction) this.setSortOption(['isFolder', direction === 'desc' ? `-${active}` : active]);
   }
 }

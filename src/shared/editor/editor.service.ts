@@ -53,7 +53,7 @@ export class EditorService {
     this.isResizing.next(isResizing);
   }
 
-  /** Reports that a picture or video has loaded and has its final size, even if the picture or video isn't selected. */
+  /** Must be called when a picture or video has reached its final size. Despite the name, it needn't be selected. */
   onCustomNodeSelected() {
     this.customNodeSelected.next();
   }

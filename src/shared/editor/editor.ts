@@ -7,7 +7,7 @@ import { EditorView } from 'prosemirror-view';
 import { Subject } from 'rxjs';
 import { parseEditorDocument, serializeToHtml } from './document/document-html';
 import { EditorSchema } from './document/editor-schema';
-import { createAtomicNodesPlugin } from './plugins/atoms.plugin';
+import { createMediaSelectionPlugin } from './plugins/media-selection.plugin';
 import { addParagraphBesideLink, ignoreEnterInLinkOrTag } from './plugins/link-enter';
 import { createPastePlugin } from './plugins/paste.plugin';
 import {
@@ -49,7 +49,7 @@ export class Editor {
         createEditModePlugin(),
         createPlaceholderPlugin(),
         createPastePlugin(),
-        createAtomicNodesPlugin(),
+        createMediaSelectionPlugin(),
       ],
     });
     this.reportedDoc = state.doc;
@@ -70,6 +70,7 @@ export class Editor {
     const tr = createDifferenceTransaction(state, parseEditorDocument(html));
     if (!tr) return;
     const { plugins } = state;
+    // Removing the history plugin and adding it again clears the undo history.
     const stateWithText = state.apply(tr).reconfigure({ plugins: plugins.filter(plugin => plugin !== this.history) });
     this.reportedDoc = stateWithText.doc;
     this.hasEdits = false;

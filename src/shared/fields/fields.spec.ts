@@ -135,7 +135,7 @@ it('a field is marked as required only if its synchronous validators require a v
   expect([...element.children].map(field => field.classList.contains('required-form-field'))).toEqual([true, false]);
 });
 
-it('fields show and update the value of a form, a single control or a model', async () => {
+it('a field shows the value that it is bound to, and updates this value when the user changes the field', async () => {
   @Component({
     imports: [FieldInputComponent, FieldToggleComponent, FormsModule, ReactiveFormsModule],
     template: `

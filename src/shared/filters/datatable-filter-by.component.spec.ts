@@ -88,7 +88,7 @@ it('the table filter keeps a stored selection while its options are loaded and r
   expect(page.control.value).toBe(stored);
 });
 
-it('when the page selects people in the table filter, the selected statuses stay selected', async () => {
+it('the status "Active" stays selected in the table filter when the page changes the selected people', async () => {
   const { page, toggleOption, updatePage, getSelectedNames } = await openFilterPage();
   await toggleOption('Active');
   page.control.setValue(new DatatableFilterValue({ items: [2] }));

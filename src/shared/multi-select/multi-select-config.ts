@@ -25,8 +25,8 @@ export interface MultiSelectConfig<T = number> {
   /** The selected entries are emitted in the order of their containers. */
   containers: MultiSelectContainer<T>[];
   /**
-   * Returns the current selection. If Ctrl, Meta or Shift is held, the entries in the rectangle are added to this
-   * selection. Default: the entries of earlier rectangles.
+   * Returns the current selection. If the user holds Ctrl, Meta or Shift while drawing a rectangle, its entries are
+   * added to this selection. Without this function, they are added to the entries of earlier rectangles.
    */
   selected?: () => readonly T[];
 }

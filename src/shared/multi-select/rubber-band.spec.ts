@@ -33,6 +33,6 @@ it('drawing a rectangle adds its entries to the previous selection without dupli
   expect(mergeSelections([5, 2], [1, 2, 3])).toEqual([5, 2, 1, 3]);
 });
 
-it('an entry with the id 0 can’t be selected by a rectangle', () => {
+it('drawing a rectangle never selects an entry with the reserved id 0', () => {
   expect(mergeSelections([5], [0, 1])).toEqual([5, 1]);
 });

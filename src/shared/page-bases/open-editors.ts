@@ -33,10 +33,10 @@ export class OpenEditors {
    * dialog.
    */
   haveChanges() {
-    return this.getUnsavedWorkKindOfEditors() === 'edits';
+    return this.findUnsavedWork() === 'edits';
   }
 
-  getUnsavedWorkKindOfEditors(): 'save' | 'edits' | null | undefined {
+  findUnsavedWork(): 'save' | 'edits' | null | undefined {
     const kinds = [...this.editors].map(getUnsavedWorkKind);
     return kinds.includes('edits') ? 'edits' : kinds.find(Boolean);
   }

@@ -32,7 +32,7 @@ export class UnsavedChangesGuard {
   }
 
   private getUnsavedWorkKinds(page: Partial<EditPage> | null) {
-    const kind = this.editors.getUnsavedWorkKindOfEditors() ?? (page && getUnsavedWorkKind(page));
+    const kind = this.editors.findUnsavedWork() ?? (page && getUnsavedWorkKind(page));
     const canBeLost = kind === 'edits' || (kind === 'save' && this.saves.hasPendingSaves('page'));
     return new Set<Loss>(canBeLost ? [kind] : []);
   }

@@ -11,11 +11,11 @@ export function watchPageExit() {
         ignoreElements(),
       ),
       fromEvent(window, 'pagehide').pipe(tap(() => (isLeft = true))),
-      fromEvent(document, 'visibilitychange').pipe(tap(() => (isLeft &&= document.hidden))),
+      fromEvent(document, 'visibilitychange').pipe(tap(() => (isLeft = isLeft && document.hidden))),
     ),
     /** Whether the browser has asked for confirmation, and the user has left the page anyway. */
     hasUserConfirmedExit() {
-      // Browsers only ask if the user has interacted with the page.
+      // Browsers show their confirmation dialog only if the user has interacted with the page.
       return isLeft && !!unloadEvent?.defaultPrevented && !!navigator.userActivation?.hasBeenActive;
     },
   };

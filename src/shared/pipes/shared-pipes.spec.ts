@@ -20,23 +20,26 @@ it.each([
   ['no field', {}, '123'],
   ['two fields', { fullName: 'marj', role: 'coach' }, '12'],
   ['two fields, one with an empty text', { fullName: 'zoe', role: '' }, '13'],
-])('arrayFilter keeps the items in which one of the searched fields contains its text (%s)', (_, filter, kept) => {
-  expect(joinIds(new ArrayFilterPipe().transform(people, filter))).toBe(kept);
-});
+])(
+  'the pipe "arrayFilter" keeps items in which at least one field contains its search text (%s)',
+  (_, filter, kept) => {
+    expect(joinIds(new ArrayFilterPipe().transform(people, filter))).toBe(kept);
+  },
+);
 
-it('containsFilter keeps only the items whose field strictly equals one of the values', () => {
+it('the pipe "containsFilter" keeps only items whose field has one of the given values', () => {
   const contains = new ContainsFilterPipe();
   expect(joinIds(contains.transform(people, true, 'id', new Set([1, '3'])))).toBe('1');
   expect(joinIds(contains.transform(people, true, 'id', null))).toBe('');
   expect(joinIds(contains.transform(people, false, 'id', []))).toBe('123');
 });
 
-it('exclude removes the items whose field strictly equals one of the values', () => {
+it('the pipe "exclude" removes items whose field has one of the given values', () => {
   expect(joinIds(new ExcludePipe().transform(people, ['id', [1, '3']]))).toBe('23');
   expect(joinIds(new ExcludePipe().transform(people, null))).toBe('123');
 });
 
-it('oneFieldFilter keeps only the items whose field equals the value', () => {
+it('the pipe "oneFieldFilter" keeps only items whose field has the given value', () => {
   expect(joinIds(new OneFieldFilterPipe().transform(people, 'role', true, ''))).toBe('2');
   expect(joinIds(new OneFieldFilterPipe().transform(people, 'role', false, ''))).toBe('123');
 });
@@ -50,7 +53,7 @@ it.each([
   ['2048 PB', 2048 * 1024 ** 5, 0],
   ['-2048 bytes', -2048, 0],
   ['0.00 bytes', 'big', 0],
-])('fileSize formats a number of bytes with the largest fitting unit (%s)', (size, bytes, decimals) => {
+])('the pipe "fileSize" formats a number of bytes with the largest fitting unit (%s)', (size, bytes, decimals) => {
   expect(new FileSizePipe().transform(bytes, decimals)).toBe(size);
 });
 
@@ -59,15 +62,18 @@ it.each([
   ['a text shorter than the mask', '12', '(***) *', '(12) '],
   ['a text without letters and digits', '+ -', '***', ''],
   ['an empty text', '', '***', ''],
-])('stringFormat replaces the stars of a mask with letters and digits (%s)', (_, text, mask, formatted) => {
-  expect(new StringFormatPipe().transform(text, mask)).toBe(formatted);
-});
+])(
+  'the pipe "stringFormat" replaces the stars of a mask with letters and digits of a text (%s)',
+  (_, text, mask, formatted) => {
+    expect(new StringFormatPipe().transform(text, mask)).toBe(formatted);
+  },
+);
 
-it('characterCounter shows a length and its limit as whole numbers', () => {
+it('the pipe "characterCounter" shows the length of a text and its limit as whole numbers', () => {
   expect(new CharacterCounterPipe().transform(1234.7, 2000)).toBe('1,234 / 2,000');
   expect(new CharacterCounterPipe().transform(null, 2000)).toBe('0 / 2,000');
 });
 
-it('newline replaces every kind of line break with a br element', () => {
+it('the pipe "newline" replaces every kind of line break with a <br> element', () => {
   expect(new NewlinePipe().transform('a\r\nb\rc\n\nd')).toBe('a<br />b<br />c<br /><br />d');
 });

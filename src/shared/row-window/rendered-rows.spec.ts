@@ -1,5 +1,5 @@
 import {
-  findScrollAnchorPositions,
+  findScrollAnchorIndexes,
   extendRowRangeToFillView,
   getNextRowRangeToRender,
   findRowPositionAfterUpdate,
@@ -35,7 +35,7 @@ it.each([
   ['rows below if they end exactly at the lower edge', createRowBoxes(-100, 6), 50, { from: 50, to: 60 }],
   ['rows above if the list ends below', createRowBoxes(200, 3), 97, { from: 93, to: 100 }],
   ['no rows above the first one', createRowBoxes(0, 6), 0, { from: 0, to: 6 }],
-])('a long list adds rows above or below if the rendered rows don’t fill the view (%s)', (_, rows, from, range) => {
+])('a long list renders further rows if the rendered rows don’t fill the view (%s)', (_, rows, from, range) => {
   expect(extendRowRangeToFillView(rows, from, 100, height, 4)).toEqual(range);
 });
 
@@ -50,7 +50,7 @@ it.each([
   expect(getNextRowRangeToRender(rows, from, 100, height)).toEqual(range);
 });
 
-it('a long list adds at most ten rows at once, and fewer if they are tall', () => {
+it('a long list renders at most ten further rows at once, and fewer if the rows are tall', () => {
   const countAddedRows = (rowHeight: number) =>
     50 - getNextRowRangeToRender([{ top: 0, bottom: rowHeight }], 50, 100, height).from;
   expect([400, 100, 10, 0].map(countAddedRows)).toEqual([2, 5, 10, 10]);
@@ -73,7 +73,7 @@ it.each([
 ])(
   'when a list changes, the first row that begins in the visible part keeps its place (%s)',
   (_, rows, hasFirstItem, anchors) => {
-    expect(findScrollAnchorPositions(rows, height, hasFirstItem)).toEqual(anchors);
+    expect(findScrollAnchorIndexes(rows, height, hasFirstItem)).toEqual(anchors);
   },
 );
 
@@ -89,6 +89,9 @@ it.each([
   ['removed', 'abc', 'ac'],
   ['moved between other rows', 'abc', 'acdb'],
   ['moved away from its only neighbour', 'ab', 'acb'],
-])('a row that was removed or moved is not found in the changed list (%s)', (_, former, list) => {
-  expect(findRowPositionAfterUpdate('b', [...former], [...list])).toBe(-1);
-});
+])(
+  'a row that was removed or moved no longer determines the scroll position of a changed list (%s)',
+  (_, former, list) => {
+    expect(findRowPositionAfterUpdate('b', [...former], [...list])).toBe(-1);
+  },
+);

@@ -43,7 +43,7 @@ export class SearchBarComponent implements OnInit {
   protected readonly text = toSignal(this.field.valueChanges, { initialValue: '' });
 
   constructor() {
-    effect(() => this.showParentSearchTerm(this.searchTerm() ?? ''));
+    effect(() => this.showTermFromParentComponent(this.searchTerm() ?? ''));
   }
 
   ngOnInit() {
@@ -66,7 +66,7 @@ export class SearchBarComponent implements OnInit {
    * Ignores the last emitted term when the parent component passes it back, because the user may have typed more by
    * then.
    */
-  private showParentSearchTerm(term: string) {
+  private showTermFromParentComponent(term: string) {
     if (term === this.lastSearch) return;
     this.lastSearch = term;
     this.field.setValue(term);

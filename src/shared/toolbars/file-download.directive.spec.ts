@@ -87,7 +87,7 @@ it('a double click on the export button sends one request, even if the response 
   expect([await countRequestsAfterClick(1), await countRequestsAfterClick(2)]).toEqual([1, 0]);
 });
 
-it('an export is sorted by name if the page has no filter', async () => {
+it('an exported list is sorted by name if the page sets neither a filter nor an order', async () => {
   const { exportButton, http } = await openPage();
   exportButton.click();
   const { request } = http.expectOne('/api/export/users');

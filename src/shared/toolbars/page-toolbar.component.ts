@@ -61,7 +61,10 @@ const statuses = [
   },
 ];
 
-/** Toolbar of an administration page. The icon buttons are chosen once, when the toolbar is created. */
+/**
+ * Toolbar of an administration page. Inputs that add an icon button, such as `showDelete`, are only read when the
+ * toolbar is created.
+ */
 @Component({
   selector: 'zel-page-toolbar',
   imports: [

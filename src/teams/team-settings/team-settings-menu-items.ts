@@ -2,7 +2,7 @@ import { TeamSettingsRoute } from '~/core/enums/routes';
 import type { AppMenuItem } from '~/frame/data/app-menu';
 import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 
-/** Not used for the visible menu, which gets its items from `TeamSettingsPrimaryMenuState`. */
+/** Unused, because the menu of the team's settings gets its items from `TeamSettingsPrimaryMenuState`. */
 export const TeamSettingsMenuItems: AppMenuItem[] = [
   { value: PrimaryMenuItem.Empty },
   {

@@ -164,7 +164,10 @@ export class ShowInviteToScheduledVideoCall {
   constructor(readonly meetingConversation: ActiveMeeting) {}
 }
 
-/** Invites the members of an event's conversation to a call, unless the event is running. */
+/**
+ * Invites the members of an event's conversation to a call. While the event is running, nobody is invited, because the
+ * members get a notification of the meeting instead.
+ */
 export class InviteToInactiveVideoCall {
   static readonly type = '[Video Call] Invite to inactive video call';
   constructor(readonly conversation: Conversation) {}

@@ -34,6 +34,7 @@ export class VideoCallState implements NgxsOnInit {
   private readonly incomingCalls = inject(IncomingCalls);
   private readonly incomingMessages = inject(IncomingMessages);
 
+  /** The open notifications about calls and meetings. */
   @Selector()
   static incomingToasters({ incomingToasters }: VideoCallStateModel) {
     return incomingToasters;

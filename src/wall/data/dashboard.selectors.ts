@@ -34,7 +34,8 @@ export class DashboardSelectors {
   );
 
   /**
-   * Whether a post was deleted while the user was writing a comment on it. Leaving the page would discard this comment.
+   * Whether the user has an unsent comment on a post that was deleted in the meantime. Leaving the page would discard
+   * this comment.
    */
   static readonly hasUnsentComment = read(
     ({ posts, singlePost }) => [singlePost, ...posts].some(post => post?.unsentComment),

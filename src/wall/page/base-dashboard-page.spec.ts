@@ -53,7 +53,7 @@ it('the comments of a post stay open if the user returns to the wall before anot
   expect(getOpenConversationId()).toBe(9);
 });
 
-it('unsaved posts are kept if the client leaves the wall without asking the user', async () => {
+it('unsaved posts are kept if the client itself closes the wall, for example after a change of team', async () => {
   const { store, harness, getWallState, getOpenConversationId } = await openWall();
   store.dispatch(new SetIsDisableGuard(true));
   await harness.navigateByUrl('/next');

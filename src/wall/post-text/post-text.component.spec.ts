@@ -92,7 +92,7 @@ it.each([
   play.mockRestore();
 });
 
-it('on iOS, the links in a post are changed so that the device opens them instead of the web page', () => {
+it('on iOS, the web page does not open the links in a post, because the app opens them', () => {
   const { element } = showPostText(
     '<a class="file module-link" href="/api/File/Document/1" target="_blank">a</a><a href="https://a.example" target="_BLANK">b</a>',
     { showsLocalCopies: true },

@@ -75,7 +75,7 @@ export class PostDraft {
   }
 
   /** Lets the next save overwrite the text that another user has saved in the meantime. */
-  allowOverwritingStoredText() {
+  allowOverwritingChangesByOthers() {
     this.storeDraft(this.syncedText, this.post()?.comment);
   }
 
@@ -90,7 +90,7 @@ export class PostDraft {
     this.isBlank.set(this.comment.invalid);
   }
 
-  /** Stores the text as a draft. `former` is the saved text that this draft may overwrite. */
+  /** Stores the text as a draft. Saving it later needs no confirmation if the post then still has the text `former`. */
   private storeDraft(comment: string, former?: string) {
     this.syncedText = comment;
     this.isBlank.set(this.comment.invalid);

@@ -46,7 +46,7 @@ export class PostFooterComponent {
   readonly saveDisabled = input(false);
   readonly commentFiles = input<readonly CoachCommentFile[]>([]);
   readonly canViewComments = input(false);
-  /** Whether the post has comments that can be opened. True even if nobody has written one yet. */
+  /** Whether the comments can be opened, even if nobody has written one yet. */
   readonly hasComments = input(false);
   readonly areCommentsOpen = input(false);
   readonly hasUnread = input(false);

@@ -6,7 +6,7 @@ import { BenchCaseComponent } from '../bench-case.component';
 import { signInAsCoach } from '../sign-in-as-coach';
 import { FileKind } from '~/core/enums/files';
 import { FileManagerApiService } from '~/files/data/file-manager-api.service';
-import { injectFilePreview } from '~/files/preview/data/inject-file-preview';
+import { injectFilePreviewOpener } from '~/files/preview/data/inject-file-preview-opener';
 import { FilePreviewModule } from '~/files/preview/file-preview.module';
 
 @Component({
@@ -27,7 +27,7 @@ import { FilePreviewModule } from '~/files/preview/file-preview.module';
 export class FilePreviewBench {
   private readonly api = inject(FileManagerApiService);
 
-  protected readonly openFilePreview = injectFilePreview();
+  protected readonly openFilePreview = injectFilePreviewOpener();
   protected readonly files = toSignal(
     toObservable(signInAsCoach()).pipe(
       filter(Boolean),

@@ -5,12 +5,12 @@ import { MediaDataService } from '~/core/images/media-data.service';
 import { PlatformState } from '~/core/layout/platform.state';
 import { FileFormatsHelper } from '~/files/data/file-formats.helper';
 import { CombineAction } from '~/files/data/files.enums';
-import { injectEntryPicker } from '~/files/picker/data/inject-entry-picker';
+import { injectEntryPickerOpener } from '~/files/picker/data/inject-entry-picker-opener';
 import type { SelectEntriesSheetData } from '~/files/picker/data/select-entries-sheet-data';
 
 /** Returns functions that open the file picker in the same way as the wall and the quizzes. */
 export function injectPickerOpeners() {
-  const openPicker = injectEntryPicker();
+  const openPicker = injectEntryPickerOpener();
   const isMobile = select(PlatformState.isMobile);
   const secondaryLabel = inject(MediaDataService).isTouchDevice ? '' : 'Combine';
 

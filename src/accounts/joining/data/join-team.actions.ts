@@ -4,7 +4,7 @@ export class ClearCodeResultAndErrors {
   static readonly type = '[JoinTeam] Clear code result and errors';
 }
 
-/** Looks up the team for the join code that the user has entered. The code is in the `codeForm` of the slice. */
+/** Looks up the team for the join code in the form (`JoinCodeForm`). */
 export class SendJoinCode {
   static readonly type = '[JoinTeam] Send join code';
 }
@@ -15,7 +15,7 @@ export class SetCodeResult {
 }
 
 /**
- * Joins the team, or requests to join it, with the role in the `roleForm` of the slice. Completes when the server has
+ * Joins the team, or requests to join it, with the role in the form (`JoinRoleForm`). Completes when the server has
  * accepted the request.
  */
 export class SelectTeamRole {

@@ -67,7 +67,7 @@ describe('SendJoinCode', () => {
     searchTeam('nonsense');
     searchTeam(code);
     let errorsWithResult: unknown;
-    store.select(JoinTeamState.codeResult).subscribe(() => (errorsWithResult = getErrors()));
+    store.select(JoinTeamState.joinCodeResult).subscribe(() => (errorsWithResult = getErrors()));
     answerRequest(searchPath, reply);
     expect(errorsWithResult).toEqual(expected);
   });

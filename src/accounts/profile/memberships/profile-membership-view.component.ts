@@ -39,7 +39,7 @@ export class ProfileMembershipViewComponent {
   /** Whether the role is a translation key. Other roles have a name that the team has chosen, and aren't translated. */
   protected readonly isRoleKey = computed(() => {
     const text = this.role() && this.texts.getTranslationValue(this.translate.getCurrentLang() ?? '', this.role());
-    // A chosen name can also be the key of a whole group of texts, for example "USERS".
+    // If a team calls a role "USERS", for example, this isn't the key of a text, but of a whole group of texts.
     return !!text && typeof text !== 'object';
   });
 

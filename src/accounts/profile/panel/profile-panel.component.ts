@@ -75,7 +75,7 @@ export class ProfilePanelComponent {
 
   protected readonly hasProfileFailed = select(UserProfileState.hasProfileFailed);
   protected readonly programs = select(UserProfileState.programs);
-  protected readonly programsStatus = select(UserProfileState.programsStatus);
+  protected readonly programsStatus = select(UserProfileState.programsLoadStatus);
   protected readonly teamRequests = select(TeamsState.teamRequests);
   protected readonly shownTab = linkedSignal<number>(select(ProfileLayoutState.selectedTabIndex));
   protected readonly isMenuOpen = toSignal(

@@ -29,6 +29,7 @@ export class MassUploadHelper {
     return date.isValid() ? date : null;
   }
 
+  /** Counts the dates of birth that `parseDate` couldn't read. Empty cells don't count. */
   static countUnreadableDates(entries: MassUploadEntry[], persons: MassUploadPerson[]) {
     return persons
       .flatMap(({ index, dateOfBirth }) => (dateOfBirth === null ? entries[index].fields! : []))

@@ -108,6 +108,7 @@ export class MassUploadReviewComponent implements OnInit {
   protected updateEmailErrors() {
     flagExistingUsers(this.personsFormArray(), this.existingUsers());
     flagDuplicateEmails(this.personsFormArray());
+    // Renders the rows again. A new array is needed for this, because the form isn't a signal.
     this.positions.update(positions => [...positions]);
   }
 

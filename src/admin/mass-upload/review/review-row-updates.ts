@@ -3,7 +3,7 @@ import type { PersonGroup, PersonsForm } from './mass-upload-form.service';
 import type { NamedEntity } from '~/core/models/named-entity';
 import type { PersonListEntry } from '~/shared/people/person-list-entry';
 
-/** User of the team who already has the email of a reviewed row. */
+/** A user of the team who has the same email as an uploaded person. */
 export interface ExistingUser {
   name?: string;
   email?: string;
@@ -75,6 +75,7 @@ function getRowEmail(row: PersonGroup): string {
   return (row.enabled && row.controls['email']?.value) || '';
 }
 
+/** Replaces or removes a control without validating the whole list, as Angular's own methods would do. */
 function replaceRowControl(row: PersonGroup, name: string, control: FormControl | false | undefined) {
   delete row.controls[name];
   if (control) row.registerControl(name, control);

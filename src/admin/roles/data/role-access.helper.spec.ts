@@ -47,7 +47,7 @@ it.each<[string, FeatureRecord | null, string]>([
   expect(names.join(', ')).toBe(tabs);
 });
 
-it('saving the rights of a role sends one record per section, even if the server has stored several', () => {
+it('saving the rights of a role sends no duplicates, even if the server has stored some of them twice', () => {
   const stored = [
     new RoleProgramAccess({ id: 1, feature: 22, access: 15 }),
     new RoleProgramAccess({ id: 2, feature: 22, access: 1 }),

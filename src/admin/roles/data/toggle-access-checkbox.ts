@@ -32,20 +32,21 @@ function toggleCheckboxInBlock(
 
   const [moduleRow] = rows;
   toggled.selected = !toggled.selected;
-  if (row === moduleRow) rows.forEach(row => applyModuleCheckboxToRow(row, toggled));
+  if (row === moduleRow) rows.forEach(row => copyModuleRightToRow(row, toggled));
+  // "View" and "View assigned only" exclude each other.
   if (row.section === Row.ViewAssignedOnly && toggled.selected) deselectView(moduleRow);
   if (!hasAllRights(rows)) findCheckbox(moduleRow, Box.AllFull)!.selected = false;
   return { ...block, featuresPermissions: rows };
 }
 
-function applyModuleCheckboxToRow(row: RoleFeaturePermission, toggled: RolePermissionLevel) {
+function copyModuleRightToRow(row: RoleFeaturePermission, toggled: RolePermissionLevel) {
   for (const box of row.permissionLevels) {
-    if (isChangedByModuleCheckbox(toggled.type, box.type, row.section)) deselectViewAssigned(box, toggled, row);
+    if (isCheckboxLinkedToModule(toggled.type, box.type, row.section)) deselectViewAssigned(box, toggled, row);
   }
 }
 
-/** Whether a click on a checkbox for a whole module (`moduleBox`) also changes the checkbox `box` in a row below it. */
-function isChangedByModuleCheckbox(moduleBox: Box, box: Box, row: Row) {
+/** Whether a click on a module's checkbox (`moduleBox`) also changes the checkbox `box` in a row of the kind `row`. */
+function isCheckboxLinkedToModule(moduleBox: Box, box: Box, row: Row) {
   return (
     moduleBox === Box.AllFull ||
     moduleBox === box ||
@@ -55,14 +56,17 @@ function isChangedByModuleCheckbox(moduleBox: Box, box: Box, row: Row) {
 }
 
 /**
- * Returns true for the checkbox "View" of a module and the row "View progress", because the right to view a module
- * includes its progress.
+ * Whether `moduleBox` is "View" and `row` is "View progress". The first also changes the second, because the right to
+ * view a module includes its progress.
  */
 function canViewProgress(moduleBox: Box, row: Row) {
   return moduleBox === Box.View && row === Row.ViewProgress;
 }
 
-/** Gives a checkbox the value of the toggled one. The checkbox "View assigned only" can only be unchecked this way. */
+/**
+ * Gives `box` the value of the toggled checkbox. "View assigned only" is a restriction instead of a right: it is
+ * unchecked when rights are granted, and stays as it is when they are removed.
+ */
 function deselectViewAssigned(box: RolePermissionLevel, { selected }: RolePermissionLevel, row: RoleFeaturePermission) {
   box.selected = row.section === Row.ViewAssignedOnly ? box.selected && !selected : selected;
 }

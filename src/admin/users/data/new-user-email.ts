@@ -11,7 +11,8 @@ export const newUserEmailMessages = {
 };
 
 /** Returns the index of the first occurrence of each repeated email: `['a', 'b', 'a']` gives 0. */
-export function findFirstDuplicateIndexes(emails: (string | null | undefined)[]) {
+export function findFirstOfRepeatedEmails(emails: (string | null | undefined)[]) {
   const keys = emails.map(email => email?.toLowerCase());
-  return new Set(keys.flatMap((key, index) => (key && keys.indexOf(key) < index ? [keys.indexOf(key)] : [])));
+  const isFirstOfSeveral = (key: string, index: number) => keys.indexOf(key) === index && keys.lastIndexOf(key) > index;
+  return new Set(keys.flatMap((key, index) => (key && isFirstOfSeveral(key, index) ? [index] : [])));
 }

@@ -31,12 +31,12 @@ it('the dialog for adding users opens again if the server rejects the new users'
   expect(openDialog).toHaveBeenLastCalledWith(expect.anything(), expect.objectContaining({ rows: newUsers }));
 });
 
-it('the dialog for adding users doesn’t open again if the user abandons the save to open another team', () => {
+it('opening another team while new users are being saved doesn’t reopen the dialog for adding users', () => {
   const { confirmOpenTeam, creation, openDialog } = setUp();
   creation.openUserCreationDialog();
   confirmOpenTeam();
   const saves = TestBed.inject(PendingSaves);
-  saves.abandonBlockingSaves('team');
+  saves.markSavesAbandoned('team');
   saves.finishSavesBeforeTeamChange().subscribe();
   expect(openDialog).toHaveBeenCalledOnce();
 });

@@ -47,7 +47,7 @@ it('two cached periods of the calendar are merged once all events between them h
   expect(getNewAlreadyLoadedModel(createPeriod(2001, 2999), cached)).toEqual([...cached, createPeriod(2001, 2999)]);
 });
 
-it('the events of several days count as loaded only if one cached period contains all of these days', () => {
+it('the calendar loads the events of a period unless one cached period contains all its days', () => {
   expect(isEventsAlreadyLoaded(createPeriod(1500, 1800), cached)).toBe(true);
   expect(isEventsAlreadyLoaded(createPeriod(1500, 3500), cached)).toBe(false);
   expect(isEventsAlreadyLoaded(createPeriod(1, 2), null)).toBe(false);

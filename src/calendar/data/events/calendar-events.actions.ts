@@ -19,7 +19,7 @@ export class CalendarEventsGetItineraryEvents {
   constructor(readonly eventId: number) {}
 }
 
-/** Takes an event from `convertToServerEvent`, because the server stores all-day events in UTC. */
+/** Sends a new event to the server. Convert it with `convertToServerEvent` first. */
 export class CalendarEventsCreateCalendarEvent {
   static readonly type = '[Calendar events] Create calendar event';
   constructor(readonly event: CalendarEvent) {}

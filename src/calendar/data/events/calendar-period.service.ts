@@ -29,7 +29,7 @@ export class CalendarPeriodService {
   }
 
   /** True for the calendar, false for the key events. */
-  isInCalendarMode() {
+  isCalendarPageSelected() {
     return this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode) === CalendarKind.Calendar;
   }
 
@@ -38,7 +38,7 @@ export class CalendarPeriodService {
    * one.
    */
   getFilterTime(date?: Dayjs) {
-    return this.isInCalendarMode() ? this.getCalendarFilterTime(date) : this.getKeyEventsFilterTime(date);
+    return this.isCalendarPageSelected() ? this.getCalendarFilterTime(date) : this.getKeyEventsFilterTime(date);
   }
 
   getCalendarFilterTime(date = this.readViewSettings().date) {

@@ -22,8 +22,8 @@ export function createDeletionActionForImportedEvent(event: CalendarEvent, part:
   const isGoogle = calendar.calendarType === CalendarType.Google;
   const DeleteById = isGoogle ? DeleteGoogleCalendarEvent : DeleteOutlookCalendarEvent;
   if (part === 'event') return new DeleteById(calendar.id, event.recurrenceRemoteId || event.remoteId!);
-  // Delete a single occurrence by its own id if it has one. Google occurrences only have one if they were sent
-  // separately from their series.
+  // Delete a single occurrence by its own id, if it has one. A Google occurrence has one only if it was changed
+  // separately. All Outlook occurrences have one.
   if (part === 'date' && (!isGoogle || event.recurrenceRemoteId)) return new DeleteById(calendar.id, event.remoteId!);
   const date = convertToServerEvent(new CalendarEvent({ ...event, originalStartTime: getOriginalStartTime(event) }));
   if (part === 'date') return new DeleteOccurrenceGoogleCalendarEvent(date);

@@ -37,7 +37,7 @@ export class CalendarOutlookEventsSelectors {
   );
 }
 
-/** Returns the load status that the calendar shows. Events count as loaded if all calendars of this type are hidden. */
+/** If all these calendars are hidden, returns "loaded", because the user needs no message about hidden events. */
 function getLoadStatusOfVisibleCalendars(status: LoadStatus, calendars: Calendar[]): LoadStatus {
   return calendars.some(({ isHidden }) => !isHidden) ? status : 'loaded';
 }

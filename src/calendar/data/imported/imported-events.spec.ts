@@ -251,7 +251,7 @@ describe.each([
     expect(getMarchEvents()).not.toContain('Dentist');
   });
 
-  it('the occurrences in the calendar keep unique numbers when an imported event is added', () => {
+  it('no two occurrences in the calendar have the same index after an imported event was added', () => {
     const { store, getOccurrences } = setUpCalendar(type);
     const concert = createRow('Concert', '03-05T20:00');
     store.dispatch(

@@ -1,4 +1,4 @@
-import { type KeyEventMenuContext, getKeyEventMenu } from './key-event-menu';
+import { type KeyEventMenuContext, getKeyEventMenuFlags } from './key-event-menu';
 import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 
 const start = 1_782_900_000;
@@ -8,7 +8,7 @@ const noRights = { canCreate: false, canDelete: false, canViewChat: false, canDo
 
 function getMenu(event: Partial<CalendarEventOccurrence>, context: Partial<KeyEventMenuContext>, isOnTile = true) {
   const occurrence = new CalendarEventOccurrence({ id: 7, startTime: start, endTime: start + 3600, ...event });
-  return getKeyEventMenu(occurrence, { ...noRights, activeIds: [], joinedId: 0, now: 0, ...context }, isOnTile);
+  return getKeyEventMenuFlags(occurrence, { ...noRights, activeIds: [], joinedId: 0, now: 0, ...context }, isOnTile);
 }
 
 const moments: [string, number, boolean][] = [

@@ -176,7 +176,7 @@ describe('printing key events', () => {
     );
   });
 
-  it('printed key events have the right time even if the clocks change before they take place', () => {
+  it('a printout shows the right time of a key event even if the clocks change before that event', () => {
     vi.stubEnv('TZ', 'Europe/Berlin');
     const { http } = startPrinting({ startDate: toSeconds('06-01'), endDate: toSeconds('06-30') });
     const evening = { ...gala, startTime: toSeconds('06-20T19:00'), endTime: toSeconds('06-20T20:00') };

@@ -25,7 +25,7 @@ export class CalendarBaseLayoutState {
   @Action(BaseLayoutActions.SetCalendarBaseViewModeAndGetData)
   openCalendar(context: Context) {
     const opened = open(context, CalendarKind.Calendar);
-    // Load the imported events of the visible period, because the key events page doesn't load them.
+    // The user comes from the key events page, which doesn't load imported events.
     context.dispatch([new GetListGoogleEvents(), new GetListOutlookEvents()]);
     return opened;
   }

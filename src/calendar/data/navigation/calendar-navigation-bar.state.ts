@@ -9,7 +9,7 @@ import { CALENDAR_NAVIGATION_BAR_STATE, type CalendarNavigationBarStateModel } f
 import { CalendarViewStorage } from './calendar-view-storage';
 import { changePeriod, changePeriodByMonth, onSwipe } from '../period-steps';
 import { getCurrentViewNavigationBarIcon } from '../view-titles';
-import { clock } from '~/core/clock';
+import { currentTime } from '~/core/current-time';
 import { CalendarKind, CalendarView, KeyEventsViewMode } from '~/core/enums/calendar';
 import dayjs from '~/core/helpers/dayjs';
 
@@ -38,7 +38,7 @@ export class CalendarNavigationBarState implements NgxsOnInit {
   private readonly storage = inject(CalendarViewStorage);
   private readonly translate = inject(TranslateService);
 
-  private readonly days = toObservable(computed(() => new Date(clock()).toDateString()));
+  private readonly days = toObservable(computed(() => new Date(currentTime()).toDateString()));
 
   ngxsOnInit(context: Context) {
     context.patchState({ currentCalendarViewMode: this.storage.get(), selectedDate: dayjs() });
@@ -98,7 +98,7 @@ export class CalendarNavigationBarState implements NgxsOnInit {
     return dispatch(new NavigationBarActions.SetSelectedDate(date));
   }
 
-  /** Makes the arrows react to clicks again after the events of a new period have loaded or failed to load. */
+  /** While a new period is loading, clicks on the arrows of the navigation bar are ignored. */
   @Action(NavigationBarActions.PeriodChanging)
   setPeriodChanging({ patchState }: Context, { isPeriodChanging }: NavigationBarActions.PeriodChanging) {
     patchState({ isPeriodChanging });

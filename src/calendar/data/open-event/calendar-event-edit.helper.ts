@@ -9,7 +9,7 @@ import type { TimeZone } from '~/core/models/time-zone';
 
 /** Functions for saving the event that is open in the editor. */
 export class CalendarEventEditHelper {
-  /** Adds participants, guests and sub-events to an event. All-day sub-events are converted from local to UTC days. */
+  /** Returns a copy of the event with its participants, guests and new sub-events, ready to be sent to the server. */
   static compileData(assign: Assign, subEvents: CalendarEvent[], event: CalendarEvent, externalUsers: ExternalUser[]) {
     const itineraryEvents = subEvents.map(event => convertToServerEvent(event));
     return new CalendarEvent({ ...event, assign, itineraryEvents, externalUsers });
@@ -21,7 +21,7 @@ export class CalendarEventEditHelper {
   }
 
   /**
-   * Returns the date on which the calendar shows an event after it was saved: its first occurrence at or after `start`.
+   * Returns the date to which the calendar moves after an event was saved: its first occurrence at or after `start`.
    */
   static getEventViewedDate(timeZones: TimeZone[], event: CalendarEventFields, start?: number | null) {
     const from = start || event.startTime;

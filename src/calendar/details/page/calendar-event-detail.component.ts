@@ -97,7 +97,7 @@ export class CalendarEventDetailComponent {
   );
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.clearTargetEventUnlessInCalendar());
+    inject(DestroyRef).onDestroy(() => this.preventReopeningInCalendar());
   }
 
   protected onEditEvent() {
@@ -113,11 +113,11 @@ export class CalendarEventDetailComponent {
   }
 
   /**
-   * Prevents the calendar page from opening an event that was closed here. Does nothing if the calendar page is already
-   * open, because that page may be opening another event.
+   * Prevents the calendar page from later opening the event whose details were closed on the key events page. Does
+   * nothing if the calendar page is already open, because it may be opening another event.
    */
-  private clearTargetEventUnlessInCalendar() {
-    const kind = this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode);
-    if (kind === CalendarKind.KeyEvents) this.store.dispatch(new ClearTargetEvent());
+  private preventReopeningInCalendar() {
+    const openPage = this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode);
+    if (openPage === CalendarKind.KeyEvents) this.store.dispatch(new ClearTargetEvent());
   }
 }

@@ -227,7 +227,7 @@ describe('while another event is loading', () => {
     },
   );
 
-  it('the buttons of the event panel stay disabled if the panel closes while another event is loading', async () => {
+  it('disabled buttons of the event panel stay disabled while the panel is closing', async () => {
     const { store, clickEvent, getPanelState, waitForRender } = await openTraining();
     await clickEvent(cup);
     store.dispatch(new ChangeSelectedCalendarEvent(null));

@@ -1,6 +1,6 @@
 import type { Store, TypedSelector } from '@ngxs/store';
 import type { EventAssignData } from '../../data/open-event/event-assign-result';
-import { createDeferredAssigneePickerData } from '~/shared/assign/assignment-selectors';
+import { createAssigneePickerData } from '~/shared/assign/assignment-selectors';
 
 /**
  * Creates the data of the sheet in which the user chooses the participants of an event. The sheet can open before the
@@ -11,6 +11,7 @@ export function createParticipantPickerData(
   selectParticipants: TypedSelector<Omit<EventAssignData, 'showExternalUsers'>>,
   showExternalUsers: boolean,
 ): EventAssignData {
+  // Unlike the members and groups, the guests are already in the store.
   const { externalUsers } = store.selectSnapshot(selectParticipants);
-  return { ...createDeferredAssigneePickerData(store, selectParticipants), externalUsers, showExternalUsers };
+  return { ...createAssigneePickerData(store, selectParticipants), externalUsers, showExternalUsers };
 }

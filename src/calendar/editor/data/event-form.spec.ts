@@ -102,7 +102,7 @@ describe('an event from 10:30 to 11:30', () => {
     expect(form.eventForm.value.untilDate!.format('MM-DD')).toBe('05-05');
   });
 
-  it('an empty last day of a series is an error only while the series is set to end on a date', () => {
+  it('the end date of a series is required only while the series is set to end on a date', () => {
     const form = open();
     form.selectSeriesEndOption(RepeatEnds.On);
     form.eventForm.controls.untilDate.setValue(null);
@@ -333,8 +333,8 @@ it('an event can be edited further after its unsaved changes were restored', () 
 it('entering the same values again in the event editor doesn’t count as a change', () => {
   const startTime = toUnixTime('2026-03-10 10:00');
   const form = openEventForm({ startTime, endTime: startTime + 3600, recurrenceRule: 'FREQ=WEEKLY;BYDAY=TU' });
-  const before = form.getEventEdit();
+  const before = form.getEventWithChanges();
   form.eventForm.patchValue({ ...form.eventForm.getRawValue() });
-  expect(form.getEventEdit()).toEqual(before);
-  expect(form.getEventEdit().draft.repeat.selectedDays).toBe(before.opened.repeat.selectedDays);
+  expect(form.getEventWithChanges()).toEqual(before);
+  expect(form.getEventWithChanges().draft.repeat.selectedDays).toBe(before.opened.repeat.selectedDays);
 });

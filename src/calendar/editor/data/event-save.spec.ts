@@ -1,5 +1,5 @@
 import type { EventForm } from './event-form';
-import { type SaveWay, createSaveAction, getPossibleSaveWays } from './event-save';
+import { type SaveMode, createSaveAction, getPossibleSaveModes } from './event-save';
 import { getEditEvent } from '../../data/open-event/event-to-edit';
 import { getRRuleEvents } from '../../data/series-dates';
 import { CalendarKind, CalendarType, MonthlyRepeatType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
@@ -40,8 +40,8 @@ const createMovedOccurrence = (fields: Partial<CalendarEvent> = {}) =>
     ...fields,
   });
 
-function createSave(form: EventForm, way: SaveWay, calendarType = System) {
-  const action = createSaveAction(way, form.getEventEdit(), { id: 3, calendarType });
+function createSave(form: EventForm, mode: SaveMode, calendarType = System) {
+  const action = createSaveAction(mode, form.getEventWithChanges(), { id: 3, calendarType });
   const event = Object.values(action).find(value => value instanceof CalendarEvent)!;
   const rule = event.recurrenceRule?.split('\n') ?? [];
   return {
@@ -73,7 +73,7 @@ describe('saving an event', () => {
   const lastTuesday = createTraining('FREQ=MONTHLY;BYDAY=-1TU');
   const single = createTraining('', { recurrenceRule: '' });
 
-  it.each<[string, () => EventForm, ((form: EventForm) => void)[], SaveWay | SaveWay[]]>([
+  it.each<[string, () => EventForm, ((form: EventForm) => void)[], SaveMode | SaveMode[]]>([
     ['a new event', () => openEventForm(), [changeTitle], 'create'],
     ['a single event', () => openEventForm(single), [changeTitle], 'single'],
     [
@@ -151,14 +151,14 @@ describe('saving an event', () => {
     ],
   ])(
     'the event editor offers to save one, later or all occurrences, depending on the change (%s)',
-    (_, open, changes, ways) => {
+    (_, open, changes, modes) => {
       const form = open();
       changes.forEach(change => change(form));
-      expect(getPossibleSaveWays(form.getEventEdit())).toEqual(ways);
+      expect(getPossibleSaveModes(form.getEventWithChanges())).toEqual(modes);
     },
   );
 
-  it.each<[string, SaveWay, CalendarType, string]>([
+  it.each<[string, SaveMode, CalendarType, string]>([
     ['new event', 'create', System, 'Create calendar event'],
     ['new Google event', 'create', Google, 'Create google calendar event'],
     ['new Outlook event', 'create', Microsoft, 'Create outlook calendar event'],
@@ -176,9 +176,9 @@ describe('saving an event', () => {
       Microsoft,
       'Update this and following occurrence outlook calendar event',
     ],
-  ])('an event is saved with the request for its type of calendar and for the chosen occurrences (%s)', (...row) => {
-    const [, way, calendarType, type] = row;
-    expect(createSave(openOccurrence(createTraining(), julyStart), way, calendarType).type).toBe(type);
+  ])('an event is saved in the calendar that it belongs to, and only for the chosen occurrences (%s)', (...row) => {
+    const [, mode, calendarType, type] = row;
+    expect(createSave(openOccurrence(createTraining(), julyStart), mode, calendarType).type).toBe(type);
   });
 });
 
@@ -345,7 +345,7 @@ describe('saving a series', () => {
     expect(createSave(form, 'following').rule).toBe('FREQ=MONTHLY;BYDAY=-1FR');
   });
 
-  it('renaming a whole series in the editor of a moved occurrence doesn’t move the series', () => {
+  it('a series keeps its dates if the user opens a moved occurrence and renames the whole series', () => {
     const form = openEventForm(createMovedOccurrence(), createTraining());
     changeTitle(form);
     const whole = { id: 7, recurrenceEventId: undefined, originalStartTime: undefined };
@@ -367,7 +367,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('changing the time of a moved occurrence and all later ones doesn’t change the weekday of the series', () => {
+  it('a new time for all later occurrences keeps their weekday, even if the selected one was moved', () => {
     const form = openEventForm(createMovedOccurrence(), createTraining());
     enterEventStart(form, '2026-07-08 19:00');
     expect(createSave(form, 'following')).toMatchObject({
@@ -377,7 +377,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('changing the weekdays of a series from one occurrence on keeps the start date that the user has entered', () => {
+  it('a series with new weekdays starts on the date that the user has entered', () => {
     const form = openOccurrence(createTraining(), julyStart);
     enterEventStart(form, '2026-07-10 18:00');
     form.repeatEventForm.controls.selectedDays.setValue([3, 5]);
@@ -393,7 +393,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('saving a moved first occurrence with all later ones updates the series instead of splitting it', () => {
+  it('a series isn’t split if the user saves all of its occurrences, even if the first was moved', () => {
     const first = createMovedOccurrence({
       originalStartTime: createTraining().startTime,
       startTime: utc('2026-01-07T17:00'),
@@ -405,7 +405,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('saving the first occurrence with all later ones doesn’t split a series that starts on another weekday', () => {
+  it('a series isn’t split if the user saves all of its occurrences, even if its start date isn’t one of them', () => {
     const thursdays = createTraining('FREQ=WEEKLY;BYDAY=TH');
     expect(createSave(openOccurrence(thursdays, utc('2026-01-08T17:00')), 'following')).toMatchObject({
       type: 'Update calendar event',

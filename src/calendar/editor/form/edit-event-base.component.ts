@@ -20,7 +20,7 @@ import { EventTimeComponent } from './event-time.component';
 import { FormPartComponent } from './form-part.component';
 import { ItineraryListComponent } from './itinerary-list.component';
 import { focusNextField } from './focus-next-field';
-import { createFormSignal } from './create-form-signal';
+import { trackFormChanges } from './track-form-changes';
 import type { EventForm } from '../data/event-form';
 import { LocationAutocompleteModule } from '../location/location-autocomplete.component';
 import { CalendarEventSelectors } from '../../data/open-event/calendar-event.selectors';
@@ -99,7 +99,7 @@ export class EditEventBaseComponent {
   private readonly assignedToEvent = select(CalendarEventSelectors.assignedUsersCount);
   private readonly assignedToItinerary = select(CalendarEventSelectors.assignedUsersForEditingItineraryEventCount);
 
-  protected readonly form = createFormSignal(this.editor);
+  protected readonly form = trackFormChanges(this.editor);
   protected readonly isIOS = AppConstants.isIOS;
   protected readonly disableScroll = injectIsScrollDisabled();
   protected readonly isMobile = select(PlatformSelectors.isMobile);

@@ -1,6 +1,6 @@
 import { getEventColor } from '../../data/event-color';
 import type { EventSegment } from '../../data/open-event/calendar-event.selectors';
-import { getUtcMidnightOfLocalDate, toSameUtcClockTime } from '~/core/helpers/all-day-times';
+import { getUtcMidnightOfLocalDate, relabelLocalAsUtc } from '~/core/helpers/all-day-times';
 import type { Dayjs } from '~/core/helpers/dayjs';
 import { secInDay } from '~/core/helpers/seconds';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
@@ -12,12 +12,13 @@ export interface WallClockEvent {
   end: number;
 }
 
-export function toWallClockEvent(event: CalendarEventOccurrence): WallClockEvent {
-  const start = toSameUtcClockTime(event.startTime);
-  return { event, start, end: Math.max(start, toSameUtcClockTime(event.endTime)) };
+export function convertTimesToWallClock(event: CalendarEventOccurrence): WallClockEvent {
+  const start = relabelLocalAsUtc(event.startTime);
+  // When the clocks are set back, an event may end at an earlier time of day than it started.
+  return { event, start, end: Math.max(start, relabelLocalAsUtc(event.endTime)) };
 }
 
-/** Returns the start of the day as wall-clock time, in seconds. */
+/** Returns midnight of a date as wall-clock time: the unix seconds of midnight UTC on the same date. */
 export function getMidnightAsWallClockTime(date: Dayjs) {
   return getUtcMidnightOfLocalDate(date.unix());
 }

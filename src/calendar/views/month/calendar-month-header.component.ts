@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { getWeekDays } from '../../data/calendar-periods';
-import { getWeekDayLetters } from '../../data/week-day-letters';
+import { getShortWeekdayName } from '../../data/get-short-weekday-name';
 import dayjs from '~/core/helpers/dayjs';
 import { DateFormatPipe } from '~/core/pipes/date-format.pipe';
 
@@ -12,7 +12,7 @@ const week = getWeekDays(dayjs());
   template: `
     @for (day of week; track day) {
       @if (isMobile()) {
-        <span>{{ getWeekDayLetters(day) }}</span>
+        <span>{{ getShortWeekdayName(day) }}</span>
       } @else {
         <span class="whole">{{ day | dateFormat: 'dddd' }}</span>
         <span class="short">{{ day | dateFormat: 'ddd' }}</span>
@@ -64,6 +64,6 @@ const week = getWeekDays(dayjs());
 export class CalendarMonthHeaderComponent {
   readonly isMobile = input(false);
 
-  protected readonly getWeekDayLetters = getWeekDayLetters;
+  protected readonly getShortWeekdayName = getShortWeekdayName;
   protected readonly week = week;
 }

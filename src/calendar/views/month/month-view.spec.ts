@@ -32,7 +32,7 @@ it('the month view shows an event that ends at midnight only on the day before',
   expect(days.filter(({ events }) => events.length).map(({ date }) => date.date())).toEqual([10]);
 });
 
-it('an event of several days appears on its second day if the first day of the event is full', () => {
+it('the month view shows an event from its second day on if the first day has no space for it', () => {
   const days = getDaysOfMarch(
     2,
     createMarchEvent('C', 10, '12:00'),

@@ -68,7 +68,7 @@ export class CalendarNavigationBarComponent {
     });
   }
 
-  protected openKeyEvents() {
+  protected openKeyEventsPage() {
     this.store.dispatch([
       new Navigate([FeatureRoute.Root, FeatureRoute.Calendar]),
       new BaseLayoutActions.SetKeyEventsBaseViewModeAndGetData(),

@@ -42,7 +42,7 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
 import { SetCurrentTeamForUser } from '~/core/session/current-user.actions';
 import { SearchingInFeatureSearch } from '~/frame/data/feature-search.actions';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
-import { observeSearchResets } from '~/frame/data/observe-search-resets';
+import { observeHeaderSearchResets } from '~/frame/data/observe-header-search-resets';
 import { SidePanelComponent } from '~/shared/side-panel/side-panel.component';
 import { CreateCornerComponent } from '~/shared/toolbars/create-corner.component';
 import { ToolbarComponent } from '~/shared/toolbars/toolbar.component';
@@ -105,7 +105,7 @@ export class CalendarPageComponent {
     actions
       .pipe(ofActionDispatched(SearchingInFeatureSearch), takeUntilDestroyed())
       .subscribe(({ search }) => this.search(search));
-    observeSearchResets()
+    observeHeaderSearchResets()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.search(''));
     actions

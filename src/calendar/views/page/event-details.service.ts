@@ -51,8 +51,8 @@ export class EventDetailsService {
   private readonly outlookEvents = select(CalendarOutlookEventsSelectors.outlookEventsExt);
   private readonly shownPeriod = select(CalendarViewSelectors.shownPeriod);
   /**
-   * Closes the details of the open event. An event that is still loading opens afterwards, unless `closeDetails` is
-   * used instead.
+   * Closes the details of the open event. If another event is still loading, its details will open anyway. Only
+   * `closeDetails` prevents this.
    */
   private readonly deselect = dispatch(ChangeSelectedCalendarEvent);
 

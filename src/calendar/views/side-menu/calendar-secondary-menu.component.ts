@@ -26,7 +26,7 @@ import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selec
 import { SetSideMenuCollapsed } from '../../data/navigation/calendar.actions';
 import { CalendarPermissionSelectors } from '../../data/open-event/calendar-permission.selectors';
 import { AppConstants } from '~/core/build/app-constants';
-import { clock } from '~/core/clock';
+import { currentTime } from '~/core/current-time';
 import type { Dayjs } from '~/core/helpers/dayjs';
 import { PlatformSelectors } from '~/core/layout/platform.selectors';
 
@@ -58,7 +58,7 @@ export class CalendarSecondaryMenuComponent {
   private readonly monthCalendar = viewChild<MatCalendar<Dayjs>>(MatCalendar);
   private readonly canCreate = select(CalendarPermissionSelectors.canCreate);
   private readonly isMobile = select(PlatformSelectors.isMobile);
-  private readonly today = computed(() => new Date(clock()).toDateString());
+  private readonly today = computed(() => new Date(currentTime()).toDateString());
   private readonly importedCalendars = select(CalendarSyncSelectors.syncCalendars);
 
   protected readonly isCollapsed = select(CalendarSideMenuState.isCollapsed);

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { select } from '@ngxs/store';
 import { GridEventsService } from '../events/grid-events.service';
 import { CalendarViewSelectors } from '../../data/navigation/calendar-view.selectors';
-import { getWeekDayLetters } from '../../data/week-day-letters';
+import { getShortWeekdayName } from '../../data/get-short-weekday-name';
 import type { Dayjs } from '~/core/helpers/dayjs';
 import { DateFormatPipe } from '~/core/pipes/date-format.pipe';
 import { IsCurrentDayPipe } from '~/core/pipes/is-current-day.pipe';
@@ -39,6 +39,6 @@ export class DayHeadingComponent {
   readonly date = input.required<Dayjs>();
   readonly isMobile = input(false);
 
-  protected readonly letters = computed(() => getWeekDayLetters(this.date()));
+  protected readonly letters = computed(() => getShortWeekdayName(this.date()));
   protected readonly isSelected = computed(() => this.date().isSame(this.selectedDate(), 'day'));
 }

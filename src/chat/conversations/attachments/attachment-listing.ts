@@ -60,7 +60,7 @@ export class AttachmentListing {
   loadMoreAttachments() {
     if (this.isLoading() || !this.search()) return;
     this.store.dispatch(
-      new AttachmentsActions.UpdateLazyLoadConversationSearchAttachments(this.createChangedSearch({})),
+      new AttachmentsActions.UpdateLazyLoadConversationSearchAttachments(this.createSearchOptions({})),
     );
   }
 
@@ -70,26 +70,26 @@ export class AttachmentListing {
   }
 
   sortAttachments({ active, direction }: Sort) {
-    this.loadAttachmentsFor(
-      this.createChangedSearch({ sort: active as AttachmentsSearchModel['sort'], direction: direction || 'desc' }),
+    this.applySearchOptions(
+      this.createSearchOptions({ sort: active as AttachmentsSearchModel['sort'], direction: direction || 'desc' }),
     );
   }
 
   filterAttachmentsByKind(fileEntryTypes: FileKind[]) {
-    const search = this.createChangedSearch({ fileEntryTypes });
-    if (getSortAndFilterKey(search) !== getSortAndFilterKey(this.search())) this.loadAttachmentsFor(search);
+    const search = this.createSearchOptions({ fileEntryTypes });
+    if (getSortAndFilterKey(search) !== getSortAndFilterKey(this.search())) this.applySearchOptions(search);
   }
 
   toggleGridView() {
     const displayMode = this.isGridView() ? ViewMode.List : ViewMode.Grid;
     this.store.dispatch(
-      new AttachmentsActions.UpdateConversationSearchAttachments(this.createChangedSearch({ displayMode })),
+      new AttachmentsActions.UpdateConversationSearchAttachments(this.createSearchOptions({ displayMode })),
     );
   }
 
   private loadFirstAttachments(conversationId: number) {
     this.store.dispatch(new AttachmentsActions.SetAttachmentsLimit(this.pageSize()));
-    this.loadAttachmentsFor(ChatAttachmentHelper.getDefaultSearchModel(conversationId, this.pageSize()));
+    this.applySearchOptions(ChatAttachmentHelper.getDefaultSearchModel(conversationId, this.pageSize()));
   }
 
   /**
@@ -103,18 +103,18 @@ export class AttachmentListing {
   }
 
   private reloadShownAttachments() {
-    const search = this.createChangedSearch({ limit: Math.max(this.pageSize(), this.entries().length) });
+    const search = this.createSearchOptions({ limit: Math.max(this.pageSize(), this.entries().length) });
     this.store.dispatch([
       new AttachmentsActions.UpdateConversationSearchAttachments(search),
       new AttachmentsActions.LazyLoadConversationAttachments(false),
     ]);
   }
 
-  private loadAttachmentsFor(search: AttachmentsSearchModel) {
+  private applySearchOptions(search: AttachmentsSearchModel) {
     this.store.dispatch(new AttachmentsActions.UpdateFilterConversationSearchAttachments(search));
   }
 
-  private createChangedSearch(changes: Partial<AttachmentsSearchModel>) {
+  private createSearchOptions(changes: Partial<AttachmentsSearchModel>) {
     return new AttachmentsSearchModel({ ...this.search(), limit: this.pageSize(), ...changes });
   }
 

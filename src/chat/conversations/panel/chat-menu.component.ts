@@ -32,8 +32,8 @@ import { CloseLocalMenu, OpenLocalMenu } from '~/core/layout/layout.actions';
       [style.top.px]="menuPosition()?.y"
       [attr.aria-label]="label()"
       [matMenuTriggerFor]="menu"
-      (menuOpened)="reportMenuOpenState(true)"
-      (menuClosed)="reportMenuOpenState(false)"
+      (menuOpened)="updateMenuOpenState(true)"
+      (menuClosed)="updateMenuOpenState(false)"
     >
       <mat-icon>more_vert</mat-icon>
     </button>
@@ -90,7 +90,7 @@ export class ChatMenuComponent {
     inject(DestroyRef).onDestroy(() => this.isOpen && this.store.dispatch(new CloseLocalMenu()));
   }
 
-  protected reportMenuOpenState(isOpen: boolean) {
+  protected updateMenuOpenState(isOpen: boolean) {
     this.isOpen = isOpen;
     this.store.dispatch(isOpen ? new OpenLocalMenu() : new CloseLocalMenu());
     this.menuStatusOpened.emit(isOpen);

@@ -30,13 +30,13 @@ function setUp(openSheet: FakeSheet | null) {
   return { sheet, sheets, onPanelClosed, closePanel };
 }
 
-it('on phones, the chat’s information panel counts as closed after the user has dismissed it', () => {
+it('dismissing the bottom sheet with a chat’s information also closes the information panel in the store', () => {
   const { sheet, onPanelClosed } = setUp(null);
   sheet.dismissed.next();
   expect(onPanelClosed).toHaveBeenCalledOnce();
 });
 
-it('on phones, the chat’s information panel disappears when the chat no longer needs it', () => {
+it('closing the information panel of a chat dismisses its bottom sheet', () => {
   const { sheet, closePanel } = setUp(null);
   closePanel();
   expect(sheet.dismiss).toHaveBeenCalledOnce();

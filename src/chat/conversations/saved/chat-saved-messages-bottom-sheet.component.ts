@@ -16,7 +16,10 @@ import { FeatureSelectors } from '~/core/session/features.selectors';
 import { PersonInfoPermissionSelectors } from '~/core/session/person-info-permission.selectors';
 import { UserAdvancedInfoModule } from '~/people/person-card/user-advanced-info.module';
 
-/** The saved messages on phones. A sender's profile covers the list, so that the list keeps its scroll position. */
+/**
+ * The saved messages on phones. A sender's profile opens on top of the list. The list stays rendered, so that it keeps
+ * its scroll position.
+ */
 @Component({
   selector: 'chat-saved-messages-bottom-sheet',
   imports: [ChatSavedMessagesComponent, MatIcon, MatIconButton, TranslatePipe, UserAdvancedInfoModule],

@@ -82,7 +82,8 @@ export class ContactsState {
   }
 
   /**
-   * Applies a synchronization. Removes people who are in `contacts` but not in `persons`, because they were deleted.
+   * Applies a synchronization. `contacts` contains everybody who has changed, `persons` only those who still exist. The
+   * others are removed.
    */
   @Action(HubSynchronization)
   synchronizeContacts(context: Context, { payload: { contacts, persons } }: HubSynchronization) {

@@ -123,7 +123,7 @@ it.each([
   ['an event', training, 'Feature', { chat: { id: 5, feature: Calendar, title: 'Training' } }],
   ['several people', { personIds: [2, 3], groupIds: [] }, 'Public', { assignee: { personIds: [2, 3] } }],
   ['a group', { groupIds: [4] }, 'Public', { assignee: { groupIds: [4] } }],
-])('the request for a new conversation contains its members or its calendar event (%s)', (_, target, kind, body) => {
+])('a new conversation is requested for the chosen people, group or event (%s)', (_, target, kind, body) => {
   const { store, http } = setUp();
   store.dispatch(new CreateConversation(target));
   expect(http.expectOne(`/api/Conversation/Create${kind}Chat`).request.body).toEqual({

@@ -4,6 +4,7 @@ import type { Conversation } from '~/core/models/conversation';
 
 const chatTypes = [ConversationType.Private, ConversationType.Public, ConversationType.Feature];
 
+/** Whether the conversation belongs to the chat. The comments of a post on the wall are a conversation too. */
 export function isChatConversation({ type, featureType }: Conversation) {
   return chatTypes.includes(type) && featureType !== FeatureKind.Dashboard;
 }

@@ -19,7 +19,9 @@ import { PendingSaves } from '~/core/api/pending-saves';
 
 interface Entry {
   conversationId: number;
+  /** Emits when it is this message's turn. Its request is then sent. */
   start: Subject<void>;
+  /** Emits the response, or fails with the request. */
   outcome: AsyncSubject<unknown>;
 }
 

@@ -35,7 +35,7 @@ describe('preparing a body', () => {
     expect(MessageHelper.prepareMessageBody(body)).toBe(body);
   });
 
-  it('a link doesn’t change when its message is edited and saved unchanged', () => {
+  it('a link in a message stays the same when the message is saved again', () => {
     const body = 'https://club.example/?match=7&section=4 &lt;3';
     expect(MessageHelper.prepareMessageBody(cleanMessageHtml(body))).toBe(body);
   });

@@ -9,10 +9,7 @@ export abstract class BaseChatMessageAttachment {
 
   protected readonly isAttachment = true;
 
-  /**
-   * Whether the user has sent the message. Components that receive the whole message read this from the message
-   * instead.
-   */
+  /** Whether the user has sent the message. Subclasses with an input for the whole message override this method. */
   protected isOwnMessage() {
     return !!this.own();
   }

@@ -13,7 +13,7 @@ import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 interface PendingFile {
   conversationId: number;
   file: File;
-  /** The file in the form in which the draft will contain it. Only set while a phone uploads the file. */
+  /** The file after its conversion for the draft. Only set while a phone uploads the file. */
   attachedFile?: AttachedFile;
 }
 
@@ -41,7 +41,7 @@ export class DraftFilesService {
     return this.pendingFiles().filter(file => file.conversationId === conversationId);
   }
 
-  /** Removes a file that isn't in the draft yet. The file must belong to the open conversation. */
+  /** Cancels adding the file to the draft. The conversation of the draft must be open. */
   removePendingFile(pendingFile: PendingFile) {
     const { attachedFile } = pendingFile;
     this.forgetPendingFile(pendingFile);

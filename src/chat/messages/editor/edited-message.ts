@@ -31,6 +31,7 @@ export function buildEditedMessage(message: ChatMessage, { html, isQuotedMessage
     body: MessageHelper.prepareMessageBody(html),
     processedBody: MessageHelper.prepareCodePart(codes),
     ...(isQuotedMessageRemoved && { quotedMessage: null, parsedQuotedMessage: null }),
+    // Keeps the calculated fields of the message. Otherwise the constructor would calculate them again.
     constructed: true,
   });
 }

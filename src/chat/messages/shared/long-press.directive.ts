@@ -17,7 +17,7 @@ export class LongPressDirective extends TouchBaseDirective {
   private isDown = false;
   private isPressing = false;
 
-  protected onTouchStart({ touches }: TouchEvent) {
+  protected waitForLongPress({ touches }: TouchEvent) {
     const { clientX, clientY, radiusX = 0, radiusY = 0 } = touches[0];
     this.isDown = true;
     this.longPressChange.emit(true);
@@ -28,7 +28,7 @@ export class LongPressDirective extends TouchBaseDirective {
     });
   }
 
-  protected onTouchEnd(end: TouchEvent) {
+  protected endTouch(end: TouchEvent) {
     if (this.isPressing && end.cancelable) end.preventDefault();
     this.endLongPress();
   }

@@ -18,12 +18,9 @@ export interface OverlayOwner {
 
 export interface OverlayRequest extends OverlayOwner {
   component: Type<unknown>;
-  /**
-   * Functions that return the values for the component's inputs. An input is updated when a signal that its function
-   * reads changes.
-   */
+  /** A function for each input of the component. When a signal in the function changes, the input is updated. */
   data: Record<string, () => unknown>;
-  /** Called when the overlay opens, because the message may have moved since the request. */
+  /** Called only when the overlay opens: on hover this is after a delay, in which the message may have moved. */
   positions: () => ConnectedPosition[];
   origin: HTMLElement;
   viewContainerRef: ViewContainerRef;
@@ -121,6 +118,7 @@ export class ReactionOverlayService {
       .withFlexibleDimensions(false)
       .withPush(false);
     const injector = Injector.create({ parent, providers: [{ provide: OverlayContainer, useValue: this.container }] });
+    // `createOverlayRef` adds the overlay to the container that is set at this moment.
     this.container.setCustomContainerElement(overlayContainer);
     const panelClass = isTouchDevice || isByKeyboard ? 'page-layer' : [];
     const overlay = createOverlayRef(injector, { positionStrategy, panelClass, usePopover: false });

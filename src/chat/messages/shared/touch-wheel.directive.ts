@@ -43,10 +43,12 @@ export class TouchWheelDirective {
   }
 
   private endPullDown(end: TouchEvent) {
-    const isFull = this.pullDistance > pullThreshold;
-    this.touchStartY = this.pullStartY = undefined;
+    const isPulledFarEnough = this.pullDistance > pullThreshold;
+    this.touchStartY = undefined;
+    this.pullStartY = undefined;
     this.pullDistance = 0;
-    this.list.style.paddingTop = this.list.style.transition = '';
-    if (isFull && end.type === 'touchend' && !this.isLoading()) this.touchWheelUp.emit(end);
+    this.list.style.paddingTop = '';
+    this.list.style.transition = '';
+    if (isPulledFarEnough && end.type === 'touchend' && !this.isLoading()) this.touchWheelUp.emit(end);
   }
 }

@@ -53,8 +53,8 @@ export abstract class BaseEntriesView<Entry extends { id: number } = FileEntry> 
   }
 
   /**
-   * On touch devices, only the Enter key opens an entry here (its event has a `detail` of 0). Taps are handled as
-   * clicks.
+   * Opens an entry on a double click or the Enter key. On touch devices, double taps are ignored, because each tap has
+   * already been handled as a click. The event of the Enter key has a `detail` of 0.
    */
   protected emitOpenEntry({ detail }: MouseEvent, entry: Entry) {
     if (!this.isTouchDevice() || !detail) this.openEntry.emit(entry);

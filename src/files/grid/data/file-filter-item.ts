@@ -26,6 +26,7 @@ const fullMenu = [
 /** Returns the menu items for filtering by these kinds of files, or by all kinds if the argument is omitted. */
 export function getFilterMenuItems(offeredKinds?: readonly FileKind[] | null) {
   if (offeredKinds === undefined) return fullMenu;
+  // Leaves out the first and the last item if they are dividers.
   return fullMenu
     .filter(({ fileType }) => fileType === null || offeredKinds?.includes(fileType))
     .filter((item, index, { length }) => item !== divider || (index > 0 && index < length - 1));

@@ -1,12 +1,12 @@
 import { getFilterMenuItems } from './file-filter-item';
-import { getGridHeight, shouldUpdateRenderedRange, getRangeForNextFrame, getRangeToRender } from './rendered-range';
+import { getGridHeight, shouldUpdateRenderedRange, getNextRangeToRender, getRangeToRender } from './rendered-range';
 import { FileKind } from '~/core/enums/files';
 
 const { Audio, Document, Image, Video } = FileKind;
 const geometry = { itemSize: 100, minBufferPx: 200, maxBufferPx: 200, offset: 40, count: 3 };
 const emptyRange = { start: 0, end: 0 };
 
-it('a last row with one of three tiles adds only a third of a row to the height of the file grid', () => {
+it('the calculated height of the file grid includes only a part of an incomplete last row', () => {
   expect(getGridHeight(7, geometry)).toBeCloseTo(273.33);
 });
 
@@ -51,7 +51,7 @@ it('after a jump with the scroll bar, the file grid renders the visible rows fir
   const position = { scrollOffset: 2040, viewportSize: 500, dataLength: 300 };
   const wanted = getRangeToRender(emptyRange, position, geometry);
   const steps = [emptyRange];
-  while (steps.length < 6) steps.push(getRangeForNextFrame(wanted, steps.at(-1)!, position, geometry));
+  while (steps.length < 6) steps.push(getNextRangeToRender(wanted, steps.at(-1)!, position, geometry));
   expect([steps[1], steps[2], steps[5]]).toEqual([{ start: 60, end: 72 }, { start: 60, end: 84 }, wanted]);
-  expect(getRangeForNextFrame(wanted, { start: 72, end: 87 }, position, geometry)).toEqual({ start: 60, end: 87 });
+  expect(getNextRangeToRender(wanted, { start: 72, end: 87 }, position, geometry)).toEqual({ start: 60, end: 87 });
 });

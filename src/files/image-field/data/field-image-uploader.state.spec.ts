@@ -78,6 +78,6 @@ it('the crop area stays closed when an image finishes loading after a click on C
   expect(getFieldState()).toMatchObject({ source: null, uploadState: UploadState.Saved });
 });
 
-it('a page without an image field has no pending image upload', () => {
+it('the Save button isn’t disabled on a page without an image field', () => {
   expect(setUpStore([]).store.selectSnapshot(FieldImageUploaderSelectors.isUploading)).toBe(false);
 });

@@ -32,7 +32,10 @@ export class MoveEntries {
   constructor(readonly payload: EntriesMove) {}
 }
 
-/** `payload` contains the ids of all moved entries, `entries` the listed ones as they were before the move. */
+/**
+ * `payload` contains the ids of all moved entries. `entries` contains those that the open folder has listed, as they
+ * were before the move.
+ */
 export class MovedEntries {
   static readonly type = '[FileManager] Moved entries';
   constructor(
@@ -46,7 +49,7 @@ export class DeleteEntries {
   constructor(readonly payload: number[]) {}
 }
 
-/** `payload` contains the ids of all deleted entries, `entries` those that were listed. */
+/** `payload` contains the ids of all deleted entries. `entries` contains those that the open folder has listed. */
 export class DeletedEntries {
   static readonly type = '[FileManager] Deleted entries';
   constructor(

@@ -9,7 +9,7 @@ import { LibraryFilterState } from '~/files/library/data/library-filter.state';
 @Injectable()
 export class EntryOrder {
   private readonly store = inject(Store);
-  private readonly filter = select(LibraryFilterState.filterModel);
+  private readonly filter = select(LibraryFilterState.libraryFilter);
 
   readonly list = computed(() => ({ active: this.filter().listSort, direction: this.filter().listDirection }));
   readonly gridFiles = computed(() => ({

@@ -70,7 +70,8 @@ export class EntryPreview {
       isSaveDisabled: !canSave,
       isLibraryFiles: true,
       filterModel: { ...this.listing.pageQuery, skip: 0 },
-      // The number of files on the loaded pages. Uploaded files whose page isn't loaded yet don't count.
+      // The position from which the viewer loads further files. The list above may be longer: it also contains uploaded
+      // files that belong to a later page.
       skipFiles: files.length,
       filesCount: isLastFileLoaded ? files.length : filesCount,
     });

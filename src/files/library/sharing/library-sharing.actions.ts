@@ -5,7 +5,7 @@ export class LoadSharing {
   constructor(readonly payload: number) {}
 }
 
-/** Saves who may view and edit the entry whose sharing `LoadSharing` has loaded last. */
+/** Saves who may view and edit an entry, as selected in the share sheet. `LoadSharing` must have loaded the entry. */
 export class UpdateSharing {
   static readonly type = '[Library Sharing] Update sharing';
   constructor(readonly payload: LibraryFileSharing) {}

@@ -39,7 +39,7 @@ describe('library sharing', () => {
   it.each([
     ['an own file', 1, [8, 3]],
     ['a file of another owner, which the user keeps editing', 2, [8, 3, 1]],
-  ])('saving the share sheet keeps an editor whom another user has just added (%s)', (_, ownerId, personIds) => {
+  ])('saving the share sheet keeps a permission that another user has just granted (%s)', (_, ownerId, personIds) => {
     const { store, loadSharing, answerRequest, takeRequests } = setUp();
     loadSharing(5, ownerId);
     store.dispatch(new UpdateSharing(selection));

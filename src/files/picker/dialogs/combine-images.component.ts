@@ -94,7 +94,8 @@ export class CombineImagesComponent {
       this.back().focus();
       this.loadImages();
     });
-    // Also handles a failed `UploadedFile`: the new image is stored, and only the request for its record has failed.
+    // The action `UploadedFile` is dispatched after the server has stored the image. So the image counts as saved even
+    // if this action fails.
     inject(Actions)
       .pipe(
         ofActionCompleted(UploadedFile),
@@ -159,7 +160,7 @@ function fullSize(url: string) {
   return url.split('/').slice(0, 5).join('/');
 }
 
-/** Creates the upload record of the new image. */
+/** Returns the combined image as a file that can be uploaded. */
 function imageModel(file: Blob, name: string) {
   const { type, size } = file;
   const content = { file, name, type, size, fileExtension: type.split('/').at(-1) };

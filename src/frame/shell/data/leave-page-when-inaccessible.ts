@@ -5,17 +5,17 @@ import { SessionSelectors } from '~/core/session/session.selectors';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 
 interface Page {
-  isOpen: () => boolean;
+  isAccessible: () => boolean;
   name: () => string | undefined;
   leave: () => void;
 }
 
 /** Leaves the open page and shows a message when the user loses access to it. */
-export function leavePageWhenInaccessible({ isOpen, name, leave }: Page) {
+export function leavePageWhenInaccessible({ isAccessible, name, leave }: Page) {
   const store = inject(Store);
   const translate = inject(TranslateService);
   const isTeamReady = select(SessionSelectors.isTeamReady);
-  const isInaccessible = computed(() => isTeamReady() && !isOpen());
+  const isInaccessible = computed(() => isTeamReady() && !isAccessible());
 
   effect(() => {
     if (!isInaccessible()) return;

@@ -108,7 +108,10 @@ export class RosterCardService implements OnDestroy {
     return !!this.detailsForm.get('notes')?.dirty;
   }
 
-  /** Doesn't ask about other unsaved changes, because a conversation or another sheet is replacing the card. */
+  /**
+   * Called when a conversation or another sheet is already replacing the card. So the user can't be asked about unsaved
+   * changes of other fields than the notes.
+   */
   private saveNotesAndCloseCard() {
     if (this.haveNotesChanged) this.store.dispatch(new UpdatePersonNotes());
     this.closeCard();

@@ -40,7 +40,10 @@ export class ContactFormService {
     });
   }
 
-  /** Creates the form for the step after the search for the email. It contains no data of an earlier search. */
+  /**
+   * Creates the form for the details of a new contact, after the dialog has searched for a user with the entered email.
+   * Only the email and the relationship are taken from the previous form.
+   */
   checkContactFormGroup(
     { controls: { email, relationship } }: NewContactForm,
     roles: NamedEntity[],

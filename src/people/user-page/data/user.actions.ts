@@ -17,7 +17,10 @@ export class InviteUser {
   static readonly type = '[User] Invite user';
 }
 
-/** Discards the edits of the user, and deletes all photos uploaded on the page except the last two. */
+/**
+ * Discards the unsaved changes on a user's page, and deletes the photos that were uploaded on this page. The last two
+ * photos are kept.
+ */
 export class ClearUserData {
   static readonly type = '[User] Clear user data';
 }

@@ -1,4 +1,4 @@
-import { type BoardMenuContext, getBoardMenuItems } from './board-menu';
+import { type BoardMenuConditions, getBoardMenuItems } from './board-menu';
 import { PositionsBoard } from '../board/positions-board';
 
 const userId = 1;
@@ -6,14 +6,14 @@ const allRights = { canCreate: true, canDelete: true, canChat: true, canDoVideoC
 const noRights = { canCreate: false, canDelete: false, canChat: false, canDoVideoCalls: false };
 
 /** Returns the operations in the menu of a board, with the disabled ones in brackets. */
-function getOperations(board: Partial<PositionsBoard>, context: Partial<BoardMenuContext>) {
+function getOperations(board: Partial<PositionsBoard>, conditions: Partial<BoardMenuConditions>) {
   const record = new PositionsBoard({ id: 7, thumbnail: null, personIds: [userId, 2], ...board });
   const entries = getBoardMenuItems(record, {
     isOnTile: true,
     ...allRights,
     userId,
     joinedBoardId: 0,
-    ...context,
+    ...conditions,
   });
   return entries.map(({ operation, isDisabled }) => (isDisabled ? `(${operation})` : operation)).join(' ');
 }

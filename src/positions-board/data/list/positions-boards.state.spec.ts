@@ -106,7 +106,7 @@ describe('loading the boards', () => {
     expect(getListState().hasFailed).toBe(false);
   });
 
-  it('failing to load boards shows an error unless the boards of the same folder and search are already listed', () => {
+  it('the list of boards shows an error only if the boards of another folder or search can’t be loaded', () => {
     const { store, http, loadBoards, getListedIds, getListState } = setUp();
     const showsErrorFor = (folderId: number, query: string) => {
       store.dispatch(new PositionsBoardsActions.SearchPositionsBoards(query));

@@ -42,7 +42,7 @@ export function updatePlayerOnAllPositions(cards: Cards, personId: number, chang
 export const sortPlayers = (people: readonly PositionPlayer[]) =>
   people.toSorted((player, otherPlayer) => (player.position || 0) - (otherPlayer.position || 0));
 
-/** Replaces the people on one position by the result of `change`, and updates their `position` fields. */
+/** Changes the list of people on one card, and then numbers these people again in their `position` fields. */
 function updatePlayersOfPosition(
   cards: Cards,
   cardIndex: number,

@@ -108,7 +108,7 @@ it('only one person of each list can be reached with the Tab key: the one who wa
   expect(getTabStops()).toEqual([['Anton'], [], ['Jonas']]);
 });
 
-it('a person who is moved with the arrow keys skips positions that already contain this person', async () => {
+it('moving a person across the board with the arrow keys skips positions that already list this person', async () => {
   const { focusPerson, pressKeys, getFocusedName, getNamesInLists } = await openBoard(
     ['Anton', 'Maya'],
     ['Jonas'],
@@ -128,7 +128,7 @@ it('the space bar drops a person at the place to which the arrow keys have moved
   expect(dispatched).toContainEqual(new SetEndPositionOfDrag(2, getPersonId('Jonas'), 1, 1));
 });
 
-it('a person who is moved back to the team by keyboard is focused there, even if their row was out of view', async () => {
+it('the focus follows a person who is moved by keyboard from the board to a hidden row of the team list', async () => {
   vi.stubGlobal('innerHeight', 100);
   const { focusPerson, pressKeys, getFocusedName, getNamesInLists } = await openBoard(['Viktor'], []);
   focusPerson(0, 'Viktor');
@@ -145,7 +145,7 @@ it('a collapsed list of people expands when a person is moved into its hidden pa
   expect(getNamesInLists()[0]).toEqual(names);
 });
 
-it.each(['Escape', 'Tab'])('cancelling a move by keyboard returns the person to the original place (%s)', async key => {
+it.each(['Escape', 'Tab'])('a cancelled keyboard move leaves the person in place on the board (%s)', async key => {
   const { focusPerson, pressKeys, getFocusedName, getNamesInLists, dispatched } = await openBoard(
     ['Anton', 'Maya'],
     [],

@@ -16,6 +16,7 @@ export class EdgeScroll {
    * an edge.
    */
   getScrollDistanceForFrame(now = performance.now()) {
+    // If the last call was long ago, the pointer was elsewhere and has only now reached the edge.
     if (now - this.lastFrameAt > crossingTime) this.edgeReachedAt = now;
     this.lastFrameAt = now;
     return Math.min(maxDistance, Math.max(0, now - this.edgeReachedAt - crossingTime) / 100);

@@ -2,6 +2,7 @@
 export const teamListIndex = -1;
 
 export interface ListPlace {
+  /** Index of a position on the board, or `teamListIndex`. */
   list: number;
   /** Number of people before this place. */
   index: number;

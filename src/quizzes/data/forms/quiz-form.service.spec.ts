@@ -42,10 +42,10 @@ it.each([
 it.each([
   ['a short name', { name: 'A' }, true],
   ['a name of spaces only', { name: '&nbsp;&NBSP; ' }, false],
-  ['no attempt', { maxAttempts: 0 }, false],
+  ['zero attempts', { maxAttempts: 0 }, false],
   ['a pass mark of 0 %', { minPassScore: 0 }, true],
   ['a pass mark above 100 %', { minPassScore: 101 }, false],
-])('a quiz needs a name, an attempt and a pass mark of at most 100 percent (%s)', (_, fields, isValid) => {
+])('the quiz form rejects a blank name, zero attempts and a pass mark above 100 percent (%s)', (_, fields, isValid) => {
   const form = service.createQuizFormGroup(new Quiz({ name: 'Set pieces', maxAttempts: 1 }));
   service.setQuizFormValidators(form);
   form.patchValue(fields);

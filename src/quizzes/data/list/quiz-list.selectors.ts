@@ -76,7 +76,7 @@ export class QuizListSelectors {
       QuizListSelectors.completeQuizzes,
     ],
     (...columns) =>
-      joinColumnsRowByRow(columns).map(({ id, name }): SelectionStatusItem => ({ id, name, isFolder: false })),
+      listItemsRowByRow(columns).map(({ id, name }): SelectionStatusItem => ({ id, name, isFolder: false })),
   );
 }
 
@@ -93,13 +93,17 @@ function sortQuizzesBy(quizzes: readonly QuizListItem[], field: 'name' | 'endDat
   return [...quizzes].sort((a, b) => {
     const [first, second] = [a[field], b[field]];
     if (first === second) return 0;
-    if (first == null || second == null) return first == null ? 1 : -1;
+    if (first == null) return 1;
+    if (second == null) return -1;
     return first < second ? -1 : 1;
   });
 }
 
 /** Returns the items of all columns in one list: first the items of the first row, then of the second, and so on. */
-function joinColumnsRowByRow<Item>(columns: readonly (readonly Item[])[]) {
+function listItemsRowByRow<Item>(columns: readonly (readonly Item[])[]) {
   const rowCount = Math.max(...columns.map(({ length }) => length));
-  return Array.from({ length: rowCount }, (_, row) => columns.flatMap(column => column.slice(row, row + 1))).flat();
+  const rows = Array.from({ length: rowCount }, (_, row) =>
+    columns.filter(column => row < column.length).map(column => column[row]),
+  );
+  return rows.flat();
 }

@@ -11,10 +11,12 @@ export function clearIdsOfDeletedQuestions(
 ) {
   return questions.map((question): QuizQuestionSaveRequest => {
     const storedQuestion = stored.find(({ id }) => id === question.id);
-    const answers = question.answers.map(answer => {
-      if (!storedQuestion) return { ...answer, id: 0, quizQuestionId: 0 };
-      return storedQuestion.answers.some(({ id }) => id === answer.id) ? answer : { ...answer, id: 0 };
-    });
-    return { ...question, id: storedQuestion?.id ?? 0, answers };
+    if (!storedQuestion) {
+      const newAnswers = question.answers.map(answer => ({ ...answer, id: 0, quizQuestionId: 0 }));
+      return { ...question, id: 0, answers: newAnswers };
+    }
+    const isStored = (answerId: number) => storedQuestion.answers.some(({ id }) => id === answerId);
+    const answers = question.answers.map(answer => (isStored(answer.id) ? answer : { ...answer, id: 0 }));
+    return { ...question, answers };
   });
 }

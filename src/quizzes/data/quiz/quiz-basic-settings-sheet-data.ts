@@ -6,7 +6,7 @@ export interface QuizBasicSettingsSheetData {
   readonlyMode: boolean;
   /** Locks the pass mark and the number of attempts, because the quiz is active or has results. */
   disableEditMinPassScore: boolean;
-  /** Locks the start, the order of questions and options, and when results are shown, because the quiz is active. */
+  /** While the quiz is active, locks its start time, its random order, and when the right answers are shown. */
   disableStartDateTime: boolean;
   showOverallResults: boolean;
 }

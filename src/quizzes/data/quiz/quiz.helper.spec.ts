@@ -33,7 +33,7 @@ it('a quiz that was inserted from elsewhere counts as a quiz and not as a survey
   expect(QuizHelper.isSurvey(QuizType.InsertedQuiz)).toBe(false);
 });
 
-it('a survey that was inserted from elsewhere is recognised by its type', () => {
+it('a survey counts as inserted if its type is “inserted survey”', () => {
   expect(QuizHelper.isInserted({ quizType: QuizType.InsertedSurvey })).toBe(true);
   expect(QuizHelper.isInserted(null)).toBe(false);
 });

@@ -38,14 +38,14 @@ it('a retry of "Duplicate" after a lost response creates no second copy', () => 
   expect([clickDuplicate(), clickDuplicate(), countCopies()]).toEqual([undefined, 3, 1]);
 });
 
-it('"Duplicate" creates another copy after a retry has succeeded', () => {
+it('a click on "Duplicate" creates another copy once the first copy is confirmed by the server', () => {
   const { clickDuplicate, countCopies } = setUp();
   clickDuplicate();
   clickDuplicate();
   expect([clickDuplicate(), countCopies()]).toEqual([4, 2]);
 });
 
-it('"Duplicate" creates another copy if the list already shows the first one, even if its response was lost', () => {
+it('after a lost response, "Duplicate" creates another copy if the list already shows the first one', () => {
   const { stored, clickDuplicate, countCopies } = setUp();
   clickDuplicate();
   expect([clickDuplicate([...stored]), countCopies()]).toEqual([4, 2]);

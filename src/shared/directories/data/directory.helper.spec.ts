@@ -19,7 +19,7 @@ it.each([
   ['columns of different height', [['a', 'b', 'c'], [], ['d'], null], ['a', 'd', 'b', 'c']],
   ['a gap at the top', [[null, 'b'], ['d']], ['d', 'b']],
   ['no columns', [], []],
-])('items in columns side by side are ordered row by row (%s)', (_, columns, expected) => {
+])('the entries of a board with several columns are ordered row by row (%s)', (_, columns, expected) => {
   expect(DirectoryHelper.interleave<string>(columns)).toEqual(expected);
 });
 

@@ -217,12 +217,15 @@ it.each([
     '',
     { align: 'right', float: null, marginLeft: '0', marginRight: '0' },
   ],
-])('an alignment command moves a selected picture and the text beside it (%s)', (_case, name, float, attrs) => {
-  const { editor, view } = openEditor(picture('a.png', `float: ${float}; margin-right: 10px`));
-  view.dispatch(view.state.tr.setSelection(NodeSelection.create(view.state.doc, 0)));
-  editor.runCommand(findEditorCommand(name)!.apply());
-  expect((view.state.selection as NodeSelection).node.attrs).toMatchObject(attrs);
-});
+])(
+  'an alignment command moves a selected picture, and text stays beside it where there is room (%s)',
+  (_case, name, float, attrs) => {
+    const { editor, view } = openEditor(picture('a.png', `float: ${float}; margin-right: 10px`));
+    view.dispatch(view.state.tr.setSelection(NodeSelection.create(view.state.doc, 0)));
+    editor.runCommand(findEditorCommand(name)!.apply());
+    expect((view.state.selection as NodeSelection).node.attrs).toMatchObject(attrs);
+  },
+);
 
 it.each([
   ['plain text', '<p>a|</p>', []],

@@ -23,7 +23,7 @@ export class ListCommand implements EditorCommand {
 
   apply(): Command {
     return (state, dispatch, view) => {
-      const selection = getSelectionWithoutParagraphEnd(state);
+      const selection = moveSelectionStartToText(state);
       if (selection) dispatch?.(state.tr.setSelection(selection));
       if (!view) return false;
 
@@ -41,7 +41,7 @@ export class ListCommand implements EditorCommand {
 }
 
 /** Leaves out a paragraph of which only the very end is selected. Returns null if the selection can stay as it is. */
-function getSelectionWithoutParagraphEnd({ doc, selection }: EditorState) {
+function moveSelectionStartToText({ doc, selection }: EditorState) {
   if (selection.empty || !selection.$from.nodeBefore) return null;
   let from = selection.from + 1;
   while (from < selection.to && !doc.resolve(from).nodeAfter?.isText) from++;

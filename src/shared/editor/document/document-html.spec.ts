@@ -185,7 +185,7 @@ it.each([
   expect(parseAndSerialize(cleanPastedHtml(html))).toBe(expected);
 });
 
-it('text that was copied from an editor keeps its black colour', () => {
+it('pasted text keeps its black colour if it was copied from an editor instead of another program', () => {
   const html = '<p data-pm-slice="0 0 []"><span style="color: black">a</span></p>';
   expect(parseAndSerialize(cleanPastedHtml(html))).toBe('<p><span style="color:black;">a</span></p>');
 });

@@ -34,7 +34,7 @@ function convertAddressToVideoOrLink(node: Node) {
   const address = node.textContent;
   const embed = VideoEmbedHelper.convertMediaURLToVideoEmbed(address);
   if (!embed) return Fragment.from(node);
-  const isVideo = embed.code !== address;
+  const isVideo = !!embed.src;
   return Fragment.from(
     isVideo
       ? buildVideoNode(schema, { ...embed, isEmbed: true })

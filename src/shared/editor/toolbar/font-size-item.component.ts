@@ -16,7 +16,7 @@ import { ToolbarMenuButtonComponent } from './toolbar-menu-button.component';
       [item]="this"
       [menu]="menu"
       [hasTooltip]="true"
-      [stopsScrolling]="true"
+      [locksScrolling]="true"
       (pressed)="keepToolbarVisible($event)"
       (closed)="returnToEditor()"
     />

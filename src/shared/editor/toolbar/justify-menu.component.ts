@@ -20,7 +20,7 @@ import { ToolbarMenuButtonComponent } from './toolbar-menu-button.component';
       [icon]="icon()"
       [item]="this"
       [menu]="menu"
-      [stopsScrolling]="true"
+      [locksScrolling]="true"
     />
     <mat-menu #menu="matMenu" class="narrow-menu">
       <justify-left-btn [editor]="editor()" [isMenuItem]="true" (exec)="applyAlignment($event, 'format_align_left')" />

@@ -26,6 +26,7 @@ export class PressDirective {
   }
 
   protected emitPressWithoutMouse(event: MouseEvent) {
-    if (!event.detail || !this.isMousePress) this.zelPress.emit(event);
+    const isMouseClick = event.detail > 0 && this.isMousePress;
+    if (!isMouseClick) this.zelPress.emit(event);
   }
 }

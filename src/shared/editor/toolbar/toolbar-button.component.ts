@@ -54,8 +54,8 @@ import { PressDirective } from './press.directive';
 export class ToolbarButtonComponent extends BaseToolbarControl {
   readonly keepsTooltip = input(false);
   /**
-   * False for items that open a bottom sheet. In a menu, such an item runs its command on the click, so that the menu
-   * closes.
+   * Whether the item switches a format on and off. Other items open a bottom sheet. In a menu, they wait for the whole
+   * click instead of reacting when the mouse button is pressed, because only a click closes the menu.
    */
   readonly isToggle = input(true);
 

@@ -21,8 +21,8 @@ import { CloseLocalMenu, OpenLocalMenu } from '~/core/layout/layout.actions';
         type="button"
         [matMenuTriggerFor]="menu()"
         (zelPress)="pressed.emit($event)"
-        (menuOpened)="hideTooltipAndStopScrolling()"
-        (menuClosed)="resumeScrollingAndEmitClosed()"
+        (menuOpened)="hideTooltipAndLockScrolling()"
+        (menuClosed)="unlockScrollingAndEmitClosed()"
       >
         <mat-icon [class.boxed]="icon() === 'add'">{{ icon() }}</mat-icon>
         {{ name }}
@@ -38,8 +38,8 @@ import { CloseLocalMenu, OpenLocalMenu } from '~/core/layout/layout.actions';
         [attr.aria-label]="name"
         [matMenuTriggerFor]="menu()"
         (zelPress)="pressed.emit($event)"
-        (menuOpened)="hideTooltipAndStopScrolling()"
-        (menuClosed)="resumeScrollingAndEmitClosed()"
+        (menuOpened)="hideTooltipAndLockScrolling()"
+        (menuClosed)="unlockScrollingAndEmitClosed()"
       >
         <mat-icon [class.boxed]="icon() === 'add'">{{ icon() }}</mat-icon>
       </button>
@@ -55,34 +55,34 @@ export class ToolbarMenuButtonComponent extends BaseToolbarControl {
   readonly menu = input.required<MatMenu>();
   readonly hasTooltip = input(false);
   /** If true, the lists behind the menu can't be scrolled while the menu is open. */
-  readonly stopsScrolling = input(false);
+  readonly locksScrolling = input(false);
   readonly pressed = output<MouseEvent>();
   readonly closed = output();
 
-  private hasStoppedScrolling = false;
+  private hasLockedScrolling = false;
 
   constructor() {
     super();
-    inject(DestroyRef).onDestroy(() => this.resumeScrolling());
+    inject(DestroyRef).onDestroy(() => this.unlockScrolling());
   }
 
   closeToolbarMenu() {
     this.trigger().closeMenu();
   }
 
-  protected hideTooltipAndStopScrolling() {
+  protected hideTooltipAndLockScrolling() {
     this.tooltip()?.hide();
-    this.hasStoppedScrolling = this.stopsScrolling();
-    if (this.hasStoppedScrolling) this.store.dispatch(new OpenLocalMenu());
+    this.hasLockedScrolling = this.locksScrolling();
+    if (this.hasLockedScrolling) this.store.dispatch(new OpenLocalMenu());
   }
 
-  protected resumeScrollingAndEmitClosed() {
-    this.resumeScrolling();
+  protected unlockScrollingAndEmitClosed() {
+    this.unlockScrolling();
     this.closed.emit();
   }
 
-  private resumeScrolling() {
-    if (this.hasStoppedScrolling) this.store.dispatch(new CloseLocalMenu());
-    this.hasStoppedScrolling = false;
+  private unlockScrolling() {
+    if (this.hasLockedScrolling) this.store.dispatch(new CloseLocalMenu());
+    this.hasLockedScrolling = false;
   }
 }

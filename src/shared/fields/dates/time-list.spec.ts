@@ -1,6 +1,6 @@
 import 'dayjs/locale/ru';
 import dayjs from './dayjs';
-import { findNearestTimeIndex, parseTypedTime, splitDayByIntervals, type TimeListLimits } from './time-list';
+import { getIndexInTimeList, parseTypedTime, splitDayByIntervals, type TimeListLimits } from './time-list';
 
 const durationTexts = { minsText: 'mins', hrText: 'hr', hrsText: 'hrs' };
 
@@ -38,9 +38,12 @@ it.each([
   ['an end with seconds', undefined, createDateTime('17:00:40', today), '4:30 PM'],
   ['a start and an end', createDateTime('16:10'), createDateTime('17:15'), '5:10 PM 1 hr'],
   ['a start shortly before midnight', createDateTime('23:29'), undefined, '11:59 PM 30 mins'],
-])('the list of times ends before the given end or midnight (%s)', (_case, startTime, endTime, lastTime) => {
-  expect(getListedTimes({ startTime, endTime, ...durationTexts }).at(-1)).toBe(lastTime);
-});
+])(
+  'the time picker lists only times before its end time, or before midnight (%s)',
+  (_case, startTime, endTime, lastTime) => {
+    expect(getListedTimes({ startTime, endTime, ...durationTexts }).at(-1)).toBe(lastTime);
+  },
+);
 
 it.each([
   ['the end is on another day than today', undefined, createDateTime('17:00', '2020-01-01')],
@@ -58,11 +61,14 @@ it.each([
   ['5:20 PM, in a list of the whole day', '17:20', undefined, '5:00 PM'],
   ['5:20 PM, in a list that starts at 4:00 PM', '17:20', '16:00', '5:00 PM 1 hr'],
   ['4:40 PM, in a list that starts at 4:10 PM', '16:40', '16:10', '4:40 PM 30 mins'],
-])('the time list finds an entry less than half an hour from the typed time (%s)', (_case, time, start, text) => {
-  const startTime = start ? createDateTime(start) : null;
-  const listedTimes = getListedTimes({ startTime, ...durationTexts });
-  expect(listedTimes[findNearestTimeIndex(createDateTime(time), startTime)]).toBe(text);
-});
+])(
+  'the time picker scrolls to a listed time that is less than half an hour from the typed time (%s)',
+  (_case, time, start, text) => {
+    const startTime = start ? createDateTime(start) : null;
+    const listedTimes = getListedTimes({ startTime, ...durationTexts });
+    expect(listedTimes[getIndexInTimeList(createDateTime(time), startTime)]).toBe(text);
+  },
+);
 
 it.each([
   ['5:30 PM', '17:30'],

@@ -9,7 +9,7 @@ import { PrimaryMenuGetPrimaryMenuItems } from '~/core/menu/primary-menu.actions
 import { NavigateTo } from '~/core/navigation/navigation.actions';
 import { LoadProgramRoles } from '~/core/session/auth.actions';
 import { DefaultTeamLogo } from '~/frame/data/default-team-logo';
-import { noFeatureSearch } from '~/frame/data/feature-search-data';
+import { noFeatureSearch } from '~/frame/data/search-field-settings';
 import { SetFeatureSearchData } from '~/frame/data/feature-search.actions';
 import { AreaFrameModule } from '~/frame/shell/area-frame.module';
 import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component';

@@ -17,10 +17,10 @@ export class TeamSettingsFallbackGuard {
   private readonly landing = inject(LandingPageService);
 
   canActivate() {
-    return this.landing.loadViewerRights().pipe(map(viewer => this.getFirstSectionOrRedirect(viewer)));
+    return this.landing.loadViewerRights().pipe(map(viewer => this.getSectionUrlOrRedirect(viewer)));
   }
 
-  getFirstSectionOrRedirect(viewer: Viewer): UrlTree | false {
+  getSectionUrlOrRedirect(viewer: Viewer): UrlTree | false {
     const section = findFirstAllowedSection(viewer);
     if (section) return this.router.createUrlTree([TeamSettingsRoute.Root, section]);
     this.store.dispatch(new NavigateTo(AppConstants.manageTeamsPath));

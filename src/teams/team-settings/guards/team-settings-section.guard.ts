@@ -16,7 +16,7 @@ export class TeamSettingsSectionGuard {
       .loadViewerRights()
       .pipe(
         map(
-          viewer => canOpenMenuItem(data['primaryMenuItem'], viewer) || this.fallback.getFirstSectionOrRedirect(viewer),
+          viewer => canOpenMenuItem(data['primaryMenuItem'], viewer) || this.fallback.getSectionUrlOrRedirect(viewer),
         ),
       );
   }

@@ -11,7 +11,7 @@ import { SetApplicationModule } from '~/core/layout/layout.actions';
 import { GetPrimaryMenuItems } from '~/core/menu/team-settings-primary-menu.actions';
 import { InitialLoadMembersOfCurrentTeam } from '~/core/session/current-team.actions';
 import { LoadListTimeZones } from '~/core/session/time-zones.actions';
-import { noFeatureSearch } from '~/frame/data/feature-search-data';
+import { noFeatureSearch } from '~/frame/data/search-field-settings';
 import { SetFeatureSearchData } from '~/frame/data/feature-search.actions';
 import { AutoRedirectionDefaultModule } from '~/frame/redirection/auto-redirection-default.module';
 import { AreaFrameModule } from '~/frame/shell/area-frame.module';

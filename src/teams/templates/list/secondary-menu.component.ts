@@ -110,7 +110,8 @@ export class SecondaryMenuComponent {
 
   protected submitTemplateName() {
     if (this.name.invalid) return;
-    this.cancelTemplateCreation();
+    this.closeNameField();
+    this.newButton().focus();
     this.create.emit(this.name.value);
   }
 

@@ -83,7 +83,7 @@ it('a recording that the server refuses ends with a single error message', async
   expect([await answerUploadsAfter(20_000), getErrorToasts()]).toEqual([[], uploadFailedToast]);
 });
 
-it('a finished recording counts as a pending save until it is uploaded', async () => {
+it('leaving the page has to wait until a finished recording is uploaded', async () => {
   const { store, answerUploadsAfter } = setUp();
   const hasPendingSaves = () => TestBed.inject(PendingSaves).hasPendingSaves();
   store.dispatch([startAction, createChunkAction(10)]);

@@ -14,13 +14,13 @@ export function convertToStoredText(text: string) {
   for (const cell of content.querySelectorAll('[zel-editor-selected-cell]')) {
     cell.removeAttribute('zel-editor-selected-cell');
   }
-  return removeOriginsOfFileAddresses(getStoredHtml(content));
+  return removeOriginsOfFileAddresses(getHtmlToStore(content));
 }
 
 /**
  * Returns the HTML with "&" instead of "&amp;", except where "&" and the following text would form a character entity.
  */
-export function getStoredHtml(content: Element) {
+export function getHtmlToStore(content: Element) {
   // In new links, each "&" is encoded twice, as "&amp;amp;".
   return content.innerHTML.replace(/&amp;(?:amp;)?(#?\w*;?)/g, (_, followingText: string) => {
     const isEntity = !!followingText && parseHtml(`&${followingText}`).textContent !== `&${followingText}`;

@@ -15,7 +15,7 @@ it.each([
   },
 );
 
-it('a picture that is new in the saved post does not replace any picture in the post’s unsaved text', () => {
+it('when another user adds a picture to a post, the pictures in the post’s unsaved text stay unchanged', () => {
   const unsavedText = createPictures(second, first, own);
   expect(replaceAddressesOfUploadedPictures(unsavedText, '', createPictures('/a'))).toBe(unsavedText);
 });

@@ -48,6 +48,7 @@ export class PostUploads {
     setPictureStatus(context, file, SendStatus.Sending);
     return from(preparePictureForUpload(file)).pipe(
       switchMap(ready => this.api.uploadFile(payload, ready)),
+      // Emits once, at the end of the upload.
       last(null, null),
       tap({
         next: () => context.dispatch(new DashboardRemoveFileAfterUpload(file)),

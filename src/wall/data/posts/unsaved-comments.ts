@@ -9,7 +9,7 @@ import { UnsavedWorkStorage } from '~/core/session/unsaved-work-storage';
 const getCommentStorageKey = (conversationId: number) => `wall/comments/${conversationId}`;
 
 /** Returns the unsent comments to keep in `UnsavedWorkStorage`, because the chat itself loses drafts on a reload. */
-export function getUnsentCommentsToKeep(store: Store) {
+export function getUnsentCommentRecords(store: Store) {
   const comments = store.selectSnapshot(ConversationsState.allDashboard);
   return store.selectSnapshot(MessagesState.notSent).flatMap(({ conversationId, body, bodyText }) => {
     const { programId: teamId } = comments.find(({ id }) => id === conversationId) ?? {};
@@ -29,7 +29,7 @@ export function restoreUnsentComment(store: Store, conversationId: number) {
   const hasDraft = store.selectSnapshot(MessagesState.notSent).some(draft => draft.conversationId === conversationId);
   if (hasDraft) return;
   const teamId = store.selectSnapshot(CurrentUserState.currentTeamId);
-  const restoredDraft = UnsavedWorkStorage.takeWork<[string, string]>({
+  const restoredDraft = UnsavedWorkStorage.takeUnsavedWork<[string, string]>({
     teamId,
     place: getCommentStorageKey(conversationId),
   });

@@ -10,7 +10,7 @@ const createPlayer = (attributes: string) =>
   `<div class="video-wrapper"><video ${attributes}><source src="a.mp4"></video></div>`;
 
 function openMediaEditor(html: string) {
-  const processing = { provide: ContentProcessingService, useValue: { replaceServerFileAddresses: () => {} } };
+  const processing = { provide: ContentProcessingService, useValue: { makeServerFilesLoadable: () => {} } };
   TestBed.configureTestingModule({ providers: [processing, provideTranslateService()] });
   const opened = openEditor(html, [createMediaResizingPlugin(TestBed.inject(EnvironmentInjector))]);
   const edits: string[] = [];
@@ -39,7 +39,7 @@ it.each([
 it.each([
   ['hidden picture', 'a.png', 0],
   ['placeholder while the picture loads', 'data:image/svg+xml,', 1],
-])('the size of a picture is not stored before the picture is visible (%s)', (_, source, side) => {
+])('the editor does not store the size of a hidden picture or of a placeholder (%s)', (_, source, side) => {
   const { editor, finishLoading, getMediaElement } = openMediaEditor(picture());
   getMediaElement().setAttribute('src', source);
   finishLoading(side, side);

@@ -110,6 +110,7 @@ export class ResizableMediaViewComponent {
     const step = keySteps[event.key];
     if (!step) return;
     event.preventDefault();
+    // Resizes the picture as if the user had dragged the handle at its right side.
     this.resized.emit(this.resizeMedia(this.getDisplayedMediaSize(), 'r', step, 0));
   }
 

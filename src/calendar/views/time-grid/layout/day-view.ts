@@ -1,4 +1,4 @@
-import { type DayBlock, getDayBlocks } from './day-blocks';
+import { type DayBlock, layOutTimedEvents } from './day-blocks';
 import {
   type WallClockEvent,
   isEventCoveringDay,
@@ -19,7 +19,7 @@ export function getDayView(events: WallClockEvent[], date: Dayjs): DayView {
   const allDays = events.filter(event => isEventInAllDay(event, day));
   return {
     allDays: allDays.map(event => createEventSegment(event, day, day + secInDay)),
-    blocks: getDayBlocks(events, day),
+    blocks: layOutTimedEvents(events, day),
   };
 }
 

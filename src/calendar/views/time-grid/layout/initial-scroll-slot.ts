@@ -1,7 +1,8 @@
 import type { DayBlock } from './day-blocks';
 
+const slotsPerHour = 2;
 /** The half hour that starts at 7:00. */
-const defaultSlot = 14;
+const defaultSlot = 7 * slotsPerHour;
 
 /**
  * Returns the half hour (0 to 47) to which a grid scrolls when it opens: one hour before a selected or found event,
@@ -9,6 +10,6 @@ const defaultSlot = 14;
  */
 export function getInitialScrollSlot(blocks: DayBlock[], selectedTime: number, isSearched = false) {
   const target = isSearched ? blocks[0] : blocks.find(({ event }) => event.startTime === selectedTime);
-  if (target) return Math.max(0, target.slot - 2);
+  if (target) return Math.max(0, target.slot - slotsPerHour);
   return Math.min(defaultSlot, ...blocks.map(({ slot }) => slot));
 }

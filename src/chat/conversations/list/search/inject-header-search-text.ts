@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Actions, ofActionDispatched } from '@ngxs/store';
 import { map, merge } from 'rxjs';
 import { SearchingInFeatureSearch } from '~/frame/data/feature-search.actions';
-import { observeSearchResets } from '~/frame/data/observe-search-resets';
+import { observeHeaderSearchResets } from '~/frame/data/observe-header-search-resets';
 
 /** Returns the text of the page header's search field as a signal. */
 export function injectHeaderSearchText() {
@@ -11,5 +11,5 @@ export function injectHeaderSearchText() {
     ofActionDispatched(SearchingInFeatureSearch),
     map(({ search }) => search),
   );
-  return toSignal(merge(searches, observeSearchResets().pipe(map(() => ''))), { initialValue: '' });
+  return toSignal(merge(searches, observeHeaderSearchResets().pipe(map(() => ''))), { initialValue: '' });
 }

@@ -86,8 +86,8 @@ export class ChatMessageAttachmentImageComponent extends ChatMessageAttachmentFi
   }
 
   /**
-   * Removes the broken `img` element immediately. When the hub reconnects, a new element is necessary to load the image
-   * again.
+   * Replaces the broken `img` element with an icon. Renders immediately: if the hub reconnected before the next
+   * rendering, the broken element would stay, and the image wouldn't be loaded again.
    */
   protected showBrokenImageIcon() {
     this.isBroken.set(true);

@@ -103,7 +103,10 @@ export class GiphyViewerComponent {
     const page = tag
       ? new GiphyActions.GetNextGifs(tag, countOfGifs, offset)
       : new GiphyActions.GetNextTrendingGifs(countOfGifs, offset);
-    this.loadGifs(page, () => (this.offset = this.gifs().length > previousCount ? offset + countOfGifs : undefined));
+    this.loadGifs(page, () => {
+      const hasNewGifs = this.gifs().length > previousCount;
+      this.offset = hasNewGifs ? offset + countOfGifs : undefined;
+    });
   }
 
   protected sendGif(gif: Gif) {

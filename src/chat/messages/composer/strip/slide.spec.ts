@@ -13,7 +13,7 @@ it.each([
   ['left, to the start if there are no attachments', 257, left, [], 0],
 ])(
   'the arrow buttons scroll the attachments of a draft by one attachment (%s)',
-  (_case, translate, side, items, expected) => {
-    expect(slide({ translate, endOffset: 257, viewWidth: 250, items }, side)).toBe(expected);
+  (_case, scrollLeft, side, items, expected) => {
+    expect(slide({ scrollLeft, maxScrollLeft: 257, viewWidth: 250, items }, side)).toBe(expected);
   },
 );

@@ -15,7 +15,7 @@ export class KeepScrollDirective {
     this.anchor = row && { row, bottom: this.getRowBottom(row) };
   }
 
-  /** Scrolls the remembered row back to where it was before the change. */
+  /** Scrolls the row that `prepareFor` has remembered back to its previous place. */
   restore() {
     const { anchor } = this;
     this.reset();

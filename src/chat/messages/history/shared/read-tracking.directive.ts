@@ -41,7 +41,7 @@ export class ReadTrackingDirective {
    */
   reportMessageWhenSeen(element: HTMLElement) {
     if (!this.isReadMessages()) return () => undefined;
-    this.observer ??= this.createObserver();
+    this.observer ??= this.createVisibilityObserver();
     const { observer } = this;
     const start = setTimeout(() => observer.observe(element), this.readDelay());
     return () => {
@@ -50,7 +50,7 @@ export class ReadTrackingDirective {
     };
   }
 
-  private createObserver() {
+  private createVisibilityObserver() {
     return new IntersectionObserver(entries => this.recordSeenMessages(entries), {
       root: this.list,
       rootMargin: `0px 0px ${-this.readMargin()}px 0px`,

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { select } from '@ngxs/store';
 import { isTouchDevice } from '../is-touch-device';
 import { LongPressToggleClassDirective } from './long-press-toggle-class.directive';
-import { countReactions } from './reaction-items';
+import { summariseReactions } from './reaction-items';
 import { ContactsState } from '~/chat/data/contacts/contacts.state';
 import type { MessageReaction } from '~/core/models/message-reaction';
 
@@ -39,7 +39,7 @@ export class ChatMessageReactionsComponent {
   private readonly contacts = select(ContactsState.all);
 
   protected readonly isTouchDevice = isTouchDevice();
-  protected readonly messageReactions = computed(() => countReactions(this.reactions(), this.contacts()));
+  protected readonly messageReactions = computed(() => summariseReactions(this.reactions(), this.contacts()));
 
   protected getMessageForReactionTooltip(names: string[], overflow: string) {
     return [...names, overflow].join('\n').trim() || null;

@@ -8,19 +8,20 @@ export class LongPressToggleClassDirective extends TouchBaseDirective {
 
   private pageListeners?: AbortController;
 
-  protected onTouchStart() {
+  protected waitForLongPress() {
     this.startHoldTimer(() => {
       const pageListeners = new AbortController();
       const options = { signal: pageListeners.signal, passive: true };
       this.pageListeners = pageListeners;
       this.element.classList.add('long-press');
+      // The next touch anywhere on the page ends the long press.
       for (const type of ['touchstart', 'touchmove']) {
         document.addEventListener(type, () => this.endLongPress(), options);
       }
     });
   }
 
-  protected onTouchEnd() {
+  protected endTouch() {
     this.cancelHoldTimer();
   }
 

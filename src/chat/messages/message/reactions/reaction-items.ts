@@ -20,7 +20,7 @@ export const reactionItems: readonly ReactionItem[] = [
 ];
 
 /** Returns each reaction to a message with its count, the names of the first users and the number of the others. */
-export function countReactions(reactions: readonly MessageReaction[], contacts: readonly Contact[]) {
+export function summariseReactions(reactions: readonly MessageReaction[], contacts: readonly Contact[]) {
   const oldestFirst = reactions.toSorted((a, b) => (a.updateTime ?? 0) - (b.updateTime ?? 0));
   return reactionItems.flatMap(item => {
     const given = oldestFirst.filter(({ react }) => react === item.react);

@@ -33,7 +33,7 @@ export class CommandMenuComponent extends FieldMenu<ChatCommand> {
     Object.values(ChatCommand).filter(command => command.includes(this.filter().toLowerCase())),
   );
 
-  protected getSuggestionHtml(command: ChatCommand) {
+  protected getHtmlToInsert(command: ChatCommand) {
     return command + noBreakSpace;
   }
 }

@@ -1,0 +1,41 @@
+import { inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Store, select } from '@ngxs/store';
+import {
+  SetCalendarBaseViewModeAndGetData,
+  SetKeyEventsBaseViewModeAndGetData,
+} from '../data/navigation/calendar-base-layout.actions';
+import { CalendarBaseLayoutSelectors } from '../data/navigation/calendar-base-layout.selectors';
+import { CalendarKind } from '~/core/enums/calendar';
+import { FeatureKind } from '~/core/enums/features';
+import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.selectors';
+import { canOpenFeature } from '~/frame/data/feature-rules';
+import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
+import { leavePageWhenInaccessible } from '~/frame/shell/data/leave-page-when-inaccessible';
+
+/**
+ * When the user loses access to the calendar while it is shown, opens the key events, and vice versa. Does nothing if
+ * the user may open neither, because `leaveFeatureWhenInaccessible` then opens another page.
+ */
+export function switchToAccessibleCalendarPage() {
+  const store = inject(Store);
+  const translate = inject(TranslateService);
+  const kind = select(CalendarBaseLayoutSelectors.calendarBaseViewMode);
+  const labels = select(PrimaryMenuItemsSelectors.labels);
+  const viewer = select(FeaturePermissionSelectors.viewer);
+  const canViewCalendar = select(FeaturePermissionSelectors.canViewCalendar);
+  const canViewKeyEvents = select(FeaturePermissionSelectors.canViewKeyEvents);
+  const isCalendarShown = () => kind() === CalendarKind.Calendar;
+
+  const canViewShownPage = () => (isCalendarShown() ? canViewCalendar() : canViewKeyEvents());
+  const canOpenAnyPage = () => canOpenFeature(FeatureKind.Calendar, viewer());
+
+  leavePageWhenInaccessible({
+    isAccessible: () => canViewShownPage() || !canOpenAnyPage(),
+    name: () => (isCalendarShown() ? labels().get(FeatureKind.Calendar) : translate.instant('KEY_EVENTS.KEY_EVENTS')),
+    leave: () =>
+      store.dispatch(
+        isCalendarShown() ? new SetKeyEventsBaseViewModeAndGetData() : new SetCalendarBaseViewModeAndGetData(),
+      ),
+  });
+}

@@ -1,0 +1,19 @@
+import { type Signal, computed } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { switchMap } from 'rxjs';
+import type { EventForm } from '../data/event-form';
+
+/**
+ * Returns a signal with the same event form as `editor`. Templates that read it are also updated when a value or the
+ * validity of the form changes.
+ */
+export function trackFormChanges(editor: Signal<EventForm>) {
+  const formEvent = toSignal(toObservable(editor).pipe(switchMap(({ form }) => form.events)));
+  return computed(
+    () => {
+      formEvent(); // updates this signal after each event of the form
+      return editor();
+    },
+    { equal: () => false }, // notifies the readers although the form is the same object
+  );
+}

@@ -1,0 +1,15 @@
+import type { PostedMessage } from '../chat-requests';
+import type { ChatMessage } from '~/core/models/chat-message';
+
+/** Removes what the server doesn't need: files are uploaded separately. */
+export function toMessageForServer(message: ChatMessage): PostedMessage {
+  const { body = null, processedBody = null, attachments = [] } = message;
+  return {
+    ...message,
+    body,
+    processedBody,
+    attachments: attachments.map(attachment => ({ ...attachment, content: null })),
+    attachedFiles: [],
+    sender: null,
+  };
+}

@@ -1,0 +1,20 @@
+import { type Observable, defer, of, switchMap, takeLast } from 'rxjs';
+
+/**
+ * Reloads a cached list. If the list in the store changes during the request, loads it again, because the reply may not
+ * contain that change.
+ */
+export function repeatRequestIfListChanges<Reply>(
+  readList: () => unknown,
+  sendRequest: () => Observable<Reply>,
+): Observable<Reply> {
+  return defer(() => {
+    const listBefore = readList();
+    return sendRequest().pipe(
+      // Wait until this request has ended. Otherwise the next call would share its reply instead of sending a new
+      // request.
+      takeLast(1),
+      switchMap(reply => (readList() === listBefore ? of(reply) : repeatRequestIfListChanges(readList, sendRequest))),
+    );
+  });
+}
