@@ -43,7 +43,7 @@ export function storeOfflineReply(page: Page, request: string, reply: unknown) {
   );
 }
 
-/** Returns the reply to a request that is stored for offline use. */
+/** Returns the reply that the desktop app gives to a request while it is offline. */
 export function readOfflineReply(page: Page, request: string, body?: object) {
   const [method, path] = request.split(' ');
   return page.evaluate(

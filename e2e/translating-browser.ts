@@ -40,7 +40,7 @@ export function simulatePageTranslation(context: BrowserContext) {
       translate(document);
     }
 
-    function showOriginals() {
+    function showOriginalTexts() {
       observer.disconnect();
       for (const [shown, text] of originals) if (shown.parentNode) shown.replaceWith(text);
       originals.clear();
@@ -48,7 +48,7 @@ export function simulatePageTranslation(context: BrowserContext) {
 
     start();
     addEventListener('translate', start);
-    addEventListener('show-original', showOriginals);
+    addEventListener('show-original', showOriginalTexts);
   });
 }
 

@@ -20,12 +20,12 @@ test('a conversation of 10,000 messages can be loaded to both ends without gaps'
   expect(await coach.selectFromStore('isAtEnd')).toBe(false);
 
   const indexNumbers = await coach.page.evaluate(async id => {
-    const getIndexAt = (place: number) => chat.select('shown').at(place)!.indexNumber!;
-    while (!chat.select('isAtEnd')) await chat.dispatch('LoadMessagesAfterMessageWithIndex', id, getIndexAt(-1));
+    const getIndexAt = (place: number) => chat.readStore('shown').at(place)!.indexNumber!;
+    while (!chat.readStore('isAtEnd')) await chat.dispatch('LoadMessagesAfterMessageWithIndex', id, getIndexAt(-1));
     await chat.dispatch('LoadMessagesBeforeMessageWithIndex', id, getIndexAt(0));
     while (getIndexAt(0) > 1)
       await chat.dispatch('LoadMessagesBeforeMessageWithIndex', id, getIndexAt(0), false, true, 500);
-    return chat.select('shown').map(({ indexNumber }) => indexNumber);
+    return chat.readStore('shown').map(({ indexNumber }) => indexNumber);
   }, id);
   expect(indexNumbers).toEqual(Array.from({ length }, (_, place) => place + 1));
 

@@ -67,7 +67,7 @@ test('fifty messages written in quick succession are sent one after the other in
   const texts = Array.from({ length: 50 }, (_, place) => `Number ${place + 1}`);
   const pendingTexts = await coach.page.evaluate(texts => {
     for (const text of texts) chat.sendMessage(text);
-    return chat.select('shown').flatMap(({ id, body }) => (id ? [] : body));
+    return chat.readStore('shown').flatMap(({ id, body }) => (id ? [] : body));
   }, texts);
   expect(pendingTexts).toEqual(texts);
   for (const member of [player, coach]) {

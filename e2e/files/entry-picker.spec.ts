@@ -125,7 +125,7 @@ test('the user can combine two images into a new one in the file picker', async 
   const drawing = { name: 'Other.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg/>') };
   await page.setInputFiles('zel-select-entries input[type=file]', drawing);
   await picker.getSheetButton('secondary').click();
-  await picker.expectSingleErrorToast(/left out/);
+  await picker.expectAndCloseErrorToast(/left out/);
   continueUploads();
   await expect(picker.getEntry('Other.svg')).toBeAttached();
   await expect.poll(() => picker.isCanvasPainted(0.2, 0.2)).toBe(true);
@@ -145,7 +145,7 @@ test('the user can combine two images into a new one in the file picker', async 
   }
   await controlServer('next', { path: 'LibraryFile/Upload', status: 500 });
   await saveCombinedImage();
-  await picker.expectSingleErrorToast(/“Both” couldn’t be uploaded/);
+  await picker.expectAndCloseErrorToast(/“Both” couldn’t be uploaded/);
   await saveCombinedImage();
   await expect(picker.selectedEntries).toHaveText([/Both/]);
   await expect(picker.selectedEntries.locator('img')).not.toHaveJSProperty('naturalWidth', 0);
@@ -160,7 +160,7 @@ test('the file picker for images rejects files of other types', async ({ page },
   await picker.getEntry('Matches').dblclick();
   await picker.expectEntryNames(['Badge.png']);
   await picker.dropFiles([path], picker.getEntry('Badge.png'));
-  await picker.expectSingleErrorToast(/“Notes.txt” can’t be added here/);
+  await picker.expectAndCloseErrorToast(/“Notes.txt” can’t be added here/);
 
   const drawing = { name: 'Line-up.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg/>') };
   await page.setInputFiles('zel-select-entries input[type=file]', [
@@ -168,7 +168,7 @@ test('the file picker for images rejects files of other types', async ({ page },
     drawing,
     createTextFile('2.txt'),
   ]);
-  await picker.expectSingleErrorToast(/2 files can’t be added here/);
+  await picker.expectAndCloseErrorToast(/2 files can’t be added here/);
   await picker.expectEntryNames(['Badge.png', 'Line-up.svg']);
   await page.keyboard.press('Escape');
   await page.evaluate(() => (location.hash = '/zel/library/my/3'));
@@ -214,7 +214,7 @@ test('the file picker uploads a dropped file to the open folder', async ({ page 
       ({ isFile: true, file: (_: unknown, fail: () => void) => fail() }) as unknown as FileSystemEntry;
   });
   await picker.dropFiles([path], picker.getEntry('Match sheet.pdf'));
-  await picker.expectSingleErrorToast(/couldn’t be read/);
+  await picker.expectAndCloseErrorToast(/couldn’t be read/);
 });
 
 for (const [userName, lists] of [

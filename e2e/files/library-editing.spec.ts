@@ -12,7 +12,7 @@ test('a coach can repeat a change in the library after the server has refused it
   const expectSuccessAfterRefusal = async (path: string, change: () => Promise<unknown>, namesAfter: string[]) => {
     await controlServer('next', { path: `LibraryFile/${path}`, status: 500, body: {} });
     await change();
-    await coach.expectSingleErrorToast(/couldn’t be/);
+    await coach.expectAndCloseErrorToast(/couldn’t be/);
     await coach.expectEntryNames(names);
     await change();
     await coach.expectEntryNames((names = namesAfter));

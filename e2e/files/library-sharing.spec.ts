@@ -19,7 +19,7 @@ test('a player can view and download a shared file, but not change it', async ({
   const player = await Library.openAsAnotherUser(browser, baseURL, 'player');
   await controlServer('next', { path: 'LibraryFileSharing/*', status: 500, body: {} });
   await coach.chooseMenuItem('New kit.jpg', 'Share');
-  await coach.expectSingleErrorToast(/couldn’t/);
+  await coach.expectAndCloseErrorToast(/couldn’t/);
   await coach.chooseMenuItem('New kit.jpg', 'Details');
   await coach.chooseMenuItem('New kit.jpg', 'Share');
   const wide = page.viewportSize()!;

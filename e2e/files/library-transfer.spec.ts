@@ -45,7 +45,7 @@ test('the library uploads all selected files except those that are too large', a
       ({ isFile: true, file: (_: unknown, fail: () => void) => fail() }) as unknown as FileSystemEntry;
   });
   await coach.dropFiles([createFileOnDisk('Unreadable.txt')], coach.uploadProgress);
-  await coach.expectSingleErrorToast(/couldn’t be read/);
+  await coach.expectAndCloseErrorToast(/couldn’t be read/);
   await coach.uploadProgress.getByRole('button', { name: 'Close' }).click();
   await expect(coach.uploadProgress).toHaveCount(0);
 });
@@ -106,7 +106,7 @@ test('a folder of the library is downloaded as a zip archive', async ({ page, co
   const coach = await Library.signInAndOpen(page, 'coach');
   await controlServer('next', { path: 'LibraryFileEntry/DownloadMultiStart/null', status: 500, body: {} });
   await coach.chooseMenuItem('Matches', 'Download');
-  await coach.expectSingleErrorToast(/archive|download/i);
+  await coach.expectAndCloseErrorToast(/archive|download/i);
   const { bytes } = await coach.waitForDownload(async () => {
     await coach.chooseMenuItem('Matches', 'Download');
     await expect(coach.uploadProgress).toContainText('Preparing your download');

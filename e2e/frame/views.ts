@@ -4,9 +4,8 @@ const toContacts = ['#page-header-avatar', '#page-header-profile-btn', 'role=tab
 const toCard = 'roster-page >> text="Anton"';
 
 /**
- * All pages and panels: the user, the address, the clicks that open a panel, and an element that is visible when the
- * page or panel is open. In rows without clicks, this element must be given as a plain CSS selector, because the tests
- * in WebKit support no other selectors.
+ * All pages and panels: the user, the address, the clicks that open a panel, and an element that is then visible. If
+ * there are no clicks, the element needs a plain CSS selector for the tests in WebKit.
  */
 export const views: View[] = [
   ['', 'login', [], '#login-email-input'],

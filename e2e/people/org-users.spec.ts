@@ -1,6 +1,12 @@
 import { largeTest } from '../chat/member';
 import { type Page, expect, startSession, test } from '../client';
-import { confirmInDialog, downloadAndGetFileName, delayResponses, clickButton, checkCheckbox } from '../steps';
+import {
+  confirmInDialog,
+  downloadAndGetFileName,
+  delayResponsesUntilReleased,
+  clickButton,
+  checkCheckbox,
+} from '../steps';
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 
@@ -137,7 +143,7 @@ test('a user’s page can’t be edited while the page of another user is loadin
 
   const userRequest = `**/api/Person/${jonas}`;
   const startGoingBack = () => Promise.all([page.waitForRequest(userRequest), page.evaluate(() => history.back())]);
-  const releaseResponses = await delayResponses(page, userRequest);
+  const releaseResponses = await delayResponsesUntilReleased(page, userRequest);
   await startGoingBack();
   await page.evaluate(() => history.forward());
   await releaseResponses();

@@ -36,7 +36,7 @@ for (const { thing, address, path, id } of pages) {
     await expect.poll(() => readPeople(page)).toEqual({ id, groupIds, personIds: [samuel, tessa, maya] });
   });
 
-  test(`people stay assigned even if the groups couldn’t be loaded at first (${thing})`, async ({
+  test(`a ${thing} keeps its assigned people when the list of groups fails to load at first`, async ({
     page,
     controlServer,
   }) => {

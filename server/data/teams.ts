@@ -189,12 +189,10 @@ export function range(first: number, last: number) {
   return Array.from({ length: last - first + 1 }, (_, index) => first + index);
 }
 
-/**
- * Photos of people and logos of teams have the same URLs. The id in a photo's URL is that of the person; the id in a
- * logo's URL is this number plus the id of the team.
- */
+/** This number plus the id of a team is the id of its logo. Smaller ids belong to the photos of people. */
 export const firstLogoId = 1_000_000;
 
+/** Converts a team to the form that clients receive. The API calls teams "programs". */
 export const toProgram = (team: Team): Wire<Program> => ({
   id: team.id,
   name: team.name,

@@ -7,7 +7,7 @@ export function isSignInPage(hash: string) {
   return ['', '#/', '#/login'].includes(hash);
 }
 
-/** Returns the part of the client that a URL opens: one of `allowedPath`, or "login" for all other URLs. */
+/** Returns the first segment of a URL such as "/zel/chat" if it is in `allowedPath`, and otherwise "login". */
 export function getAppArea(url: string) {
   const first = url.split(/[/?#;]/).find(Boolean) ?? '';
   return allowedPath.includes(first) ? first : 'login';

@@ -9,9 +9,7 @@ import * as PlatformActions from '~/core/layout/platform.actions';
 import { BaseComponent } from '~/core/store/base.component';
 import { KeyboardEvents } from '~/native/keyboard-events';
 
-/**
- * Base class that updates the window's breakpoints in the store when the user resizes the window or turns the device.
- */
+/** Base class that stores whether the window is small or large, and updates this when the window's size changes. */
 @Directive()
 export abstract class BaseViewport extends BaseComponent {
   protected readonly store = inject(Store);

@@ -50,7 +50,7 @@ export class DeviceEventsService {
   /** Closes the topmost overlay when the user presses the phone's back button, or the app if there is no overlay. */
   private closeOverlayOrApp(event: Event) {
     const isOutdated = this.store.selectSnapshot(PlatformSelectors.updateApplication);
-    // In the member area, `DeviceActionsService` handles the back button, unless the update screen covers the page.
+    // `DeviceActionsService` handles the back button on pages below /zel, unless the update screen covers the page.
     if (getAppArea(this.router.url) === FeatureRoute.Root && !isOutdated) return;
     event.preventDefault();
     if (!this.overlays.closeTopOverlayOrPanel()) this.exit.confirmAppExit().subscribe(() => this.lifecycle.exitApp());

@@ -114,7 +114,7 @@ it('opening another area of the client replaces the CSS class of the previous ar
   expect(getAreaClasses()).toEqual(['login-app']);
 });
 
-it('the client disconnects from the hub when the user leaves the member area and the teams page', async () => {
+it('the client stays connected to the server until the user opens the team settings', async () => {
   const { openPage } = await startClient();
   expect(await openPage('/zel/chat?id=1')).toEqual([]);
   expect(await openPage('/zel/calendar')).toEqual([]);

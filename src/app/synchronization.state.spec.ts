@@ -44,7 +44,7 @@ function setUp() {
   };
 }
 
-it('after a reconnect, the client requests only the changes that its lists of teams and chats don’t contain yet', () => {
+it('after a reconnect, the client requests only changes that are newer than its own data', () => {
   const { connectHub, answerTeamsRequest, getSyncRequests, getSyncState, getAppliedUpdateTimes, isFinished } = setUp();
   connectHub();
   expect(getSyncRequests()).toEqual([]);

@@ -121,8 +121,8 @@ export class HubState implements NgxsOnInit {
   }
 
   /**
-   * Called when a call to the server has failed. Stores the call if it should have deleted a notification, so that it
-   * is repeated after the next connection. Other calls aren't repeated.
+   * Stores a failed call that should have deleted a notification, so that the next synchronization repeats it. Other
+   * failed calls aren't repeated.
    */
   @Action(HubActions.HubAddOfflineAction)
   addOfflineAction({ setState }: Context, { method, args }: HubActions.HubAddOfflineAction) {
@@ -137,7 +137,7 @@ export class HubState implements NgxsOnInit {
   }
 }
 
-/** Called while not connected. The connection counts as lost if it was open before, or couldn't be opened. */
+/** Returns true if the connection was interrupted, or if an attempt to connect has failed. */
 function shouldMarkConnectionLost({ status, isLost }: HubStateModel) {
   return isLost || (status !== null && status !== HubConnectionStatus.Disconnected);
 }

@@ -11,11 +11,11 @@ export abstract class KeyboardEvents {
   /** Registers listeners on Android only. */
   abstract onChatKeyboard(onShow: Listener, onHide: Listener): Promise<void>;
 
-  /** Emits when the keyboard appears and needs the space of the primary menu. */
+  /** Emits when the keyboard appears, so that the primary menu can be hidden. */
   abstract primaryMenuShown(): Observable<Event>;
-  /** Emits when the keyboard disappears and the primary menu can be shown again. */
+  /** Emits when the keyboard disappears, so that the primary menu can be shown again. */
   abstract primaryMenuHidden(): Observable<Event>;
-  /** Emits when the keyboard disappears, for sheets with text fields. */
+  /** Emits when the keyboard disappears, so that open sheets can adapt to the new height. */
   abstract sheetHidden(): Observable<Event>;
   /** Emits when the keyboard appears, but only on Android. */
   abstract androidShown(): Observable<Event>;

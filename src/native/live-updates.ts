@@ -2,6 +2,6 @@ import type { Observable } from 'rxjs';
 
 /** Receives events from the phone's native side. Browsers receive all events directly from the server. */
 export abstract class LiveUpdates {
-  /** Makes the phone's native side send its events. Does nothing in browsers. */
+  /** Starts to receive the events. Does nothing in browsers. */
   abstract start(): Observable<unknown>;
 }

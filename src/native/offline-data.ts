@@ -12,7 +12,7 @@ export abstract class OfflineData {
   abstract send(method: string, args?: unknown): Observable<unknown>;
   /** Returns actions that do the same as `send`, so that they can be dispatched together with others. */
   abstract actions(method: string, args?: unknown): object[];
-  /** Does the same as `send`, but without a store action. */
+  /** Does the same as `send`, but without dispatching an action to the store. */
   abstract execute(method: string, args?: unknown): Observable<unknown>;
   abstract reportHubConnection(isConnected: boolean): void;
 }

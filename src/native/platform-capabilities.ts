@@ -5,7 +5,7 @@ export function getPlatformCapabilities(platform: PlatformKind) {
   const isPhone = platform !== PlatformKind.web;
   const isAndroid = platform === PlatformKind.android;
   return {
-    /** Whether the device tells which call is open, by its conversation. Otherwise the call's room name is compared. */
+    /** Whether the phone tells the client which call is open. */
     deviceOwnsCall: isAndroid,
     blobResponsesAsBase64: isAndroid,
     signsInThroughPhone: isPhone,

@@ -1,6 +1,6 @@
 import { NotificationRoutes } from './notification-routes';
 import { NotificationType } from '~/core/enums/notifications';
-import { relabelUtcAsLocal } from '~/core/helpers/all-day-times';
+import { reinterpretUtcAsLocal } from '~/core/helpers/all-day-times';
 import { parseJson } from '~/core/helpers/parse-json';
 import type { Notification } from '~/core/models/notification';
 
@@ -63,7 +63,7 @@ export function isAboutOccurrence(notification: Notification | undefined, startT
 
 /** Returns the start of the event in local time. The server sends the start of all-day events in UTC. */
 function getLocalStartTime({ startTime, isAllDay }: NotificationExtraInfo) {
-  return isAllDay ? relabelUtcAsLocal(startTime!) : startTime;
+  return isAllDay ? reinterpretUtcAsLocal(startTime!) : startTime;
 }
 
 /** Returns the route for a notification that isn't about a single item. */

@@ -46,7 +46,7 @@ describe('adding notifications to a list', () => {
     expect(extended).toBe('9 8 7 6 5 4 · 12 · 23');
   });
 
-  it('a click on “Load more” shows the notifications that are already loaded, even if the server has no others', () => {
+  it('a click on “Load more” expands the list, even if the server has no more notifications', () => {
     const extended = changeList(firstPage, all => Lists.appendProgramNotifications(all, [], team, 20));
     expect(extended).toBe('9 8 7 6 · 12 · 23');
   });
@@ -150,7 +150,7 @@ describe('removing notifications from a list', () => {
     expect(changed).toBe('9 8 7 6 · 12 · 3');
   });
 
-  it('dismissed notifications can still be restored after their list was reset to its first page', () => {
+  it('a dismissed notification can still be restored after the panel was opened again', () => {
     const [list] = Lists.setNotificationHidden([createList([9, 8, 7, 6, 5, 4])], 8, true);
     expect(changeList(list, all => all.map(Lists.resetToFirstPage))).toBe('9 -8 7 6 5 · 5 · 3');
   });
@@ -160,7 +160,7 @@ it('reloading a list of notifications keeps the changes that were made while the
   const extendedLists = Lists.addNewNotification([listWithOneDismissed], createNotification(10));
   const changedLists = Lists.removeNotifications(extendedLists, [7]);
   const response = createNotifications(9, 8, 7, 5);
-  const [list] = Lists.replaceListAfterReload(changedLists, team, {
+  const [list] = Lists.mergeReloadedNotifications(changedLists, team, {
     fetched: response,
     listedBefore: firstPage.notifications,
   });

@@ -44,7 +44,7 @@ export class NotificationPanelSelectors {
     (all, isConnected) => isConnected && all.some(({ count }) => count > 0),
   );
 
-  /** The group in the panel with the notifications that don't belong to a team. */
+  /** The panel's first group: notifications that don't belong to a team. */
   static readonly globalNotifications = createSelector(
     [globalList, HubStateSelectors.isDisconnected, DeviceNotificationsSelectors.updateAppNotification],
     (list, isDisconnected, updateNotification) =>

@@ -19,7 +19,7 @@ it('the text of a quiz notification contains the day on which the quiz ends', ()
 it.each([
   ['invalid', 'soon'],
   ['missing', undefined],
-])('the text of a quiz notification stays unchanged if the end of the quiz is unknown (%s)', (_, extraInfo) => {
+])('a quiz notification keeps the placeholder for the end date if the date is unknown (%s)', (_, extraInfo) => {
   const detail = 'Answer by {endDate}';
   expect(NotificationHelper.getQuizDetails(new Notification({ detail, extraInfo }))).toBe(detail);
 });

@@ -178,7 +178,7 @@ it('each list of notifications is requested only once when the client starts', a
   ]);
 });
 
-it('older notifications aren’t added if their list was reset to its first page while they were loading', async () => {
+it('older notifications aren’t added if the panel was opened again while they were loading', async () => {
   const { store, answerRequest, getPanelState, loadCurrentTeamList } = setUp();
   await loadCurrentTeamList(30);
   const loadMore = (...ids: number[]) => {
@@ -355,7 +355,7 @@ describe('notification settings', () => {
     expect(getDisabledTypes()).toEqual([Calendar]);
   });
 
-  it('the notification settings ignore a late response with the features of the previously opened team', () => {
+  it('the notification settings show the features of the selected team, even if those of another team load later', () => {
     const { store, http } = setUpSettings();
     store.dispatch(new NotificationsActions.GetOpenedProgramFeatures(1));
     store.dispatch(new NotificationsActions.GetOpenedProgramFeatures(2));

@@ -66,11 +66,13 @@ export class NotificationState implements NgxsOnInit {
 
   private readonly currentDate = toObservable(computed(() => new Date(currentTime()).toDateString()));
 
+  /** The lists of notifications, one for each team. */
   @Selector()
   static all({ all }: NotificationStateModel) {
     return all;
   }
 
+  /** Whether the last request for each team's notifications has succeeded. */
   @Selector()
   static loadOutcomes({ loadOutcomes }: NotificationStateModel) {
     return loadOutcomes;
@@ -92,6 +94,7 @@ export class NotificationState implements NgxsOnInit {
     return settings;
   }
 
+  /** The features of the team whose notification settings are open. */
   @Selector()
   static openedProgramFeatures({ openedProgramFeatures }: NotificationStateModel) {
     return openedProgramFeatures;
@@ -321,20 +324,17 @@ export class NotificationState implements NgxsOnInit {
   }
 
   @Action(HubActions.HubSetStatus)
-  recordHubInterruption(context: Context, { payload }: HubActions.HubSetStatus) {
-    this.loader.recordHubInterruption(context, payload);
+  handleHubInterruption(context: Context, { payload }: HubActions.HubSetStatus) {
+    this.loader.handleHubInterruption(context, payload);
   }
 
-  /** Returns the request, so that the hub repeats the synchronization if the notifications can't be loaded. */
+  /** Loads the notifications. If the returned request fails, the hub repeats the synchronization. */
   @Action(HubActions.HubSynchronization)
   synchronizeWithServer(context: Context) {
     return this.loader.synchronizeNotifications(context);
   }
 
-  /**
-   * Removes the notifications of features that are switched off. The reload then removes those whose feature isn't
-   * listed in `FeatureNotificationTypes`.
-   */
+  /** Removes the notifications of features that are switched off, and then loads the team's notifications again. */
   @Action(HubActions.HubUpdateProgramFeatures)
   removeNotificationsOfDisabledFeatures(context: Context, { payload }: HubActions.HubUpdateProgramFeatures) {
     const { programId } = payload;

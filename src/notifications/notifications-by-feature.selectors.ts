@@ -16,7 +16,7 @@ export class NotificationsByFeatureSelectors {
   static readonly quizNotifications = createSelector(
     [NotificationsByFeatureState.notifications, NotificationsByFeatureState.type],
     (notifications, type): NotificationsByItem =>
-      type === NotificationType.Quiz ? withQuizEndDates(notifications) : new Map(),
+      type === NotificationType.Quiz ? addQuizEndDatesToDetails(notifications) : new Map(),
   );
 
   /** Ids of the folders that contain an item with an unseen notification. */
@@ -25,7 +25,7 @@ export class NotificationsByFeatureSelectors {
   );
 }
 
-function withQuizEndDates(notifications: NotificationsByItem) {
+function addQuizEndDatesToDetails(notifications: NotificationsByItem) {
   return new Map(
     [...notifications].map(([id, notification]) => [
       id,

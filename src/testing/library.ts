@@ -18,8 +18,8 @@ import { LibraryListing } from '~/files/library/data/library-listing';
 import { LibraryUploadState } from '~/files/library/data/library-upload.state';
 
 /**
- * Creates a picture in the top folder that belongs to the current user. For ids below
- * 1,000, sorting by name is the same as sorting by id.
+ * Creates a picture that the current user owns, in the top folder. Up to id 999, pictures have the same order by name
+ * and by id.
  */
 export function file(id: number, fields: Partial<FileEntry> = {}) {
   const name = fields.name ?? `file ${String(id).padStart(3, '0')}`;

@@ -30,10 +30,7 @@ export const answering: Area = (api, { world }) => {
     return { quizId: quiz.id, answers: answers.map(answer => ({ ...answer, quizId: quiz.id })) };
   });
 
-  /**
-   * Stores answers that are not submitted yet. They may still arrive after the end of the quiz, because only submitted
-   * answers count.
-   */
+  /** Stores answers without submitting them. This is allowed even after the end of the quiz. */
   api.post('/QuizAnswer', ({ person, body }) => {
     const quiz = requireAnswerableQuiz(person, read(body, { quizId: integer }).quizId);
     const answers = readQuizAnswers(body, quiz);

@@ -23,10 +23,7 @@ export function getUtcOffset(timeZone: string, moment: number) {
   return Date.UTC(year, month - 1, day, hour, minute, second) / 1000 - moment;
 }
 
-/**
- * Converts Unix seconds to the local time of the zone. The result is a number of seconds too: 18:00 in the zone is the
- * same number as 18:00 in UTC.
- */
+/** Adds the offset of the time zone to a time in Unix seconds. */
 export const toLocalTime = (timeZone: string, moment: number) => moment + getUtcOffset(timeZone, moment);
 
 /**
@@ -46,5 +43,5 @@ const { timeZone: machineZone } = Intl.DateTimeFormat().resolvedOptions();
  * The time zone of this machine if it is in the list, otherwise UTC. Initial events use it, so that they take place at
  * sensible hours.
  */
-export const getHomeTimeZone = (zones: TimeZone[]) =>
+export const getMachineTimeZone = (zones: TimeZone[]) =>
   zones.find(({ name }) => name === machineZone) ?? zones.find(({ name }) => name === 'UTC')!;

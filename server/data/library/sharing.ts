@@ -54,7 +54,7 @@ export function getEntryReaderIds(world: World, entry: LibraryEntry) {
  * Whether the entry appears at the top level of the person's shared files, because the person can't see any of the
  * folders that contain the entry.
  */
-export function isAtTopOfSharedFiles(world: World, entry: LibraryEntry, personId: number) {
+export function isTopLevelSharedEntry(world: World, entry: LibraryEntry, personId: number) {
   const { personIds, groupIds } = getEntryAudience(entry);
   if (entry.ownerId === personId || !(personIds.length + groupIds.length)) return false;
   const topmostVisibleEntry = getEntryWithAncestors(world, entry).find(step =>

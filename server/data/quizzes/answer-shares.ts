@@ -5,13 +5,13 @@ import type { Quiz } from './quizzes';
  * skipped a question.
  */
 export function createAnswerPercentageGetters({ attempts }: Quiz) {
-  const last = new Map(attempts.map(attempt => [attempt.personId, attempt]));
-  const answers = [...last.values()].flatMap(attempt => attempt.answers);
+  const lastAttempts = new Map(attempts.map(attempt => [attempt.personId, attempt]));
+  const answers = [...lastAttempts.values()].flatMap(attempt => attempt.answers);
   const skipped = answers.filter(({ quizAnswerId }) => quizAnswerId === null);
   const createPercentageLookup = (ids: (number | null)[]) => {
     const counts = new Map<number | null, number>();
     for (const id of ids) counts.set(id, (counts.get(id) ?? 0) + 1);
-    return ({ id }: { id: number }) => Math.round((100 * (counts.get(id) ?? 0)) / (last.size || 1));
+    return ({ id }: { id: number }) => Math.round((100 * (counts.get(id) ?? 0)) / (lastAttempts.size || 1));
   };
   return {
     getOptionPercentage: createPercentageLookup(answers.map(({ quizAnswerId }) => quizAnswerId)),

@@ -29,7 +29,7 @@ it('the server shows a player only the boards that are assigned to them or to th
   );
 });
 
-it('the server gives new ids to a copied position of a board and to the people on it', async () => {
+it('a copied position of a board is stored in addition to the original', async () => {
   const { coach } = await signInCoachAnd('player');
   const loadPositions = async (): Promise<PositionCard[]> =>
     (await coach.get(`PositionsBoardPositionList/${nearPost}`)).body;

@@ -59,7 +59,7 @@ it('the user can select a relationship for a contact again after the server has 
   expect(takeSentContacts()).toHaveLength(1);
 });
 
-it('a late response doesn’t replace the relationship that was selected last for a contact', () => {
+it('the selected relationship stays selected when the response to an earlier selection arrives', () => {
   const { selectRelationship, getShownRelationship, answerRequest } = setUp();
   selectRelationship('Other');
   selectRelationship('Spouse', 0);

@@ -2,7 +2,7 @@ import { createSelector } from '@ngxs/store';
 import { AutoRedirectionState } from '~/core/session/auto-redirection.state';
 import { CurrentUserState } from '~/core/session/current-user.state';
 
-/** Selectors for opening the page that was requested before the sign-in: first its team, then its route. */
+/** Whether to open the team or the page that the user requested before the sign-in. The team is opened first. */
 export class RedirectSelectors {
   static readonly redirectToTeam = createSelector(
     [AutoRedirectionState.destinationTeamId, CurrentUserState.teamIds],

@@ -26,10 +26,7 @@ export abstract class InvitationPageBase implements OnInit {
     password: ['', Validators.required],
   });
 
-  /**
-   * Shows the first step whenever an invitation is loaded. An effect would run later, and so undo the next step, which
-   * the store sets after a response.
-   */
+  /** Shows the first step when an invitation is loaded. An effect would run too late, when the next step is open. */
   ngOnInit() {
     this.store
       .select(InvitationSelectors.programInvite)

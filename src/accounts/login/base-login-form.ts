@@ -76,6 +76,7 @@ export abstract class BaseLoginForm {
   /** Lets the user sign in again if the page that follows the sign-in could not be loaded. */
   protected enableLogin() {
     this.isLoginProcessing.set(false);
+    // The sign-in button is disabled while the form is unchanged since the last attempt.
     this.loginForm.markAsDirty();
   }
 

@@ -30,7 +30,7 @@ export class OidcAuthService {
   /** Tells the client's other tabs who is signed in now, because all tabs share one session. */
   private notifyTabsOfUser(): Observable<unknown> {
     return this.http.get<CurrentUser | null>(`${this.api}/Authorization/CheckCurrent`).pipe(
-      tap(person => person && this.tabs.announceUserToTabs(person.id)),
+      tap(person => person && this.tabs.announceUserToOtherTabs(person.id)),
       catchError(() => of(null)),
     );
   }

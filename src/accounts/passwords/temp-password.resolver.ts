@@ -10,13 +10,13 @@ export function getLinkCredentials({ params }: ActivatedRouteSnapshot): TempPass
   return { id: params['id'], tempPassword: params['pass'] };
 }
 
-/** Checks the credentials in a password link, and stores their owner as the current user, but doesn't sign in yet. */
+/** Checks the emailed link for a new password. Stores its recipient as the current user, but doesn't sign in. */
 @Injectable({ providedIn: 'root' })
 export class TempPasswordResolver {
   private readonly links = inject(EmailedLinks);
 
   resolve(route: ActivatedRouteSnapshot) {
     const validation = new ValidateTempPassword(getLinkCredentials(route));
-    return this.links.loadLinkDataOrRedirect(validation, CurrentUserState.user, 'CHANGE_PASSWORD.LINK_EXPIRED');
+    return this.links.resolveEmailedLink(validation, CurrentUserState.user, 'CHANGE_PASSWORD.LINK_EXPIRED');
   }
 }

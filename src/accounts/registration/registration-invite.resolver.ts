@@ -10,6 +10,6 @@ export class RegistrationInviteResolver {
 
   resolve({ params }: ActivatedRouteSnapshot) {
     const load = new GetRegistrationInvite(params['guid']);
-    return this.links.loadLinkDataOrRedirect(load, RegistrationSelectors.registrationInvite, 'INVITATION.GONE');
+    return this.links.resolveEmailedLink(load, RegistrationSelectors.registrationInvite, 'INVITATION.GONE');
   }
 }

@@ -1,5 +1,5 @@
 import { isOccurrenceOfSeries, isRemovedOccurrence, isSingleOccurrence } from './event-overrides';
-import { getUtcMidnightOfLocalDate, relabelLocalAsUtc, relabelUtcAsLocal } from '~/core/helpers/all-day-times';
+import { getUtcMidnightOfLocalDate, reinterpretLocalAsUtc, reinterpretUtcAsLocal } from '~/core/helpers/all-day-times';
 import { CalendarEvent } from '~/core/models/calendar-event';
 import type { CalendarEventFields } from '~/core/models/calendar-event-fields';
 import { CalendarEventItem } from '~/core/models/calendar-event-item';
@@ -25,10 +25,10 @@ export function toListItem(row: CalendarEventItem, series?: CalendarEventFields)
 export function toListItem(row: CalendarEvent | CalendarEventItem, series: CalendarEventFields = row) {
   const item = row instanceof CalendarEvent ? new CalendarEvent(row) : new CalendarEventItem(row);
   if (row.isAllDay || (isRemovedOccurrence(row) && series.isAllDay)) {
-    item.startTime = relabelUtcAsLocal(row.startTime);
-    item.endTime = relabelUtcAsLocal(row.endTime);
+    item.startTime = reinterpretUtcAsLocal(row.startTime);
+    item.endTime = reinterpretUtcAsLocal(row.endTime);
   }
-  if (row.originalStartTime && series.isAllDay) item.originalStartTime = relabelUtcAsLocal(row.originalStartTime);
+  if (row.originalStartTime && series.isAllDay) item.originalStartTime = reinterpretUtcAsLocal(row.originalStartTime);
   return item;
 }
 
@@ -37,7 +37,7 @@ export function convertToServerEvent(event: CalendarEvent, isSeriesAllDay = even
   const { isAllDay, startTime, endTime, originalStartTime } = event;
   return new CalendarEvent({
     ...event,
-    ...(isAllDay && { startTime: getUtcMidnightOfLocalDate(startTime), endTime: relabelLocalAsUtc(endTime) }),
+    ...(isAllDay && { startTime: getUtcMidnightOfLocalDate(startTime), endTime: reinterpretLocalAsUtc(endTime) }),
     ...(isSeriesAllDay && originalStartTime && { originalStartTime: getUtcMidnightOfLocalDate(originalStartTime) }),
   });
 }

@@ -81,7 +81,7 @@ export function isEventOverlappingPeriod(
   return startTime <= period.endTime && (endTime > period.startTime || startTime >= period.startTime);
 }
 
-/** Returns the period whose events a view of the calendar requests from the server. */
+/** Returns the period for which a view of the calendar loads events. */
 export function getCalendarEventsFilter(date: Dayjs, view: CalendarView, isMobile: boolean) {
   const shown = view === CalendarView.Year ? CalendarView.Month : view;
   return createEventsFilter(extractRepeatableEventsStartAndEndDates(date, isMobile, false, shown));

@@ -10,7 +10,7 @@ import { OpenEventTracker } from '../data/events/open-event-tracker';
 import type { CalendarEvent } from '~/core/models/calendar-event';
 import { formatDate } from '~/core/pipes/format-date';
 import { getDeletionTextParams } from '~/shared/dialogs/inject-confirm-deletion';
-import { injectConfirmWithEnterKey } from '~/shared/directories/inject-confirm-entry-deletion';
+import { injectDialogConfirmedByEnter } from '~/shared/directories/inject-confirm-entry-deletion';
 
 /**
  * Maximum time (in milliseconds) to load the number of sub-events for the confirmation dialog. After that, the dialog
@@ -28,7 +28,7 @@ export function injectConfirmEventDeletion() {
   const translate = inject(TranslateService);
   const eventTracker = inject(OpenEventTracker);
   const askWhichOccurrences = injectAskWhichOccurrences();
-  const confirmDeletion = injectConfirmWithEnterKey();
+  const confirmDeletion = injectDialogConfirmedByEnter();
 
   /** Emits the number of an event's sub-events, which are deleted together with it. Imported events have none. */
   const countSubEvents = ({ id }: CalendarEvent) => {
@@ -46,7 +46,7 @@ export function injectConfirmEventDeletion() {
       return countSubEvents(event).pipe(
         takeUntilDestroyed(destroyRef),
         // Don't ask if the user has opened another event in the meantime: the dialog would seem to be about that event.
-        filter(eventTracker.createOpenEventCheck()),
+        filter(eventTracker.createLastOpenedCheck()),
         switchMap(count =>
           confirmDeletion({
             message: translate.instant('CALENDAR.DELETE_WITH_SUB_EVENTS', { ...deletionParams, count }),

@@ -40,8 +40,8 @@ export class ProcessExistUnreadMessages {
 }
 
 /**
- * Shows the latest cached messages. Loads earlier ones if fewer than `countToLoad` are cached. If that number is 0, two
- * pages are needed.
+ * Shows the latest cached messages, and loads earlier ones if fewer than `countToLoad` are cached. 0 stands for two
+ * pages.
  */
 export class ProcessExistLastMessages {
   static readonly type = '[Chat Messages] process exist last messages';

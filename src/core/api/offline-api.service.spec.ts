@@ -61,7 +61,7 @@ describe.each(calls)('%s requests of the desktop app', (method, call, sent) => {
   it.each([
     ['the server can’t be reached, and no reply is stored', 0, null],
     ['the server replies with an error, although a reply is stored', 503, anna],
-  ])('the desktop app shows no stored data, but reports the failed request (%s)', (_, status, stored) => {
+  ])('the desktop app reports a failed request if it can’t use a stored reply instead (%s)', (_, status, stored) => {
     const { api, observer, failRequest } = setUp(stored);
     call(api).subscribe(observer);
     failRequest(status);

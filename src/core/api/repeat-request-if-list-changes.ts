@@ -11,8 +11,7 @@ export function repeatRequestIfListChanges<Reply>(
   return defer(() => {
     const listBefore = readList();
     return sendRequest().pipe(
-      // Wait until this request has ended. Otherwise the next call would share its reply instead of sending a new
-      // request.
+      // Wait until the request has completed. While it is in flight, `sendRequest` would return the same request again.
       takeLast(1),
       switchMap(reply => (readList() === listBefore ? of(reply) : repeatRequestIfListChanges(readList, sendRequest))),
     );

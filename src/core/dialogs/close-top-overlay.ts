@@ -24,6 +24,7 @@ export function closeTopOverlay() {
   const escape = new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true });
   // Like a real key event, the event goes to the focused element, because this element may handle Escape itself.
   const target = document.querySelector('.cdk-overlay-container :focus') ?? document.body;
+  // `dispatchEvent` returns false if a listener has called `preventDefault`.
   const isHandled = !target.dispatchEvent(escape);
   return isHandled || wasCovered;
 }

@@ -7,7 +7,7 @@ import { createStillOnPageCheck } from '~/core/navigation/create-still-on-page-c
 import { FirstPage } from '~/core/start/first-page';
 
 /**
- * Counts the calls of all functions that `injectLazyDialogOpener` has returned, because only the latest call may open
+ * Counts the clicks that load a dialog or page. If the user clicks again during the loading, only the last click opens
  * something.
  */
 let clickCount = 0;

@@ -5,14 +5,14 @@
  * Returns the time at which local clocks show the date and time that `seconds` has in UTC: 08:00 UTC becomes 08:00
  * local time. Both are in Unix seconds.
  */
-export function relabelUtcAsLocal(seconds: number) {
+export function reinterpretUtcAsLocal(seconds: number) {
   const date = new Date(seconds * 1000);
   const [year, month, day] = [date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate()];
   return new Date(year, month, day, date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds()).getTime() / 1000;
 }
 
-/** Reverses `relabelUtcAsLocal`: 08:00 local time becomes 08:00 UTC. */
-export function relabelLocalAsUtc(seconds: number) {
+/** Reverses `reinterpretUtcAsLocal`: 08:00 local time becomes 08:00 UTC. */
+export function reinterpretLocalAsUtc(seconds: number) {
   const date = new Date(seconds * 1000);
   const [year, month, day] = [date.getFullYear(), date.getMonth(), date.getDate()];
   return Date.UTC(year, month, day, date.getHours(), date.getMinutes(), date.getSeconds()) / 1000;

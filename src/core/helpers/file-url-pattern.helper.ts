@@ -51,7 +51,7 @@ export class FileUrlPatternHelper {
    * Returns the path of the file without the image size that the URL may contain. Returns undefined if the URL doesn't
    * belong to a file on the server.
    */
-  static getOriginalFilePath(url: string) {
+  static getPathWithoutSize(url: string) {
     const pattern = this.getPattern(url);
     return pattern && this.getOriginPath(url, pattern);
   }

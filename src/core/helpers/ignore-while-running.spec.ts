@@ -36,7 +36,7 @@ it.each<[string, (request: Subject<void>) => void]>([
   expect(requests).toHaveLength(2);
 });
 
-it('a button accepts another click after its handler has done nothing or thrown an error', () => {
+it('a button accepts another click after its handler has thrown an error or sent no request', () => {
   const act = vi.fn().mockImplementationOnce(() => {
     throw new Error('broken');
   });

@@ -30,7 +30,7 @@ describe('FileService in a browser', () => {
   );
 });
 
-it('an image that the user draws on isn’t loaded if its URL would change data on the server', async () => {
+it('an image for drawing isn’t loaded if its URL is an API call that could delete data', async () => {
   mockImageLoading();
   setUpSessionStore();
   const service = TestBed.inject(FileService);

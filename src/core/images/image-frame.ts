@@ -33,8 +33,8 @@ export function fillHostWithImage(address: () => string | null | undefined, fit:
 }
 
 /**
- * Returns a policy for Safari, which sends cookies even from a sandboxed frame. The policy only allows the server of
- * the image, so that this server can't redirect the request to ours.
+ * Keeps the server of the image from redirecting the request to our API. Only Safari needs this, because it sends
+ * cookies even from a sandboxed frame.
  */
 function createImageSecurityPolicy(address: string) {
   if (!BrowserHelper.isSafari()) return '';

@@ -16,7 +16,7 @@ export class LoadImgDirective extends PictureSourceDirective {
 
   private readonly inlineSvg = injectSvgInliner(this.isSvg);
 
-  protected prepareForLoad(source: string) {
+  protected handleLoadStart(source: string) {
     this.hideImage();
     if (source) this.loadStart.emit();
   }

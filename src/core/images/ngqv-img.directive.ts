@@ -31,7 +31,7 @@ export class NgqvImgDirective extends PictureSourceDirective {
   protected readonly hasSize = computed(() => !!this.width() && !!this.height());
   private readonly inlineSvg = injectSvgInliner(this.isSvg);
 
-  protected prepareForLoad(source: string) {
+  protected handleLoadStart(source: string) {
     if (source) this.loading.emit(true);
   }
 
@@ -40,7 +40,8 @@ export class NgqvImgDirective extends PictureSourceDirective {
   }
 
   protected resolveImageUrl(source: string) {
-    const address = source && source.length < localSourceLength ? this.resolveFileUrl(source) : of(source);
+    const isServerPath = source && source.length < localSourceLength;
+    const address = isServerPath ? this.resolveFileUrl(source) : of(source);
     return address.pipe(
       catchError(failure => {
         this.reportFailure(failure);

@@ -31,7 +31,7 @@ export class Conversation extends BaseConversation {
   updateTime?: number;
   indexNumber?: number;
   unreadCount?: number;
-  /** Messages up to this index number don't belong to the conversation. */
+  /** The first message of the conversation has the index number after this one. */
   initialMessageIndexNumber?: number;
   lastIndexNumber?: number;
   lastReadIndexNumber?: number;

@@ -31,7 +31,7 @@ export class CurrentUser extends BaseEntity {
     this.initials = PersonNameHelper.getInitials(this);
   }
 
-  /** Always returns false, because no user has such a role any more. */
+  /** Always returns false. What the user may do depends on `accesses`. */
   isInRole(_role?: unknown) {
     return false;
   }

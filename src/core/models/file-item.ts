@@ -4,7 +4,7 @@ import { BaseEntity } from './base-entity';
 export class FileItem extends BaseEntity {
   /** Unix seconds. */
   changeDate!: number;
-  /** Image of a slide. */
+  /** Path of the image, if the item is a slide. */
   content?: string;
 
   constructor(record?: Partial<FileItem>) {

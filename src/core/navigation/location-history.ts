@@ -26,7 +26,7 @@ export class LocationHistory {
    * Adds the open page.
    *
    * @param replacedCount How many of the last pages are removed first. After Back these are two: the page that the user
-   * has left, and the page before it, because that one may have redirected to the open page.
+   * has left, and the page before it, which is now open and added again.
    */
   addVisitedPage(location: string, replacedCount = 0) {
     const locations = this.readVisitedPages();

@@ -30,7 +30,7 @@ function openTab(personId?: number) {
   const events: string[] = [];
   tab.userReplaced.subscribe(() => events.push('user replaced'));
   tab.userSignedInElsewhere.subscribe(() => events.push('signed in elsewhere'));
-  if (personId) tab.announceUserToTabs(personId);
+  if (personId) tab.announceUserToOtherTabs(personId);
   return { tab, events };
 }
 
@@ -54,7 +54,7 @@ it('a change of the signed-in user notifies the browser’s other tabs', () => {
   expect(takeEvents()).toEqual([[], ['signed in elsewhere'], []]);
   openTab(2);
   expect(takeEvents()).toEqual([['user replaced'], ['signed in elsewhere'], ['user replaced']]);
-  openTab().tab.announceUserToTabs(null);
+  openTab().tab.announceUserToOtherTabs(null);
   expect(takeEvents()).toEqual([['user replaced'], [], ['user replaced']]);
 });
 

@@ -28,7 +28,7 @@ export class OpenTabsService implements OnDestroy {
   /**
    * Tells the other tabs who is signed in now. Null stands for a temporary session, which the other tabs must not use.
    */
-  announceUserToTabs(personId: number | null) {
+  announceUserToOtherTabs(personId: number | null) {
     if (personId && personId === this.personId) return;
     this.personId = personId;
     this.channel?.postMessage(websiteOpened);

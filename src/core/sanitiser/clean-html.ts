@@ -26,8 +26,8 @@ const allowedStyles =
   /^(?:animation|background-color|border(?!-image)|clear|color|display|float|font|(?:max-|min-)?(?:height|width)|line-height|list-style-(?:position|type)|margin|padding|text-|vertical-align|white-space)/;
 
 /**
- * The allowed classes. The editor uses them for links, mentions, media and file cards, and the search in a chat uses
- * them to highlight matches.
+ * The classes that messages and posts may contain. The editor uses them for links, mentions, media and file cards, and
+ * the search in a chat uses them to highlight matches.
  */
 const textClasses = new Set(
   `callout user-tag assigned-user ext-link module-link file material quiz wrapper image-wrapper video-wrapper
@@ -37,7 +37,7 @@ const textClasses = new Set(
   yellow green black`.split(/\s+/),
 );
 
-/** Attributes that contain a URL. A click also opens the URLs in the `data-` attributes. */
+/** Attributes that contain a URL. Some `data-` attributes are included, because a click opens their URLs. */
 const addresses = /^(?:(?:data-)?(?:href|link|src)|poster)$/;
 
 const valueFunctions = /^(?:rgba?|hsla?|(?:ok)?l(?:ab|ch)|color|calc|cubic-bezier|steps)\($/;
@@ -163,12 +163,13 @@ function removeUnsafeClassesAndStyles({ classList, style }: HTMLElement) {
 }
 
 /**
- * Whether a style value contains only harmless functions. Browsers don't check values with functions like `var()`: an
- * unclosed quote in such a value could add forbidden styles.
+ * Whether a style value contains only harmless functions. Browsers don't check the syntax of values with functions like
+ * `var()`, so such a value could smuggle in forbidden styles.
  */
 function isSafeStyleValue(value: string) {
   if (/^var\(--[\w-]+\)$/.test(value)) return true;
   const calls = value.match(/[^\s,(]*\(?/g)!.filter(word => word.endsWith('('));
-  // Refuse empty values: they hide that a property like `border` was set with an unchecked function like `var()`.
+  // If a property like `border` contains `var()`, its parts have an empty value here. Refuse them, because the real
+  // value is unknown.
   return !!value && !value.includes('\\') && calls.every(call => valueFunctions.test(call));
 }

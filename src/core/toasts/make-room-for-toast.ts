@@ -19,7 +19,7 @@ function isPersistentToast({ portal }: ActiveToast<unknown>) {
   return (portal.instance as BaseToastComponent).options().disableTimeOut === true;
 }
 
-/** Whether the toast shows an error that is waiting until the user returns to the page. */
+/** Whether the toast shows an error that the user hasn't seen yet, because the page is in the background. */
 function isUnseenErrorToast({ portal }: ActiveToast<unknown>) {
   return (portal.instance as BaseToastComponent).state() === 'inactive';
 }

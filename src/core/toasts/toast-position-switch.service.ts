@@ -95,5 +95,7 @@ function observeIsAnyTrue(conditions: Observable<boolean>[]) {
  */
 function isMenuAtBottom() {
   const menu = document.querySelector('zel-primary-menu');
-  return menu !== null && menu.getBoundingClientRect().top !== pageHeaderHeight;
+  if (!menu) return false;
+  const isColumnBelowHeader = menu.getBoundingClientRect().top === pageHeaderHeight;
+  return !isColumnBelowHeader;
 }

@@ -1,7 +1,7 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import type { OverlayRef } from '@angular/cdk/overlay';
 
-const loadRefreshMessage = () => import('./refresh-page-message.component');
+const loadRefreshPageMessage = () => import('./refresh-page-message.component');
 
 @Injectable({ providedIn: 'root' })
 export class RefreshPageMessageService {
@@ -13,12 +13,12 @@ export class RefreshPageMessageService {
    * version.
    */
   preloadRefreshMessage() {
-    loadRefreshMessage().catch(() => undefined);
+    loadRefreshPageMessage().catch(() => undefined);
   }
 
-  /** Opens the message about a new version, in place of one that is still open. */
+  /** Opens the message about a new version, and closes an earlier one that is still open. */
   async openDialog() {
-    const { openRefreshPageMessage } = await loadRefreshMessage();
+    const { openRefreshPageMessage } = await loadRefreshPageMessage();
     this.closeDialog();
     this.overlay = openRefreshPageMessage(this.injector);
   }

@@ -66,6 +66,8 @@ export class FileEntry extends BaseTimedEntity {
     // Folders with the parent id 0 can't be moved or deleted.
     const isFixed = this.fileType === FileKind.Directory && this.directoryId === 0;
     if (isFixed) return ['duplicate', 'share', 'rename', 'unshare'];
-    return ['duplicate', 'share', 'rename', 'delete', ...(this.isFileOwner ? (['move'] as const) : [])];
+    return this.isFileOwner
+      ? ['duplicate', 'share', 'rename', 'delete', 'move']
+      : ['duplicate', 'share', 'rename', 'delete'];
   }
 }

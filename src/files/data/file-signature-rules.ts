@@ -17,15 +17,12 @@ const withFileType = (ext: string, mime: string, rule: SignatureRule) => ({ ...r
 const format = (ext: string, mime: string, ...rules: SignatureRule[]) => ({ type: ext, ext, mime, rules });
 
 const anyContentRule: SignatureRule = { type: 'default' };
-/**
- * Excludes text files. Needed for signatures that also occur in texts: a file that starts with "The free kick" isn't a
- * video.
- */
+/** Excludes text files, because a text may contain the word "free" at the position where a video has this signature. */
 const binaryContentRule: SignatureRule = { type: 'binary' };
 
 /** Matches files that contain these bytes within the first kilobyte, after the 10 bytes that identify the format. */
 const createHeaderSearchRule = (bytes: string): SignatureRule => ({ type: 'contains', start: 10, end: 1024, bytes });
-// Ids of the content in the header of an ASF file.
+// Ids that mark audio and video in the header of an ASF file.
 const asfAudio = createHeaderSearchRule('409e69f84d5bcf11a8fd00805f5c442b');
 const asfVideo = createHeaderSearchRule('c0ef19bc4d5bcf11a8fd00805f5c442b');
 

@@ -60,7 +60,7 @@ export class EntryMenuComponent {
       view.detectChanges();
     };
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', createMenuItems, {
-      // The menu items must exist when the menu button handles the same click.
+      // Runs before the menu button handles the click, so that the menu already has its items.
       capture: true,
       once: true,
     });

@@ -208,6 +208,7 @@ export class FieldImageUploaderComponent implements ControlValueAccessor {
   }
 
   protected deleteImage() {
+    // The value null means that the field has no image.
     this.onReset(null);
     this.menuItemClick.emit();
   }

@@ -23,8 +23,8 @@ const viewKinds: Partial<Record<FileKind, ViewKind>> = {
   [Audio]: 'audio',
 };
 
-/** Whether the user can switch to this file in the viewer. In the phone apps, documents and audio files are skipped. */
-export function canSwitchToFile({ fileType }: LightboxFile, isNative: boolean) {
+/** Whether the user can switch to this file in the viewer. In the phone apps, only images and videos are listed. */
+export function isListedInViewer({ fileType }: LightboxFile, isNative: boolean) {
   return (isNative ? kindsInPhoneApps : kindsInBrowsers).includes(fileType);
 }
 

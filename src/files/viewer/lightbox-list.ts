@@ -2,7 +2,7 @@ import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core'
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Actions, dispatch, ofActionDispatched } from '@ngxs/store';
 import { EMPTY, Subscription, catchError, take } from 'rxjs';
-import { canSwitchToFile } from './lightbox-kinds';
+import { isListedInViewer } from './lightbox-kinds';
 import { MediaDataService } from '~/core/images/media-data.service';
 import { UploadedFileToCurrentFolder } from '~/files/data/files.actions';
 import type { LightboxDialogData } from '~/files/data/lightbox-dialog-data';
@@ -36,7 +36,7 @@ export class LightboxList {
 
   constructor() {
     const { file, files = [] } = this.data;
-    const viewerFiles = this.excludeSkippedFiles(files);
+    const viewerFiles = this.getViewerFiles(files);
     const index = file ? viewerFiles.findIndex(viewerFile => isSameFile(viewerFile, file)) : 0;
     if (index < 0) {
       this.files.set([file!]);
@@ -47,7 +47,7 @@ export class LightboxList {
     inject(Actions)
       .pipe(ofActionDispatched(UploadedFileToCurrentFolder), takeUntilDestroyed())
       .subscribe(({ payload }) =>
-        this.filterNewFiles(MediaFileHelper.mapFiles([payload])).forEach(file => this.insertUploadedFile(file)),
+        this.getNewViewerFiles(MediaFileHelper.mapFiles([payload])).forEach(file => this.insertUploadedFile(file)),
       );
   }
 
@@ -82,7 +82,7 @@ export class LightboxList {
       )
       .subscribe(page => {
         this.skipFiles += page.length;
-        this.files.set([...this.files(), ...this.filterNewFiles(page)]);
+        this.files.set([...this.files(), ...this.getNewViewerFiles(page)]);
       });
   }
 
@@ -103,14 +103,12 @@ export class LightboxList {
     this.loadNextPage();
   }
 
-  private filterNewFiles(files: LightboxFile[]) {
-    return this.excludeSkippedFiles(files).filter(
-      file => !this.files().some(listedFile => isSameFile(listedFile, file)),
-    );
+  private getNewViewerFiles(files: LightboxFile[]) {
+    return this.getViewerFiles(files).filter(file => !this.files().some(listedFile => isSameFile(listedFile, file)));
   }
 
-  private excludeSkippedFiles(files: LightboxFile[]) {
-    return files.filter(file => canSwitchToFile(file, this.isNative));
+  private getViewerFiles(files: LightboxFile[]) {
+    return files.filter(file => isListedInViewer(file, this.isNative));
   }
 }
 

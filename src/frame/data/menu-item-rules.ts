@@ -11,10 +11,7 @@ const teamSettingsSections = new Map([
   [PrimaryMenuItem.Groups, PermissionSection.TeamSettingsGroupsSection],
 ]);
 
-/**
- * Menu entries that open a feature. An entry has the same number as its feature, because the routes of features name
- * their menu entry (`primaryMenuItem`) by its `FeatureKind`.
- */
+/** Menu entries that open a feature. Each of them has the same number as its feature. */
 const features: Partial<Record<PrimaryMenuItem, FeatureKind>> = {
   [PrimaryMenuItem.Calendar]: FeatureKind.Calendar,
   [PrimaryMenuItem.Chat]: FeatureKind.Chat,

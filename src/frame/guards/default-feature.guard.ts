@@ -8,6 +8,6 @@ export class DefaultFeatureGuard {
   private readonly landing = inject(LandingPageService);
 
   canActivate() {
-    return this.landing.loadViewerRights().pipe(map(viewer => this.landing.getLandingPageOrRedirect(viewer)));
+    return this.landing.loadViewerRights().pipe(map(viewer => this.landing.redirectToLandingPage(viewer)));
   }
 }

@@ -20,7 +20,7 @@ function setUp(currentProgramId: number) {
   });
   const landing = TestBed.inject(LandingPageService);
   const pages: string[] = [];
-  landing.loadViewerRights().subscribe(viewer => pages.push(String(landing.getLandingPageOrRedirect(viewer))));
+  landing.loadViewerRights().subscribe(viewer => pages.push(String(landing.redirectToLandingPage(viewer))));
   const getPageLoads = () => session.dispatched.filter(action => action instanceof NavigateTo);
   return { ...session, pages, getPageLoads };
 }

@@ -84,7 +84,7 @@ export class InfoPanelComponent {
   }
 
   /** Closes all panels, including those that the open panel covers. */
-  close() {
+  closeAllPanels() {
     if (this.isProfileOpened()) this.closeProfile();
     this.panels.toggleNotificationSettingsPanel(false);
     this.panels.toggleNotificationsPanel(false);
@@ -95,7 +95,7 @@ export class InfoPanelComponent {
     if (!this.isOpened()) return;
     event.preventDefault();
     event.stopPropagation();
-    this.close();
+    this.closeAllPanels();
   }
 
   protected reloadClient() {

@@ -104,7 +104,7 @@ it('a phone’s back button doesn’t get stuck on a page that redirects', async
   expect(router.navigateByUrl.mock.calls.map(([url]) => url)).toEqual(['/zel/quiz/passing/1', '/zel/dashboard']);
 });
 
-it('a phone’s back button skips pages that the user never saw because the client was already reloading', async () => {
+it('a phone’s back button skips pages that were opened while the client was reloading', async () => {
   const { router, visitPage, pressBackButton } = await setUpPhone();
   visitPage('/zel/calendar');
   TestBed.inject(NavigationService).isLeaving = true;

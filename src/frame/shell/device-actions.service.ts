@@ -39,7 +39,8 @@ export class DeviceActionsService {
 
   listenToDeviceEvents() {
     const subscription = new Subscription();
-    // Without a touch screen, there is no on-screen keyboard: a window loses height only because the user resizes it.
+    // The keyboard is detected by the lower height of the window. Without a touch screen, only the user changes this
+    // height.
     if (!AppConstants.isNative && BrowserHelper.isTouchDevice()) subscription.add(this.hideMenuWhileKeyboardIsOpen());
     if (AppConstants.isIOS) subscription.add(preventTextSelection());
     this.lifecycle.deviceReady().then(() => {
@@ -66,12 +67,13 @@ export class DeviceActionsService {
 
   private recordVisitedPages() {
     this.history.addVisitedPage(this.location.path());
-    // While the client is being reloaded, ignore navigations, because the user never sees the pages that they open.
+    // Ignore navigations while the client is being reloaded, because the user never sees their pages.
     return this.router.events
       .pipe(filter(event => event instanceof NavigationEnd && !this.navigation.isLeaving))
       .subscribe(() => {
         const { replaceUrl, info } = this.router.currentNavigation()?.extras ?? {};
-        // After the back button, replace the page that the user has left, and the page before it, which is open now.
+        // After the back button, remove the last two pages from the history: the page that was left, and the page
+        // before it, which is added again.
         const replacedCount = info === backButtonState ? 2 : Number(!!replaceUrl);
         this.history.addVisitedPage(this.location.path(), replacedCount);
       });

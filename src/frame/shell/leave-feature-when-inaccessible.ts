@@ -22,7 +22,7 @@ export function leaveFeatureWhenInaccessible(feature: Signal<FeatureKind>) {
     isAccessible: () => feature() === FeatureKind.Empty || canOpenFeature(feature(), viewer()),
     name: () => labels().get(feature()),
     leave: () => {
-      const page = landing.getLandingPageOrRedirect(viewer());
+      const page = landing.redirectToLandingPage(viewer());
       if (page) router.navigateByUrl(page);
     },
   });

@@ -29,7 +29,7 @@ export class IpcState implements NgxsOnInit {
   private readonly errors = inject(ShellErrorsApiService);
 
   @Selector()
-  static reportedAvailability({ status }: IpcStateModel) {
+  static availabilityInDesktopApp({ status }: IpcStateModel) {
     return status;
   }
 

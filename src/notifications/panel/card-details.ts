@@ -1,7 +1,7 @@
 import { NotificationHelper } from '../notification.helper';
 import { parseExtraInfo } from '~/notifications/build-route';
 import { NotificationType } from '~/core/enums/notifications';
-import { relabelUtcAsLocal } from '~/core/helpers/all-day-times';
+import { reinterpretUtcAsLocal } from '~/core/helpers/all-day-times';
 import type { Notification } from '~/core/models/notification';
 
 /** In Unix seconds. */
@@ -46,7 +46,7 @@ export function datesOfDetails({ notificationType, title, extraInfo }: Notificat
   if (!dates?.startTime) return null;
   const { startTime, endTime } = dates;
   return dates.isAllDay
-    ? { ...dates, startTime: relabelUtcAsLocal(startTime), endTime: relabelUtcAsLocal(endTime) }
+    ? { ...dates, startTime: reinterpretUtcAsLocal(startTime), endTime: reinterpretUtcAsLocal(endTime) }
     : dates;
 }
 

@@ -78,7 +78,7 @@ export class NotificationDismissalService {
 
   /** Lets the user reach the undo button by Tab, although the open panel traps the focus. */
   moveFocusToUndoButton(event: Event) {
-    this.getUndoToasts().at(-1)?.portal.instance.focusButtonOnFirstTab(event);
+    this.getUndoToasts().at(-1)?.portal.instance.focusUndoButtonOnTabKey(event);
   }
 
   private getUndoToasts() {

@@ -46,7 +46,7 @@ export class PersonForm {
   }
 
   changePhoto(path: string | null) {
-    // Without this mark, the new photo wouldn't count as an unsaved change any more once the notes are saved.
+    // Otherwise the form would count as saved, with an unsaved photo, as soon as the notes are saved.
     this.group.controls['photo'].markAsDirty();
     this.store.dispatch(new PersonInfoActions.UpdatePersonFormPhoto(path));
   }

@@ -38,8 +38,7 @@ import { FieldTextareaComponent } from '~/shared/fields/field-textarea.component
 export class AnswersTextComponent extends BaseAnswers {
   /** Emits the text at each keystroke, because the user may open another question without leaving the field. */
   protected emitTextAnswer(option: AnswerGroup) {
-    // The `compositionend` event also calls this method, because an accented letter that takes two keystrokes is
-    // missing in the text until this event.
+    // Also called for `compositionend`, because accented letters are only complete with this event.
     const answer = option.getRawValue();
     if (answer.content) this.update.emit(createPersonAnswer(answer, answer.content));
     else this.remove.emit(answer.id);

@@ -23,7 +23,7 @@ export class QuizNavigateComponent {
   private readonly translate = inject(TranslateService);
 
   constructor() {
-    const path = this.getQuizPathOrShowError(this.store.selectSnapshot(QuizNavigateState.quizNavigate));
+    const path = this.resolveQuizPath(this.store.selectSnapshot(QuizNavigateState.quizNavigate));
     // Replaces this page in the browser history. Otherwise the Back button would open this page, which would redirect
     // again.
     this.store.dispatch([
@@ -36,7 +36,7 @@ export class QuizNavigateComponent {
    * Returns the path of the page on which the quiz opens. If the user can start to answer the quiz, also deletes the
    * notifications about the quiz.
    */
-  private getQuizPathOrShowError(quiz: QuizNavigation | null) {
+  private resolveQuizPath(quiz: QuizNavigation | null) {
     if (!quiz) return QuizRoutes.board();
     const { id, status, isAssigned, attepmtsUsed } = quiz;
     if (isAssigned && status === QuizStatus.Active && !attepmtsUsed) {

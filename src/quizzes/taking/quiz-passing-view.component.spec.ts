@@ -141,7 +141,7 @@ it.each([
   expect([saves.length, session.getErrorToasts(), session.countNavigations()]).toEqual([count, [toast], count]);
 });
 
-it('submitting a quiz again after its end reports success if the first submission was stored in time', async () => {
+it('a repeated submission reports success if the first one reached the server before the quiz ended', async () => {
   const session = await openPage();
   const [first] = await session.clickAndReadQuiz('onSubmit');
   first.flush(null, lost);

@@ -10,14 +10,14 @@ it.each([
   ['their group is deselected: except for its members', [2], [], [2, 8]],
   ['one of them is selected: without a duplicate', [8], [], [8]],
 ])(
-  'people who were assigned before, but aren’t listed for selection, stay assigned after a save (%s)',
+  'people who aren’t listed in the people picker stay assigned after a save (%s)',
   (_, personIds, groupIds, expected) => {
     const result = addAssigneesNotInSheet(new Assign({ personIds, groupIds }), conversation, sheet);
     expect(result).toEqual(new Assign({ personIds: expected, groupIds }));
   },
 );
 
-it('a group that was assigned before, but isn’t listed for selection, stays assigned after a save', () => {
+it('a group that isn’t listed in the people picker stays assigned after a save', () => {
   const chosen = new Assign({ personIds: [], groupIds: [] });
   expect(addAssigneesNotInSheet(chosen, { groupIds: [50, 60] }, sheet).groupIds).toEqual([60]);
 });

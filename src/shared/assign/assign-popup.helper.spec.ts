@@ -22,20 +22,17 @@ it.each([
   ['part of a group’s name', { query: 'b' }, { members: [], byEmail: [1, 2, 3], groups: [40] }],
   ['role', { filter: [2] }, { members: [2, 3], byEmail: [2, 3], groups: [] }],
   ['role and last name', { filter: [2], query: 'lind' }, { members: [2], byEmail: [], groups: [] }],
-])(
-  'the bottom sheet for assigning people lists only people and groups that match the search (%s)',
-  (_, search, found) => {
-    const members = AssignPopupHelper.getProcessedMembers(people, null)!;
-    const tiles = AssignPopupHelper.getProcessedGroups(groups)!;
-    expect({
-      members: getIds(AssignPopupHelper.membersFilter(members, search)),
-      byEmail: getIds(AssignPopupHelper.membersFilterByEmail(members, search)),
-      groups: getIds(AssignPopupHelper.groupsFilter(tiles, search)),
-    }).toEqual(found);
-  },
-);
+])('the people picker lists only people and groups that match the search (%s)', (_, search, found) => {
+  const members = AssignPopupHelper.getProcessedMembers(people, null)!;
+  const tiles = AssignPopupHelper.getProcessedGroups(groups)!;
+  expect({
+    members: getIds(AssignPopupHelper.membersFilter(members, search)),
+    byEmail: getIds(AssignPopupHelper.membersFilterByEmail(members, search)),
+    groups: getIds(AssignPopupHelper.groupsFilter(tiles, search)),
+  }).toEqual(found);
+});
 
-it('the bottom sheet for assigning people lists the group of the whole team first, and the other groups by name', () => {
+it('the people picker lists the whole team before all other groups', () => {
   const tiles = AssignPopupHelper.getProcessedGroups(groups, { groupIds: [20] }, 1)!;
   expect(tiles.map(({ name, details, selected, assigned }) => [name, details, selected, assigned])).toEqual([
     ['TEAM', ['2 Members'], false, false],
@@ -46,7 +43,7 @@ it('the bottom sheet for assigning people lists the group of the whole team firs
   expect(AssignPopupHelper.groupTileDetails([7])).toEqual(['1 Member']);
 });
 
-it('people who are already assigned are selected when the bottom sheet for assigning people opens', () => {
+it('people who are already assigned are selected when the people picker opens', () => {
   const tiles = AssignPopupHelper.getProcessedMembers(people, { personIds: [1], groupIds: [20] }, groups, 3)!;
   expect(tiles.map(({ name, selected, assigned }) => [name, selected, assigned])).toEqual([
     ['Maya Okafor', true, true],
@@ -54,7 +51,7 @@ it('people who are already assigned are selected when the bottom sheet for assig
   ]);
 });
 
-it('the bottom sheet for sharing shows whether each person and group can view or edit the shared item', () => {
+it('the dialog for sharing a file shows who can view and who can edit the file', () => {
   const sharing = {
     ownerId: 1,
     viewAccess: { groupIds: [30], personIds: [] },
@@ -76,7 +73,7 @@ it('the bottom sheet for sharing shows whether each person and group can view or
   ]);
 });
 
-it('a person who is assigned directly and through a group is counted only once', () => {
+it('a person who is assigned twice, directly and through a group, is counted once', () => {
   const assign = { personIds: [1, 2], groupIds: [20] };
   const tiles = AssignPopupHelper.getProcessedGroups(groups, assign);
   const members = AssignPopupHelper.getProcessedMembers(people, assign);

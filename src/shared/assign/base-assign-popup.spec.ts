@@ -42,17 +42,14 @@ it.each([
   { width: '1280 px', alias: Breakpoint.LG, lines: [4, 4, 1] },
   { width: '1000 px', alias: Breakpoint.MD, lines: [2, 2, 2, 2, 1] },
   { width: '900 px', alias: Breakpoint.SM, lines: [1, 1, 1, 1, 1, 1, 1, 1, 1] },
-])(
-  'the bottom sheet for assigning people shows fewer people side by side in a narrower window ($width)',
-  ({ alias, lines }) => {
-    const { store, sheet } = openSheet({ members });
-    store.dispatch(new SetAlias(alias));
-    const rows = sheet.rows().filter(({ type }: { type: AssigneeRowKind }) => type === Members);
-    expect(rows.map(({ rowModels }: { rowModels: object[] }) => rowModels.length)).toEqual(lines);
-  },
-);
+])('the people picker shows fewer people side by side in a narrow window ($width)', ({ alias, lines }) => {
+  const { store, sheet } = openSheet({ members });
+  store.dispatch(new SetAlias(alias));
+  const rows = sheet.rows().filter(({ type }: { type: AssigneeRowKind }) => type === Members);
+  expect(rows.map(({ rowModels }: { rowModels: object[] }) => rowModels.length)).toEqual(lines);
+});
 
-it('the bottom sheet for assigning people hides the heading "Groups" if the search finds no groups', () => {
+it('the people picker hides the heading "Groups" if the search finds no groups', () => {
   const { store, sheet } = openSheet();
   store.dispatch(new SetAlias(Breakpoint.XL));
   const getRowKinds = () => sheet.rows().map(({ type }: { type: AssigneeRowKind }) => type);
@@ -65,7 +62,7 @@ it('the bottom sheet for assigning people hides the heading "Groups" if the sear
   expect(sheet.isAllSelected()).toBe(false);
 });
 
-it('on phones, the bottom sheet for assigning people opens with a collapsed list of groups', () => {
+it('on phones, the people picker opens with a collapsed list of groups', () => {
   const { store, sheet } = openSheet();
   const getLabels = () => sheet.rows().filter(({ expanded }: { expanded?: boolean }) => expanded !== undefined);
   const getExpandedStates = () => getLabels().map(({ expanded }: { expanded: boolean }) => expanded);
@@ -81,7 +78,7 @@ it('on phones, the bottom sheet for assigning people opens with a collapsed list
   expect(getExpandedStates()).toEqual([true, true]);
 });
 
-it('the bottom sheet for assigning people can load the people and groups again after a failure', () => {
+it('the people picker can load its people again after a failure', () => {
   const responses = [throwError(() => new Error('Offline')), of({ members, groups })];
   const { sheet } = openSheet({ deferredData: defer(() => responses.shift()!) });
   expect(sheet.status()).toBe('failed');
@@ -90,7 +87,7 @@ it('the bottom sheet for assigning people can load the people and groups again a
   expect(sheet.filteredTiles().members).toHaveLength(9);
 });
 
-it('saving the bottom sheet for assigning people keeps assigned people who aren’t listed in the sheet', () => {
+it('saving the people picker keeps assigned people who aren’t listed in it', () => {
   const shownAssignment = { personIds: [77] };
   const shownSharing = new LibraryFileSharing({ viewAccess: new Assign(shownAssignment) });
   const { sheet } = openSheet({ deferredData: of({ members, groups, shownAssignment, shownSharing }) });
@@ -99,7 +96,7 @@ it('saving the bottom sheet for assigning people keeps assigned people who aren�
   expect(sheet.sharedResult().viewAccess.personIds).toContain(77);
 });
 
-it('the bottom sheet for assigning people discards a changed selection only if the user confirms this', async () => {
+it('the people picker asks for confirmation before it discards a changed selection', async () => {
   const { sheet, showUnsavedChangesDialog } = openSheet();
   await expect(sheet.checkUnsavedChanges()).resolves.toBe(true);
   expect(showUnsavedChangesDialog).not.toHaveBeenCalled();

@@ -1,6 +1,6 @@
 import { CounterHelper } from './counter.helper';
 
-it.each([undefined, 0, -3])('a counter is empty for numbers below 1 (%s)', count => {
+it.each([undefined, 0, -3])('a counter shows nothing for zero and negative numbers (%s)', count => {
   expect(CounterHelper.getCount(count)).toBeNull();
 });
 
@@ -9,6 +9,6 @@ it.each([
   ['99', 99, undefined],
   ['99+', 100, undefined],
   ['3+', 5, 3],
-])('a counter shows numbers above its limit as the limit with a plus sign (%s)', (text, count, max) => {
+])('a counter shows its limit and a plus sign for larger numbers, for example "99+" (%s)', (text, count, max) => {
   expect(CounterHelper.getCount(count, max)).toBe(text);
 });

@@ -161,7 +161,7 @@ export class DataTableComponent<Row extends { id?: number | null }> {
   protected loadMoreRowsNearEnd(offset: number) {
     if (this.isLoading() || !this.rows().length) return;
     if (
-      this.pageTrigger.shouldLoadMoreRows(offset, this.grid.clientHeight - rowHeight, this.rows().length * rowHeight)
+      this.pageTrigger.detectScrollToEnd(offset, this.grid.clientHeight - rowHeight, this.rows().length * rowHeight)
     ) {
       this.loadMore.emit();
     }

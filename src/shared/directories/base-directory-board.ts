@@ -232,7 +232,7 @@ export abstract class BaseDirectoryBoard extends BaseComponent {
     return !!this.hasDeleteAccess() && count > 0 && this.areItemsDeletable;
   }
 
-  /** Whether items can be deleted on this device. If not, deleting a folder keeps the items in the folder. */
+  /** Whether items can be deleted on this device. If not, deleting a folder doesn't delete the items in it. */
   private get areItemsDeletable() {
     return this.currentFeature === FeatureKind.Quiz || !this.isMobile();
   }

@@ -23,7 +23,7 @@ import { LayoutState } from '~/core/layout/layout.state';
             [aria-label]="'TABLE_LIST.SELECT_ALL' | translate"
             [checked]="isAllSelected()"
             [indeterminate]="selection().count() > 0 && !isAllSelected()"
-            (change)="toggleAllEntries()"
+            (change)="selectOrDeselectAll()"
             (click)="$event.stopPropagation()"
           />
         }
@@ -71,7 +71,7 @@ export class TableHeaderComponent {
     return { active: column.replace('-', ''), direction: column.startsWith('-') ? 'desc' : 'asc' };
   });
 
-  protected toggleAllEntries() {
+  protected selectOrDeselectAll() {
     this.selection().replaceSelection(this.isAllSelected() ? [] : this.selectionItems());
   }
 

@@ -12,7 +12,7 @@ export class TileKeyboard {
    * selection.
    */
   navigateTilesByKeyboard(event: KeyboardEvent, isAnySelected: boolean) {
-    const { places, tiles } = sortTilesByPosition(this.getTiles());
+    const { places, tiles } = measureAndSortTiles(this.getTiles());
     const from = tiles.indexOf(event.target as HTMLElement);
     if (from < 0) return;
     const { key, shiftKey } = event;
@@ -66,7 +66,7 @@ export function press(tile: HTMLElement, type: string, keys?: MouseEventInit) {
 }
 
 /** Sorts tiles row by row. On boards with columns, their order in the document is different. */
-function sortTilesByPosition(all: readonly HTMLElement[]) {
+function measureAndSortTiles(all: readonly HTMLElement[]) {
   const tilesWithPlaces = all.map(tile => {
     const { left, top } = tile.getBoundingClientRect();
     return { tile, place: { left, top } };

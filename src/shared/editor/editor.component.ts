@@ -131,8 +131,9 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
     this.editors.resetToolbarOfClosedEditor(this);
   }
 
-  /** Runs the command of a toolbar item. Ignores the HTML of a table, because the editor doesn't support tables. */
+  /** Runs the command of a toolbar item. */
   onExec(request: CommandRequest) {
+    // A text is the HTML of a new table. The editor doesn't support tables.
     if (typeof request === 'string') return;
     const [name, argument] = request;
     const command = findEditorCommand(name);

@@ -53,7 +53,7 @@ export class EditorService {
     this.isResizing.next(isResizing);
   }
 
-  /** Must be called when a picture or video has reached its final size. Despite the name, it needn't be selected. */
+  /** Moves the menu below the selected picture or video, because the size of a picture or video has changed. */
   onCustomNodeSelected() {
     this.customNodeSelected.next();
   }

@@ -13,11 +13,11 @@ it.each<[string, ChipsValue, NamedEntity[]]>([
   ['nothing is selected', null, items],
   ['the selection is an empty list', [], items],
   ['one of several items is selected', [anna], [bob, carl]],
-])('a field that accepts several items offers all items that aren’t selected yet (%s)', (_case, value, offered) => {
+])('a chips field for several items offers all items that aren’t selected yet (%s)', (_case, value, offered) => {
   expect(getItemsToOffer(value, items)).toEqual(offered);
 });
 
-it('a field that accepts only one item offers no other items once an item is selected', () => {
+it('a chips field for a single item offers no other items once an item is selected', () => {
   expect(getItemsToOffer(3, items)).toEqual([carl]);
 });
 
@@ -67,7 +67,7 @@ describe('in a form', () => {
     expect(await getChipTexts(0)).toEqual(['Dana']);
   });
 
-  it('setting the value of a chips field does not mark its form as changed by the user', async () => {
+  it('a form doesn’t count as edited when the page sets the value of a chips field', async () => {
     const { screen, getChipTexts } = await openForm();
     screen.form.patchValue({ people: [bob, carl], captain: 2 });
     expect(await getChipTexts(0)).toEqual(['bob', 'Carl']);
@@ -75,7 +75,7 @@ describe('in a form', () => {
     expect(screen.form.dirty).toBe(false);
   });
 
-  it('an empty chips field is valid if it accepts several items, but not if it accepts only one', async () => {
+  it('an empty chips field is invalid only if it accepts a single item', async () => {
     const { screen } = await openForm();
     screen.form.patchValue({ people: [], captain: null });
     expect(screen.form.controls['people'].errors).toBeNull();
@@ -97,7 +97,7 @@ describe('in a form', () => {
     expect(countErrorMessages()).toBe(0);
   });
 
-  it('the field for the primary contact shows the first contact, although its value in the form stays empty', async () => {
+  it('the field for the primary contact shows the first contact if none is chosen', async () => {
     const { screen, getChipTexts } = await openForm();
     expect(await getChipTexts(2)).toEqual(['bob']);
     screen.items.set([carl, anna]);

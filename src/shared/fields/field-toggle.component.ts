@@ -21,8 +21,7 @@ export class FieldToggleComponent extends BaseValueAccessor {
 
   override writeValue(value: unknown) {
     super.writeValue(value);
-    // Updates the toggle directly, because the template's binding doesn't notice if the form restores the old value
-    // during a click.
+    // Updates the toggle directly. Otherwise it would stay switched if the form rejects the click.
     const toggle = this.toggle();
     if (toggle) toggle.checked = !!value;
   }

@@ -16,7 +16,7 @@ import { PhoneFormatter } from '~/shared/validators/phone-formatter';
 
 beforeEach(() => TestBed.configureTestingModule({ providers: [provideTranslateService()] }));
 
-it('a field throws an error if no form control is bound to it', () => {
+it('a field without a form control throws an error', () => {
   @Component({
     imports: [FieldInputComponent],
     template: `
@@ -118,7 +118,7 @@ it('date and time fields treat an empty text as no value', async () => {
   expect([element.textContent.trim(), screen.control.value, screen.control.valid]).toEqual(['event', '', true]);
 });
 
-it('a field is marked as required only if its synchronous validators require a value', async () => {
+it('a field is marked as required if a synchronous validator requires a value', async () => {
   const requireLater = async () => ({ required: true });
   @Component({
     imports: [FieldInputComponent, ReactiveFormsModule],
@@ -135,7 +135,7 @@ it('a field is marked as required only if its synchronous validators require a v
   expect([...element.children].map(field => field.classList.contains('required-form-field'))).toEqual([true, false]);
 });
 
-it('a field shows the value that it is bound to, and updates this value when the user changes the field', async () => {
+it('a field shows its bound value, and updates this value after an edit', async () => {
   @Component({
     imports: [FieldInputComponent, FieldToggleComponent, FormsModule, ReactiveFormsModule],
     template: `
@@ -188,7 +188,7 @@ it('phone and email fields remove surrounding spaces and invisible characters, b
   expect([phone.value, email.value, password.value]).toEqual(['555 123-4567', 'coach@club.example', ' secret ']);
 });
 
-it('a toggle switches back when the form restores its old value', async () => {
+it('a toggle switches back if the form rejects the click', async () => {
   const control = new FormControl(false);
   control.valueChanges.subscribe(isOn => isOn && control.setValue(false));
   @Component({
@@ -246,7 +246,7 @@ it('an input field with autofocus places the cursor after its text', async () =>
   expect([findInput(element).value, findInput(element).selectionStart]).toEqual(['coach', 5]);
 });
 
-it('disabling one field in a template leaves the other fields of its form unchanged', async () => {
+it('disabling one field of a form doesn’t change the other fields', async () => {
   @Component({
     imports: [DisableControlDirective, FieldInputComponent, ReactiveFormsModule],
     template: `

@@ -13,7 +13,7 @@ export function findSharer(entry: Partial<FileEntry>, ...lists: (readonly Contac
     const sharer = people?.find(({ id, programIds }) => id === sharedByPersonId && programIds?.includes(programId!));
     if (sharer) return sharer;
   }
-  // None of the lists contains the person as a member of the entry's team.
+  // The person who has shared the entry is unknown, so the contact has no name.
   return new Contact({ photo: FileUrlHelper.getDownloadUrl(0) });
 }
 

@@ -36,7 +36,7 @@ class PageComponent {
   readonly values: DatatableFilterValue[] = [];
 }
 
-it('a new table filter reports its empty selection to the page only once', async () => {
+it('a new table filter reports its empty selection exactly once', async () => {
   const { page } = await openFilterPage();
   expect(page.values).toEqual([{ items: [], defaultItems: [] }]);
 });
@@ -50,7 +50,7 @@ it.each([
   { selection: 'a status', picks: ['Active'], hasStatusChips: true, chips: ['Active'] },
   { selection: 'a person and a status', picks: ['Jonas', 'Active'], hasStatusChips: true, chips: ['2 filters'] },
 ])(
-  'the table filter shows its selected options in a single chip ($selection)',
+  'the table filter summarises its selected options in a single chip ($selection)',
   async ({ picks, hasStatusChips = false, chips }) => {
     const { page, toggleOption, getChipTexts } = await openFilterPage();
     page.hasStatusChips.set(hasStatusChips);
@@ -59,7 +59,7 @@ it.each([
   },
 );
 
-it('removing a chip of the table filter deselects all options that the chip stands for', async () => {
+it('removing the chip of a table filter deselects the options in this chip', async () => {
   const { page, toggleOption, removeChip } = await openFilterPage();
   await toggleOption('Active');
   await toggleOption('Jonas');
@@ -72,7 +72,7 @@ it('removing a chip of the table filter deselects all options that the chip stan
   expect(page.values.at(-1)).toBe(page.control.value);
 });
 
-it('the table filter keeps a stored selection while its options are loaded and reloaded', async () => {
+it('a stored selection of the table filter is kept when the options load later', async () => {
   const stored = new DatatableFilterValue({ items: [2] });
   const { page, updatePage, getChipTexts } = await openFilterPage(page => {
     page.people.set([]);
@@ -88,7 +88,7 @@ it('the table filter keeps a stored selection while its options are loaded and r
   expect(page.control.value).toBe(stored);
 });
 
-it('the status "Active" stays selected in the table filter when the page changes the selected people', async () => {
+it('the table filter keeps the selected status "Active" when the page selects other people', async () => {
   const { page, toggleOption, updatePage, getSelectedNames } = await openFilterPage();
   await toggleOption('Active');
   page.control.setValue(new DatatableFilterValue({ items: [2] }));
@@ -99,7 +99,7 @@ it('the status "Active" stays selected in the table filter when the page changes
 it.each([
   ['no value', null],
   ['a value without statuses', { items: [3] } as DatatableFilterValue],
-])('the table filter keeps its selection when its form control is set to an invalid value (%s)', async (_, value) => {
+])('the table filter keeps its selection when the page sets an invalid value (%s)', async (_, value) => {
   const { page, toggleOption, updatePage, getSelectedNames } = await openFilterPage();
   await toggleOption('Jonas');
   page.control.setValue(value);

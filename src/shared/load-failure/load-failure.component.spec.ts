@@ -20,7 +20,7 @@ it.each([
   },
 );
 
-it('content that failed to load is not requested again when the client first connects to the server', () => {
+it('the first connection to the server doesn’t reload content that failed to load', () => {
   expect(countRetries([Disconnected], [Connecting, Connected])).toEqual({ retries: 0, clicks: 0 });
 });
 

@@ -33,10 +33,10 @@ export class OpenEditors {
    * dialog.
    */
   haveChanges() {
-    return this.findUnsavedWork() === 'edits';
+    return this.findUnsavedWorkKind() === 'edits';
   }
 
-  findUnsavedWork(): 'save' | 'edits' | null | undefined {
+  findUnsavedWorkKind(): 'save' | 'edits' | null | undefined {
     const kinds = [...this.editors].map(getUnsavedWorkKind);
     return kinds.includes('edits') ? 'edits' : kinds.find(Boolean);
   }

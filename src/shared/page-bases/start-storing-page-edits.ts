@@ -6,8 +6,8 @@ import { CurrentUserState } from '~/core/session/current-user.state';
 import { UnsavedWorkStorage } from '~/core/session/unsaved-work-storage';
 
 /**
- * Stores the unsaved edits of a page, so that they survive a crash or the end of the session. Returns a function that
- * takes the stored edits when the page opens again.
+ * Stores the unsaved edits of a page, so that they survive a crash or the end of the session. The returned function
+ * restores the edits when the page opens again.
  *
  * `readEdits` returns the content of the page's form, and `place` identifies the page within the team.
  */

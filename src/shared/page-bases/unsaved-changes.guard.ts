@@ -20,10 +20,10 @@ export class UnsavedChangesGuard {
   /** `page` is null if the constructor of the page has thrown an error. */
   canDeactivate(page: Partial<EditPage> | null): Observable<boolean> {
     const isDisabled = this.store.selectSnapshot(HaveChangesState.isGuardDisabled);
-    if (isDisabled || !this.getUnsavedWorkKinds(page).size) return of(true);
+    if (isDisabled || !this.findWorkAtRisk(page).size) return of(true);
     // Delays the result, so that another navigation can cancel this one first.
     return this.exit
-      .confirmLosses('page', () => this.getUnsavedWorkKinds(page), of(this.dialog))
+      .confirmLosses('page', () => this.findWorkAtRisk(page), of(this.dialog))
       .pipe(map(Boolean), defaultIfEmpty(false), delay(0));
   }
 
@@ -31,8 +31,8 @@ export class UnsavedChangesGuard {
     return this.dialog.showUnsavedChangesDialog().pipe(map(Boolean));
   }
 
-  private getUnsavedWorkKinds(page: Partial<EditPage> | null) {
-    const kind = this.editors.findUnsavedWork() ?? (page && getUnsavedWorkKind(page));
+  private findWorkAtRisk(page: Partial<EditPage> | null) {
+    const kind = this.editors.findUnsavedWorkKind() ?? (page && getUnsavedWorkKind(page));
     const canBeLost = kind === 'edits' || (kind === 'save' && this.saves.hasPendingSaves('page'));
     return new Set<Loss>(canBeLost ? [kind] : []);
   }

@@ -63,13 +63,13 @@ it.each([
   ['a text without letters and digits', '+ -', '***', ''],
   ['an empty text', '', '***', ''],
 ])(
-  'the pipe "stringFormat" replaces the stars of a mask with letters and digits of a text (%s)',
+  'the pipe "stringFormat" fills letters and digits into a pattern such as "***-****" (%s)',
   (_, text, mask, formatted) => {
     expect(new StringFormatPipe().transform(text, mask)).toBe(formatted);
   },
 );
 
-it('the pipe "characterCounter" shows the length of a text and its limit as whole numbers', () => {
+it('the pipe "characterCounter" shows the length of a text and the maximum length', () => {
   expect(new CharacterCounterPipe().transform(1234.7, 2000)).toBe('1,234 / 2,000');
   expect(new CharacterCounterPipe().transform(null, 2000)).toBe('0 / 2,000');
 });

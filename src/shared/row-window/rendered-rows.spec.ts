@@ -18,7 +18,7 @@ it.each([
   ['at the start of the list', 0, undefined, { from: 0, to: 20 }],
   ['among rendered rows, which stay', 500, { from: 470, to: 510 }, { from: 470, to: 520 }],
   ['far from the rendered rows, which are removed', 500, { from: 100, to: 150 }, { from: 495, to: 520 }],
-])('scrolling to a row renders at least a screenful of rows around it (%s)', (_, position, rendered, range) => {
+])('scrolling to a row also renders the rows around it (%s)', (_, position, rendered, range) => {
   expect(getRowRangeAroundPosition(position, 1000, 20, rendered)).toEqual(range);
 });
 
@@ -35,7 +35,7 @@ it.each([
   ['rows below if they end exactly at the lower edge', createRowBoxes(-100, 6), 50, { from: 50, to: 60 }],
   ['rows above if the list ends below', createRowBoxes(200, 3), 97, { from: 93, to: 100 }],
   ['no rows above the first one', createRowBoxes(0, 6), 0, { from: 0, to: 6 }],
-])('a long list renders further rows if the rendered rows don’t fill the view (%s)', (_, rows, from, range) => {
+])('a long list renders more rows until they fill the screen (%s)', (_, rows, from, range) => {
   expect(extendRowRangeToFillView(rows, from, 100, height, 4)).toEqual(range);
 });
 
@@ -46,17 +46,17 @@ it.each([
   ['both missing and distant rows', createRowBoxes(-1900, 30), 50, { from: 58, to: 85 }],
   ['rows that are much too far away', createRowBoxes(-3000, 45), 50, { from: 59, to: 95 }],
   ['no row near the view', createRowBoxes(4000, 10), 50, { from: 45, to: 51 }],
-])('a long list renders more rows near the view and removes distant ones (%s)', (_, rows, from, range) => {
+])('a long list renders only rows near the visible part (%s)', (_, rows, from, range) => {
   expect(getNextRowRangeToRender(rows, from, 100, height)).toEqual(range);
 });
 
-it('a long list renders at most ten further rows at once, and fewer if the rows are tall', () => {
+it('a long list renders at most ten new rows at once, and fewer if they are tall', () => {
   const countAddedRows = (rowHeight: number) =>
     50 - getNextRowRangeToRender([{ top: 0, bottom: rowHeight }], 50, 100, height).from;
   expect([400, 100, 10, 0].map(countAddedRows)).toEqual([2, 5, 10, 10]);
 });
 
-it('a very tall row stays rendered while its end is near the view', () => {
+it('a very tall row stays rendered while its end is near the visible part', () => {
   const rows = [{ top: -9000, bottom: -100 }, ...createRowBoxes(-100, 15)];
   expect(getNextRowRangeToRender(rows, 50, 100, height)).toEqual({ from: 50, to: 66 });
 });
@@ -71,7 +71,7 @@ it.each([
   ['the first item of the whole list only if no other row remains', createRowBoxes(0, 3), true, [1, 2, 0]],
   ['or the row that fills the whole view', [{ top: -100, bottom: 900 }], false, [0]],
 ])(
-  'when a list changes, the first row that begins in the visible part keeps its place (%s)',
+  'the first visible row keeps its place on the screen when the list changes (%s)',
   (_, rows, hasFirstItem, anchors) => {
     expect(findScrollAnchorIndexes(rows, height, hasFirstItem)).toEqual(anchors);
   },
@@ -89,9 +89,6 @@ it.each([
   ['removed', 'abc', 'ac'],
   ['moved between other rows', 'abc', 'acdb'],
   ['moved away from its only neighbour', 'ab', 'acb'],
-])(
-  'a row that was removed or moved no longer determines the scroll position of a changed list (%s)',
-  (_, former, list) => {
-    expect(findRowPositionAfterUpdate('b', [...former], [...list])).toBe(-1);
-  },
-);
+])('a row that was removed or moved is not used to keep the scroll position (%s)', (_, former, list) => {
+  expect(findRowPositionAfterUpdate('b', [...former], [...list])).toBe(-1);
+});

@@ -124,8 +124,8 @@ export function findScrollAnchorIndexes(boxes: RowBox[], height: number, beginsW
   const beginningInView = boxes.flatMap(({ top }, position) => (top >= -1 && top < height ? [position] : []));
   const anchors = extendingIntoView < 0 ? beginningInView : [...beginningInView, extendingIntoView];
   if (!anchors.length) return [0];
-  // Puts the first item of the whole list at the end. When older items are added above this item, its header changes,
-  // which would move the other rows.
+  // Uses the first item of the whole list only as a last resort, because its height may change when older items are
+  // added above it.
   return beginsWithFirstItem && anchors[0] === 0 ? [...anchors.slice(1), 0] : anchors;
 }
 

@@ -4,7 +4,7 @@ import { SteadyScroll } from './steady-scroll';
 
 afterEach(() => void vi.useRealTimers());
 
-it('a list can still be scrolled automatically after the user has tapped a button in it', () => {
+it('a list can still scroll automatically after a tap on a button in the list', () => {
   vi.useFakeTimers();
   const port = document.createElement('div');
   port.innerHTML = '<div><button></button></div>';

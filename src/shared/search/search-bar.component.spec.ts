@@ -16,7 +16,7 @@ beforeEach(() => {
 
 afterEach(() => vi.useRealTimers());
 
-it('the search bar emits a term only after the user has stopped typing', () => {
+it('the search starts only after the user has stopped typing', () => {
   enterText('k');
   advanceTime(299);
   enterText('ke');
@@ -26,7 +26,7 @@ it('the search bar emits a term only after the user has stopped typing', () => {
   expect(emittedTerms).toEqual(['ke']);
 });
 
-it('the search bar does not emit the same term twice in a row', () => {
+it('the search bar doesn’t search for the same term twice in a row', () => {
   enterText('ke');
   advanceTime(300);
   enterText('kee');
@@ -39,7 +39,7 @@ it('the search bar does not emit the same term twice in a row', () => {
   expect(emittedTerms).toEqual(['ke']);
 });
 
-it('the search bar shows the term of its parent component without emitting it', () => {
+it('the search bar shows the page’s search term without starting a new search', () => {
   setParentTerm('keeper');
   advanceTime(300);
   expect(findInput().value).toBe('keeper');
@@ -50,7 +50,7 @@ it('the search bar shows the term of its parent component without emitting it', 
   expect(emittedTerms).toEqual(['keepers']);
 });
 
-it('the search bar keeps newly typed text when its parent component returns an earlier term', () => {
+it('the search bar keeps newly typed text when the page sets an earlier search term', () => {
   enterText('ke');
   advanceTime(300);
   enterText('kee');
@@ -60,7 +60,7 @@ it('the search bar keeps newly typed text when its parent component returns an e
   expect(emittedTerms).toEqual(['ke', 'kee']);
 });
 
-it('the search bar emits the same term again after its parent component has cleared the search', () => {
+it('the search bar can search for the same term again after the page has cleared the search', () => {
   enterText('keeper');
   advanceTime(300);
   setParentTerm('keeper');
@@ -83,7 +83,7 @@ it('the search bar shows a clear button while it contains a term', () => {
   expect(emittedTerms).toEqual(['keeper', '']);
 });
 
-it('the search bar ignores changes of its debounce time after it was created', () => {
+it('the delay of the search bar can’t be changed after the search bar was created', () => {
   fixture.componentRef.setInput('searchDebounceTime', 1000);
   fixture.detectChanges();
   enterText('keeper');

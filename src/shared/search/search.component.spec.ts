@@ -18,7 +18,7 @@ beforeEach(() => {
 
 afterEach(() => vi.useRealTimers());
 
-it('the search button opens a focused text field that emits the entered term', () => {
+it('the search button opens a focused text field for the search term', () => {
   fixture.detectChanges();
   expect(findInput()).toBeNull();
   clickButton('.search-btn');
@@ -29,7 +29,7 @@ it('the search button opens a focused text field that emits the entered term', (
   expect(events).toEqual(['opened', 'changed: maya okafor']);
 });
 
-it('closing the search field clears the initial search term', () => {
+it('closing the search field clears the search', () => {
   fixture.componentRef.setInput('searchTerm', 'keeper');
   fixture.detectChanges();
   expect(findInput()?.value).toBe('keeper');

@@ -11,7 +11,7 @@ const columns = [
 it.each([
   ['phone', true, [['first', ['role', 'status']]]],
   ['wide window', false, columns.map(({ name }) => [name, []])],
-])('a table shows columns below each other only on phones (%s)', (_, isPhone, expected) => {
+])('a table shows some columns below each other on phones, but not in wide windows (%s)', (_, isPhone, expected) => {
   const stacks = stackColumnsOnPhones(columns, isPhone);
   expect(stacks.map(({ name, lower }) => [name, lower.map(column => column.name)])).toEqual(expected);
 });

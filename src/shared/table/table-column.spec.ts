@@ -14,6 +14,6 @@ it.each([
   ['one listed row selected', rows, [1, 7, 8, 9], 'some'],
   ['no listed row selected', rows, [9], 'none'],
   ['empty list', [], [], 'none'],
-])('the "select all" checkbox of a table ignores selected rows that aren’t listed (%s)', (_, listed, ids, state) => {
+])('the "select all" checkbox depends only on rows that are listed in the table (%s)', (_, listed, ids, state) => {
   expect(getSelectAllState(listed, new Set(ids))).toBe(state);
 });

@@ -48,10 +48,7 @@ export interface TableSelection<Row> {
 }
 
 const selectWidth = 48;
-/**
- * Phones show some columns below each other. A row has room for two such texts, and becomes higher by this number of
- * pixels for each further text.
- */
+/** On phones, a row shows several columns below each other. From the third one on, each needs this height in pixels. */
 const textHeight = 18;
 /** Additional height of a row on phones for each line of controls, in pixels. */
 const lineHeight = 56;

@@ -12,7 +12,7 @@ const late = toUnixTime('2026-03-14T23:00');
 it.each([
   ['one day', { endTime: toUnixTime('2026-03-14T23:30') }, '03/14/2026'],
   ['two days', { endTime: toUnixTime('2026-03-15T00:30') }, '03/14/2026 — 03/15/2026'],
-])('the tooltip of an event tile shows the first and the last day of the event (%s)', async (_, event, text) => {
+])('the tooltip of an event shows its first and its last day (%s)', async (_, event, text) => {
   const { dateBar } = await showEventTile(event);
   expect(dateBar.injector.get(TitleTooltipDirective).message).toBe(text);
 });
@@ -22,7 +22,7 @@ it.each([
   ['dark red', '#c62a2f', 'rgb(198, 42, 47)', 'rgb(255, 255, 255)'],
   ['white', '#ffffff', 'rgb(255, 255, 255)', 'rgb(22, 25, 29)'],
 ])(
-  'an event tile shows the date in a text colour that is readable on the event’s colour (%s)',
+  'the date on an event tile is readable on a light and on a dark background (%s)',
   async (_, color, background, textColor) => {
     const { style } = (await showEventTile({ color })).dateBar.nativeElement;
     expect([style.backgroundColor, style.color]).toEqual([background, textColor]);

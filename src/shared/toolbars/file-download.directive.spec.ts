@@ -46,7 +46,7 @@ async function openPage() {
 
 afterEach(() => vi.restoreAllMocks());
 
-it('the export button sends no second request while the first one is pending', async () => {
+it('a second click on the export button is ignored while the first export is pending', async () => {
   const { exportButton, downloadFile, respondToExport } = await openPage();
   exportButton.click();
   exportButton.click();
@@ -75,7 +75,7 @@ it('the user can repeat a failed export after an error message', async () => {
   expect(downloadFile).toHaveBeenCalledExactlyOnceWith(expect.any(Blob), 'export.xlsx');
 });
 
-it('a double click on the export button sends one request, even if the response is fast', async () => {
+it('a double click on the export button starts only one export', async () => {
   const { exportButton, http, settle } = await openPage();
   const countRequestsAfterClick = async (detail: number) => {
     exportButton.dispatchEvent(new MouseEvent('click', { detail }));
@@ -87,7 +87,7 @@ it('a double click on the export button sends one request, even if the response 
   expect([await countRequestsAfterClick(1), await countRequestsAfterClick(2)]).toEqual([1, 0]);
 });
 
-it('an exported list is sorted by name if the page sets neither a filter nor an order', async () => {
+it('an exported list is sorted by name by default', async () => {
   const { exportButton, http } = await openPage();
   exportButton.click();
   const { request } = http.expectOne('/api/export/users');
@@ -102,7 +102,7 @@ it('an export contains only what matches the filter of the page', async () => {
   expect(http.expectOne('/api/export/users').request.body).toEqual({ query: 'ann', programId: 11 });
 });
 
-it('the print button sends no request if nothing is selected', async () => {
+it('the print button does nothing if no entry is selected', async () => {
   const { printButton, http } = await openPage();
   printButton.click();
   http.expectNone('/api/people/print');

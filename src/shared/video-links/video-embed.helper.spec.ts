@@ -44,7 +44,7 @@ it.each(['a', 'a-', 'a.', '1.', 'a.bc/'])(
   },
 );
 
-it('parsing the query of a web address keeps values that can’t be decoded', () => {
+it('the query of a web address is parsed even if a value can’t be decoded', () => {
   expect(VideoEmbedHelper.parseQuery('?a=1&b%20c=%C3%A9&a=2&d&e=100%')).toEqual({
     a: '2',
     'b c': 'é',
@@ -78,13 +78,13 @@ it.each([
   expect(embed).toEqual({ code: link, url: link });
 });
 
-it('a text that isn’t a link to a video isn’t converted to a video player or its preview picture', () => {
+it('a text that isn’t a link to a video is not converted to a video player', () => {
   expect(VideoEmbedHelper.convertMediaURLToVideoEmbed('ab-1')).toBeUndefined();
   expect(VideoEmbedHelper.getMediaURLVideoPoster('https://a.example/x')).toBe('https://a.example/x');
   expect(VideoEmbedHelper.getMediaURLVideoEmbed('x')).toBe('x');
 });
 
-it('a link to a video is converted to the addresses of its poster and its player', () => {
+it('the addresses of the video player and its preview picture are created from a link to the video', () => {
   const link = 'https://vid.example/ab-1';
   expect(VideoEmbedHelper.getMediaURLVideoPoster(link)).toBe('https://stills.example/vi/ab-1/maxresdefault.jpg');
   expect(VideoEmbedHelper.getMediaURLVideoEmbed(link, true)).toBe(

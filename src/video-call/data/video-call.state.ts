@@ -50,13 +50,14 @@ export class VideoCallState implements NgxsOnInit {
     return isRecorderReady;
   }
 
+  /** The conversation whose call is open in the native app of a phone, or 0. */
   @Selector()
   static deviceCallConversationId({ deviceCallConversationId }: VideoCallStateModel) {
     return deviceCallConversationId;
   }
 
   ngxsOnInit(context: Context) {
-    this.availability.watchAvailabilityDuringCalls();
+    this.availability.keepUserBusyDuringCalls();
     this.singleCallGuard.endCallWhenOtherWindowJoins(context);
   }
 

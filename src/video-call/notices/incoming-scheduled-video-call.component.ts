@@ -23,6 +23,6 @@ export class IncomingScheduledVideoCallComponent extends BaseNoticeComponent<Mee
 
   constructor() {
     super();
-    this.playSoundUntilClosedOrMissed(this.record.id, injectMeetingSoundPlayback());
+    this.playSoundAndCloseIfMissed(this.record.id, injectMeetingSoundPlayback());
   }
 }

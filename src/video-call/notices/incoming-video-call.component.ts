@@ -24,6 +24,6 @@ export class IncomingVideoCallComponent extends BaseNoticeComponent<VideoCallInv
 
   constructor() {
     super();
-    this.playSoundUntilClosedOrMissed(this.record.conversationId, injectRingingSoundPlayback());
+    this.playSoundAndCloseIfMissed(this.record.conversationId, injectRingingSoundPlayback());
   }
 }

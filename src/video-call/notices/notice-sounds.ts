@@ -4,7 +4,7 @@ import { Observable, fromEvent, merge, take, timer } from 'rxjs';
 import { createSound } from '~/core/helpers/create-sound';
 import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 
-/** Milliseconds after which the sound for a meeting starts. */
+/** Milliseconds between the notification of a meeting and its sound. */
 const chimeDelay = 100;
 
 /**

@@ -59,7 +59,7 @@ it('the editor of a post shows other users’ changes even after the user has tu
   expect(draft.createPostToSave(currentUser)).toMatchObject({ comment: '<p>Train</p>', isDisableComments: true });
 });
 
-it('an uploaded picture does not count as a change of the post by another user', () => {
+it('the editor reports no change by another user when a picture of the post finishes uploading', () => {
   const { draft, dispatchEvent, typeText } = setUp(createPicture('blob:a/1'));
   typeText(`${createPicture('blob:a/1')}<p>Bus</p>`);
   dispatchEvent(new HubUpdatePostComment(1, createPicture('/api/File/Preview/7/')));

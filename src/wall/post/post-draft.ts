@@ -90,7 +90,9 @@ export class PostDraft {
     this.isBlank.set(this.comment.invalid);
   }
 
-  /** Stores the text as a draft. Saving it later needs no confirmation if the post then still has the text `former`. */
+  /**
+   * Stores the text as a draft. `former` is the saved text that the draft may overwrite without a confirmation dialog.
+   */
   private storeDraft(comment: string, former?: string) {
     this.syncedText = comment;
     this.isBlank.set(this.comment.invalid);

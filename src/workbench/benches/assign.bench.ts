@@ -42,7 +42,7 @@ class AccessLevelCheckbox {
   }
 }
 
-/** The sheet in which the user assigns something to people and groups, or shares it with them. */
+/** Demo page for the sheet in which the user assigns something to people and groups, or shares it with them. */
 @Component({
   imports: [AssignBottomSheetModule, BenchCaseComponent, MatButton],
   template: `

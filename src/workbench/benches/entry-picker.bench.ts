@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { BenchCaseComponent } from '../bench-case.component';
-import { injectPickerOpeners } from './inject-picker-openers';
+import { injectFilePickerOpeners } from './inject-file-picker-openers';
 import type { SelectEntriesAnswer } from '~/files/picker/data/select-entries-sheet-data';
 import { FileManagerModule } from '~/files/picker/file-manager.module';
 import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component';
@@ -30,7 +30,7 @@ import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component'
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EntryPickerBench extends BaseHubConnectionComponent {
-  protected readonly callers = Object.entries(injectPickerOpeners());
+  protected readonly callers = Object.entries(injectFilePickerOpeners());
   protected readonly answer = signal('');
 
   protected async showPickedEntries(pick: () => Promise<SelectEntriesAnswer | undefined>) {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { dispatch, select } from '@ngxs/store';
 import { BenchCaseComponent } from '../bench-case.component';
-import { injectPickerOpeners } from './inject-picker-openers';
+import { injectFilePickerOpeners } from './inject-file-picker-openers';
 import { ParseTaskStatus } from '~/files/data/files.enums';
 import * as SlideSelectActions from '~/files/picker/data/slide-select.actions';
 import { SlideSelectState } from '~/files/picker/data/slide-select.state';
@@ -43,7 +43,7 @@ import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component'
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SlideImportBench extends BaseHubConnectionComponent {
-  private readonly callers = injectPickerOpeners();
+  private readonly callers = injectFilePickerOpeners();
   private readonly parseFile = dispatch(SlideSelectActions.ParseFile);
   private readonly parseFileById = dispatch(SlideSelectActions.ParseFileById);
   private readonly images = select(SlideSelectState.images);

@@ -39,7 +39,7 @@ export class ProfileMembershipViewComponent {
   /** Whether the role is a translation key. Other roles have a name that the team has chosen, and aren't translated. */
   protected readonly isRoleKey = computed(() => {
     const text = this.role() && this.texts.getTranslationValue(this.translate.getCurrentLang() ?? '', this.role());
-    // If a team calls a role "USERS", for example, this isn't the key of a text, but of a whole group of texts.
+    // A team can call a role "USERS", for example, which is the key of a group of texts instead of a single text.
     return !!text && typeof text !== 'object';
   });
 

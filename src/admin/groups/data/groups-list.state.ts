@@ -67,8 +67,8 @@ export class GroupsListState implements NgxsOnInit {
   duplicateGroup({ getState, setState, dispatch }: Context, { groupId }: GroupsActions.DuplicateGroup) {
     const { groups } = getState();
     const source = groups.find(({ id }) => id === groupId);
-    // If the response is lost, the copy is found by this name. The name is empty for the group of the whole team,
-    // because the server doesn't know the translated name of that group.
+    // After a lost response, the copy is the new group whose name contains this text. An empty text fits any new group:
+    // the server doesn't know the translated name of the group of the whole team.
     const name = source?.groupType === GroupKind.Program ? '' : (source?.name ?? '');
     const copySteps = {
       duplicate: () => this.api.duplicateGroup(groupId),

@@ -37,9 +37,7 @@ export class MassUploadHelper {
       .filter(({ entryFieldValue: text }) => text?.trim()).length;
   }
 
-  /**
-   * Matches a column of the spreadsheet to a field, which is stored in the column's header and in each of its cells.
-   */
+  /** Assigns a field, such as the email, to a column of the spreadsheet: to its header and to all its cells. */
   static matchColumnToField(
     headers: MassUploadHeader[],
     entries: MassUploadEntry[],

@@ -3,7 +3,7 @@ import type { MassUploadEntry } from '../data/mass-upload-parse-result';
 import { MassUploadEntryField } from '../data/mass-upload.enums';
 import { OrderKeyPipe } from './order-key.pipe';
 
-/** Shows a row of the spreadsheet. Each cell is next to the dropdown that matches its column to a field. */
+/** Shows the cells of one row of the uploaded spreadsheet. */
 @Component({
   selector: 'zel-mass-upload-match-entry',
   imports: [OrderKeyPipe],

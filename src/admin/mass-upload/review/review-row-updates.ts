@@ -75,7 +75,7 @@ function getRowEmail(row: PersonGroup): string {
   return (row.enabled && row.controls['email']?.value) || '';
 }
 
-/** Replaces or removes a control without validating the whole list, as Angular's own methods would do. */
+/** Replaces or removes a control. Angular's own methods for this would validate the whole list each time. */
 function replaceRowControl(row: PersonGroup, name: string, control: FormControl | false | undefined) {
   delete row.controls[name];
   if (control) row.registerControl(name, control);

@@ -97,7 +97,7 @@ it('creating a role doesn’t overwrite the role that was open before', () => {
   for (const access of accesses) expect(access).toEqual({ feature: access.feature, roleProgramId: 0, access: 0 });
 });
 
-it('a role that is created, renamed or deleted in the team settings also changes in the rest of the client', () => {
+it('creating, renaming or deleting a role in the team settings also updates the roles on other pages', () => {
   const { store, loadRole, typeRoleName, getRoleNames, getSessionActions } = setUp();
   loadRole();
   typeRoleName('Athlete');
@@ -161,7 +161,7 @@ it('a role is deleted from the open team, not from the team template that was op
   expect(team.deleteRole).toHaveBeenCalledOnce();
 });
 
-it('cancelling the navigation to a team template keeps the team’s own roles on the page', () => {
+it('the roles page keeps showing the roles of the team if the user cancels opening a template', () => {
   const { store, team, template, openRoles, cancelNavigation, loadRole, getRoleNames } = setUp();
   loadRole();
   openRoles(template, '3');

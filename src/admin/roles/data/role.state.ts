@@ -301,5 +301,6 @@ export class RoleState implements NgxsOnInit {
  * template are open.
  */
 function dispatchIfTeamRolesOpen({ getState, dispatch }: Context, action: object) {
-  if (!getState().roleTemplateId) dispatch(action);
+  const areTeamRolesOpen = !getState().roleTemplateId;
+  if (areTeamRolesOpen) dispatch(action);
 }

@@ -67,7 +67,7 @@ export class SetRoleTemplateInAdminQv {
   constructor(readonly id: number) {}
 }
 
-/** Restores the roles that were open before a navigation that has failed or was cancelled. */
+/** Restores the list of roles after the user has cancelled opening another list, or if that list can't be loaded. */
 export class RestoreRoles {
   static readonly type = '[Roles] Restore roles';
   constructor(readonly payload: RoleStateModel) {}

@@ -28,10 +28,7 @@ export class RolesResolver {
     ]);
   }
 
-  /**
-   * Restores the roles and the API of the current page if the navigation fails or is cancelled, because that page then
-   * stays open.
-   */
+  /** If the navigation fails or is cancelled, restores the roles of the page that stays open. */
   private restoreRolesIfNavigationFails() {
     const previousApi = this.binding.api;
     const previousState = this.store.selectSnapshot(RoleState.fullState);

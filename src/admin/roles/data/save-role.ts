@@ -30,7 +30,7 @@ function mergeRoleEdits(edited: EditedRole, latest: RoleProgram, latestAccesses:
   const { role, roleForm, roleAccesses, storedAccesses, feature } = edited;
   const { id, programId } = latest;
   const convertToRecords = (matrix: RoleFeatureGroup[]) => RoleAccessHelper.convertModel(matrix, id);
-  // Adds records without rights for the sections that have no record on the server yet.
+  // Returns a record for each row of the table of rights, even if the server has none yet.
   const createCompleteRecords = (records: RoleProgramAccess[] | null) =>
     convertToRecords(RoleAccessHelper.updateAccess(records, feature));
 

@@ -32,21 +32,21 @@ function toggleCheckboxInBlock(
 
   const [moduleRow] = rows;
   toggled.selected = !toggled.selected;
-  if (row === moduleRow) rows.forEach(row => copyModuleRightToRow(row, toggled));
+  if (row === moduleRow) rows.forEach(row => applyModuleCheckboxToRow(row, toggled));
   // "View" and "View assigned only" exclude each other.
   if (row.section === Row.ViewAssignedOnly && toggled.selected) deselectView(moduleRow);
   if (!hasAllRights(rows)) findCheckbox(moduleRow, Box.AllFull)!.selected = false;
   return { ...block, featuresPermissions: rows };
 }
 
-function copyModuleRightToRow(row: RoleFeaturePermission, toggled: RolePermissionLevel) {
+function applyModuleCheckboxToRow(row: RoleFeaturePermission, toggled: RolePermissionLevel) {
   for (const box of row.permissionLevels) {
-    if (isCheckboxLinkedToModule(toggled.type, box.type, row.section)) deselectViewAssigned(box, toggled, row);
+    if (isChangedByModuleCheckbox(toggled.type, box.type, row.section)) deselectViewAssigned(box, toggled, row);
   }
 }
 
 /** Whether a click on a module's checkbox (`moduleBox`) also changes the checkbox `box` in a row of the kind `row`. */
-function isCheckboxLinkedToModule(moduleBox: Box, box: Box, row: Row) {
+function isChangedByModuleCheckbox(moduleBox: Box, box: Box, row: Row) {
   return (
     moduleBox === Box.AllFull ||
     moduleBox === box ||
@@ -55,17 +55,14 @@ function isCheckboxLinkedToModule(moduleBox: Box, box: Box, row: Row) {
   );
 }
 
-/**
- * Whether `moduleBox` is "View" and `row` is "View progress". The first also changes the second, because the right to
- * view a module includes its progress.
- */
+/** Whether these are the module's checkbox "View" and the row "View progress". Viewing a module includes its progress. */
 function canViewProgress(moduleBox: Box, row: Row) {
   return moduleBox === Box.View && row === Row.ViewProgress;
 }
 
 /**
- * Gives `box` the value of the toggled checkbox. "View assigned only" is a restriction instead of a right: it is
- * unchecked when rights are granted, and stays as it is when they are removed.
+ * Gives `box` the value of the toggled checkbox. "View assigned only" is never checked this way, because it is a
+ * restriction and not a right.
  */
 function deselectViewAssigned(box: RolePermissionLevel, { selected }: RolePermissionLevel, row: RoleFeaturePermission) {
   box.selected = row.section === Row.ViewAssignedOnly ? box.selected && !selected : selected;

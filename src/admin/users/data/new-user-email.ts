@@ -11,7 +11,7 @@ export const newUserEmailMessages = {
 };
 
 /** Returns the index of the first occurrence of each repeated email: `['a', 'b', 'a']` gives 0. */
-export function findFirstOfRepeatedEmails(emails: (string | null | undefined)[]) {
+export function findRepeatedEmailIndexes(emails: (string | null | undefined)[]) {
   const keys = emails.map(email => email?.toLowerCase());
   const isFirstOfSeveral = (key: string, index: number) => keys.indexOf(key) === index && keys.lastIndexOf(key) > index;
   return new Set(keys.flatMap((key, index) => (key && isFirstOfSeveral(key, index) ? [index] : [])));

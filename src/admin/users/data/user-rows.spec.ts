@@ -1,5 +1,5 @@
-import { findFirstOfRepeatedEmails } from './new-user-email';
-import { canUserBeInvited, createPersonMatcher, isSameUsersFilter, canInviteAnyUser } from './user-rows';
+import { findRepeatedEmailIndexes } from './new-user-email';
+import { canUserBeInvited, createPersonMatcher, isSameUsersFilter, hasInvitableUser } from './user-rows';
 import { PersonProgramStatus } from '~/core/enums/people';
 import { PersonListEntry } from '~/shared/people/person-list-entry';
 
@@ -22,7 +22,7 @@ it.each([
   'invitations are offered if a new user has an email, or is hidden by a filter and may have one (%s)',
   (_, ids, expected) => {
     const listed = [new PersonListEntry({ id: 1 }), new PersonListEntry({ id: 2, email: 'b@club.example' })];
-    expect(canInviteAnyUser(ids, listed)).toBe(expected);
+    expect(hasInvitableUser(ids, listed)).toBe(expected);
   },
 );
 
@@ -51,5 +51,5 @@ it.each([
 });
 
 it('if several new users have the same email, all of them except the first show an error', () => {
-  expect([...findFirstOfRepeatedEmails(['', 'a@x', 'b@x', null, 'A@X', '', 'a@x'])]).toEqual([1]);
+  expect([...findRepeatedEmailIndexes(['', 'a@x', 'b@x', null, 'A@X', '', 'a@x'])]).toEqual([1]);
 });

@@ -25,10 +25,10 @@ export function canUserBeInvited({ email, personProgramStatus }: PersonListEntry
 }
 
 /**
- * Whether any of the users may have an email for an invitation. Ids that are missing from `users` count too, because a
- * filter can hide users.
+ * Whether at least one of the users has an email for an invitation. Assumes an email for users who are missing from
+ * `users`, because a filter can hide them.
  */
-export function canInviteAnyUser(ids: number[], users: PersonListEntry[]) {
+export function hasInvitableUser(ids: number[], users: PersonListEntry[]) {
   const idsWithoutEmail = new Set(users.filter(({ email }) => !email).map(({ id }) => id));
   return ids.some(id => !idsWithoutEmail.has(id));
 }
@@ -49,7 +49,7 @@ export function findUserIdsCreatedByThisClient(
   enteredUsers: readonly NewPerson[],
 ) {
   const isEnteredHere = createPersonMatcher(enteredUsers);
-  // Users who aren't listed can't be compared, so they count as created here.
+  // Users who are missing from the list can't be compared. They count as created by this client.
   const idsOfOtherUsers = new Set(users.filter(user => !isEnteredHere(user)).map(({ id }) => id));
   return ids.filter(id => !idsOfOtherUsers.has(id));
 }

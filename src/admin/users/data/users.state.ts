@@ -267,7 +267,7 @@ export class UsersState implements NgxsOnInit {
     const { roles, statuses } = this.search();
     const isFiltered = !!(roles?.length || statuses?.length);
     const listedIds = new Set(users.map(({ id }) => id));
-    // With a filter, the server doesn't return the other users. Keep them, as new users can't have the same emails.
+    // Keep the users whom the filter hides: their emails are needed to reject new users with the same email.
     const cachedUsers = [...getState().filteredOut, ...getState().users];
     const filteredOut = isFiltered ? cachedUsers.filter(({ id }) => !listedIds.has(id)) : [];
     patchState({ users, filteredOut, hasFailed: false });

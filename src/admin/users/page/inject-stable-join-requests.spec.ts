@@ -30,13 +30,13 @@ it('a new join request appears only when the mouse stops, so that no button move
   expect(getShownRequests()).toEqual([1, 2]);
 });
 
-it('the role chosen for a join request is shown at once, although new requests wait until the mouse stops', () => {
+it('the role chosen for a join request is shown even while the mouse is moving', () => {
   const { store, getShownRequests } = setUp();
   store.dispatch(new ChangeUserRole(1, 112));
   expect(getShownRequests()).toEqual(['1 as 112']);
 });
 
-it('a denied join request disappears at once, although new requests wait until the mouse stops', () => {
+it('a denied join request disappears even while the mouse is moving', () => {
   const { store, answerRequest, getShownRequests } = setUp();
   store.dispatch(new DenyAccessRequest(nora));
   answerRequest('JoinProgramRequest/Deny', {});

@@ -41,7 +41,7 @@ it('opening another team while new users are being saved doesn’t reopen the di
   expect(openDialog).toHaveBeenCalledOnce();
 });
 
-it('after a failed save, the dialog for adding users doesn’t open again if another window has switched teams', () => {
+it('the dialog for adding users doesn’t open again after a failed save if the team has changed', () => {
   const { confirmOpenTeam, answerRequest, creation, openDialog, switchTeam } = setUp();
   creation.openUserCreationDialog();
   confirmOpenTeam();

@@ -15,10 +15,7 @@ type Context = StateContext<CalendarEventDetailsLayoutStateModel>;
 const { Details, Edit, Assigned, Itinerary, ItineraryAssigned } = CalendarEventDetailsStep;
 const slice = createPropertySelectors<CalendarEventDetailsLayoutStateModel>(EVENT_DETAILS_LAYOUT_STATE);
 
-/**
- * For each step of a key event's sheet, the step that the back button opens. The step `Edit` is handled by
- * `returnToDetails`.
- */
+/** The step that the back button opens, for each step. `returnToDetails` handles the step `Edit`. */
 const previousSteps = { [Assigned]: Edit, [Itinerary]: Edit, [ItineraryAssigned]: Itinerary };
 
 @State<CalendarEventDetailsLayoutStateModel>({

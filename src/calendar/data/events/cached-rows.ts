@@ -1,4 +1,4 @@
-import { relabelUtcAsLocal } from '~/core/helpers/all-day-times';
+import { reinterpretUtcAsLocal } from '~/core/helpers/all-day-times';
 import { CalendarEventItem } from '~/core/models/calendar-event-item';
 
 // In the cached rows of a calendar, a series has one row, plus one for each occurrence that was changed or removed.
@@ -48,7 +48,7 @@ export function markOccurrenceAsRemoved(rows: Rows, removal: CalendarEventItem) 
 }
 
 /** After a series was split, shortens the old series and adds the new one. */
-export function replaceSplitSeries(rows: Rows, oldSeries: CalendarEventItem, newSeries: CalendarEventItem) {
+export function applySeriesSplit(rows: Rows, oldSeries: CalendarEventItem, newSeries: CalendarEventItem) {
   const rowsWithOldSeries = shortenSeries(rows, oldSeries, getEndOfShortenedSeries(oldSeries));
   return upsertRows(rowsWithOldSeries, [newSeries]);
 }
@@ -60,5 +60,5 @@ export function replaceSplitSeries(rows: Rows, oldSeries: CalendarEventItem, new
 export function getEndOfShortenedSeries({ isAllDay, originalStartTime, untilTime }: CalendarEventItem) {
   if (originalStartTime) return originalStartTime;
   if (!untilTime) return Infinity;
-  return isAllDay ? relabelUtcAsLocal(untilTime) : untilTime;
+  return isAllDay ? reinterpretUtcAsLocal(untilTime) : untilTime;
 }

@@ -85,7 +85,7 @@ export class RemoveEventsInCalendars {
   constructor(readonly calendarIds: number[]) {}
 }
 
-/** Calculates the visible occurrences of all events again, and updates the event in the details. */
+/** Calculates the visible occurrences of all events again, and updates the open details of an event. */
 export class ProcessCalendarEvents {
   static readonly type = '[Calendar events] Process calendar events';
   constructor(readonly event: CalendarEvent | null) {}

@@ -62,7 +62,7 @@ export class CalendarPeriodService {
     const view = keyEventsViewMode === KeyEventsViewMode.Board ? CalendarView.Month : CalendarView.Year;
     const period = chosen ?? extractRepeatableEventsStartAndEndDates(date, false, true, view);
     const [startTime, endTime] = [chosen?.startDate.unix(), chosen?.endDate.unix()];
-    return extractRepeatableEventsByKeyEventsViewMode({
+    const occurrences = extractRepeatableEventsByKeyEventsViewMode({
       calendarEvents: rows.filter(({ type }) => type === CalendarEventType.KeyEvent),
       currentUserId: userId,
       selectedDate: date,
@@ -71,7 +71,9 @@ export class CalendarPeriodService {
       ...period,
       startTime,
       endTime,
-    }).filter(event => !chosen || (event.startTime >= startTime! && event.endTime <= endTime!));
+    });
+    if (!chosen) return occurrences;
+    return occurrences.filter(event => event.startTime >= startTime! && event.endTime <= endTime!);
   }
 
   private readViewSettings() {

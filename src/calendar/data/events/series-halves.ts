@@ -7,7 +7,7 @@ import { CalendarEvent } from '~/core/models/calendar-event';
  */
 export function getHalvesOfSplitSeries(events: CalendarEvent[]) {
   const [oldSeries, newSeries] = events.map(half => toListItem(half)).sort((a, b) => a.id - b.id);
-  // With the id of the old series, open details of the old series can switch to the new one.
+  // `recurrenceEventId` tells open details of the old series that they can switch to the new one.
   const newSeriesForDetails = new CalendarEvent({ ...newSeries, recurrenceEventId: oldSeries.id });
   return { oldSeries, newSeries, newSeriesForDetails };
 }

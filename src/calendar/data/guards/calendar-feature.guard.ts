@@ -39,7 +39,7 @@ export class CalendarFeatureGuard {
   }
 
   private setCalendarKind(kind: CalendarKind) {
-    // Like the guards of other features, tells the shared folder requests which feature is open.
+    // The path of requests for folders depends on the open feature.
     DirectoryApiService.feature = FeatureKind.Calendar;
     this.store.dispatch(new SetCalendarBaseViewMode(kind));
   }

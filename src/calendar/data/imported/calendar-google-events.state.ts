@@ -156,7 +156,7 @@ export class CalendarGoogleEventsState implements NgxsOnInit {
     _: Context,
     { googleEvent }: Google.UpdateThisAndFollowingOccurrenceGoogleCalendarEvent,
   ) {
-    return this.imported.sendSeriesSplit(this.api.updateThisAndFollowingGoogleEvent(googleEvent));
+    return this.imported.sendLaterOccurrencesUpdate(this.api.updateThisAndFollowingGoogleEvent(googleEvent));
   }
 
   @Action(Google.DeleteGoogleCalendarEvent)

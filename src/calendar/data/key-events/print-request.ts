@@ -18,17 +18,17 @@ export function createKeyEventsPrintRequest(
   return {
     localTime: todaysOffset,
     viewType,
-    calendarEvents: occurrences.map(event => adjustTimesToTodaysOffset(event, todaysOffset)),
+    calendarEvents: occurrences.map(event => shiftTimesForPrint(event, todaysOffset)),
     startTime: startDate.unix(),
     endTime: endDate.unix(),
   };
 }
 
 /**
- * Shifts the times of events that have another UTC offset than today, because the server prints all times with today's
- * offset.
+ * Shifts an event's times so that they are printed correctly. The server prints all events with today's UTC offset,
+ * even if the clocks have changed between today and the event.
  */
-function adjustTimesToTodaysOffset(event: CalendarEventOccurrence, todaysOffset: number) {
+function shiftTimesForPrint(event: CalendarEventOccurrence, todaysOffset: number) {
   const shiftTime = (moment: number) => moment + (dayjs.unix(moment).utcOffset() - todaysOffset) * 60;
   return new CalendarEventOccurrence({
     ...event,

@@ -40,7 +40,7 @@ export class EventEditorService {
   }
 
   openEditorForCopy(event: CalendarEventItem) {
-    // The URL of the editor contains the calendar of the original event.
+    // The URL names the calendar of the original event. The own calendar only has to exist.
     const { calendarId: id = 0, color = '' } = event;
     const calendar = { id, color, calendarType: CalendarType.System };
     return this.findOrCreateOwnCalendar().pipe(

@@ -27,8 +27,8 @@ import { SharedViewModel } from '~/core/models/shared-view-model';
 import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
 
 /**
- * The details of a key event, shown in a bottom sheet. `CalendarEventDetailSidenavComponent` has the same selector, so
- * never import both into the same template.
+ * The details of an event, shown in a bottom sheet on the key events page. `CalendarEventDetailSidenavComponent` has
+ * the same selector, so never import both into the same template.
  */
 @Component({
   selector: 'calendar-event-detail',
@@ -97,7 +97,7 @@ export class CalendarEventDetailComponent {
   );
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.preventReopeningInCalendar());
+    inject(DestroyRef).onDestroy(() => this.keepCalendarFromOpeningEvent());
   }
 
   protected onEditEvent() {
@@ -112,11 +112,8 @@ export class CalendarEventDetailComponent {
     this.back.emit();
   }
 
-  /**
-   * Prevents the calendar page from later opening the event whose details were closed on the key events page. Does
-   * nothing if the calendar page is already open, because it may be opening another event.
-   */
-  private preventReopeningInCalendar() {
+  /** On the key events page, clears the event that the calendar page would otherwise open later. */
+  private keepCalendarFromOpeningEvent() {
     const openPage = this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode);
     if (openPage === CalendarKind.KeyEvents) this.store.dispatch(new ClearTargetEvent());
   }

@@ -43,8 +43,8 @@ export interface EventDetailsSheetData {
 const { Details, Assigned, Itinerary, ItineraryAssigned } = CalendarEventDetailsStep;
 
 /**
- * The bottom sheet of a key event. Shows one step at a time: the details, the editor, a new sub-event, or the choice of
- * participants.
+ * The bottom sheet for an event on the key events page. Shows one step at a time: the details, the editor, a new
+ * sub-event, or the choice of participants.
  */
 @Component({
   selector: 'calendar-event-details',

@@ -333,8 +333,8 @@ it('an event can be edited further after its unsaved changes were restored', () 
 it('entering the same values again in the event editor doesn’t count as a change', () => {
   const startTime = toUnixTime('2026-03-10 10:00');
   const form = openEventForm({ startTime, endTime: startTime + 3600, recurrenceRule: 'FREQ=WEEKLY;BYDAY=TU' });
-  const before = form.getEventWithChanges();
+  const before = form.getEventEdit();
   form.eventForm.patchValue({ ...form.eventForm.getRawValue() });
-  expect(form.getEventWithChanges()).toEqual(before);
-  expect(form.getEventWithChanges().draft.repeat.selectedDays).toBe(before.opened.repeat.selectedDays);
+  expect(form.getEventEdit()).toEqual(before);
+  expect(form.getEventEdit().draft.repeat.selectedDays).toBe(before.opened.repeat.selectedDays);
 });

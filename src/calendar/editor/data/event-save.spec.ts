@@ -1,5 +1,5 @@
 import type { EventForm } from './event-form';
-import { type SaveMode, createSaveAction, getPossibleSaveModes } from './event-save';
+import { type SaveMode, createSaveAction, getSaveModeOrChoices } from './event-save';
 import { getEditEvent } from '../../data/open-event/event-to-edit';
 import { getRRuleEvents } from '../../data/series-dates';
 import { CalendarKind, CalendarType, MonthlyRepeatType, RepeatEnds, RepeatUnit } from '~/core/enums/calendar';
@@ -41,7 +41,7 @@ const createMovedOccurrence = (fields: Partial<CalendarEvent> = {}) =>
   });
 
 function createSave(form: EventForm, mode: SaveMode, calendarType = System) {
-  const action = createSaveAction(mode, form.getEventWithChanges(), { id: 3, calendarType });
+  const action = createSaveAction(mode, form.getEventEdit(), { id: 3, calendarType });
   const event = Object.values(action).find(value => value instanceof CalendarEvent)!;
   const rule = event.recurrenceRule?.split('\n') ?? [];
   return {
@@ -154,7 +154,7 @@ describe('saving an event', () => {
     (_, open, changes, modes) => {
       const form = open();
       changes.forEach(change => change(form));
-      expect(getPossibleSaveModes(form.getEventWithChanges())).toEqual(modes);
+      expect(getSaveModeOrChoices(form.getEventEdit())).toEqual(modes);
     },
   );
 

@@ -23,9 +23,7 @@ import { CalendarType } from '~/core/enums/calendar';
 import type { Calendar } from '~/core/models/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
 
-/**
- * How an event is saved. `single` is for an event that didn't repeat before the change, or no longer repeats after it.
- */
+/** How an event is saved. `single` is for events that don't repeat, and for those that begin or stop repeating. */
 export type SaveMode = 'create' | 'single' | SeriesPart;
 
 /** `shownStart` is the start of the occurrence that the calendar selects after the save. */
@@ -61,7 +59,7 @@ export const saveActions = Object.values(saveActionsByCalendar).flatMap(actions 
  * Returns how the changes can be saved. If the user first has to choose which occurrences of a series to change,
  * returns the list of choices.
  */
-export function getPossibleSaveModes(edit: EventEdit): SaveMode | SeriesPart[] {
+export function getSaveModeOrChoices(edit: EventEdit): SaveMode | SeriesPart[] {
   const { event, series, opened, draft, isDuplicate } = edit;
   if (isDuplicate || !(event.id || event.remoteId)) return 'create';
   const isSeriesKnown = !!series && !!opened.repeat.isRecurrenceEvent;

@@ -34,8 +34,8 @@ export class EventSavingService {
   /** Participants as last received from the server. The participants that are chosen in the editor are in the store. */
   people: EventPeople = this.getChosenParticipants();
   /**
-   * The event before its series was split, if the response to that save was lost. The server may have split the series
-   * anyway. It then no longer finds the event, and a retry uses this copy.
+   * The event as it was before its series was split. Kept for a retry if the response is lost, because the server may
+   * no longer find the event.
    */
   private eventBeforeSplit?: EventEdit;
 
@@ -43,7 +43,7 @@ export class EventSavingService {
     if (mode === 'create') return this.store.dispatch(createSaveAction(mode, edit, calendar));
     const setLoading = (isLoading: boolean) => this.store.dispatch(new CalendarEventSetLoadingState(isLoading));
     setLoading(true);
-    return this.reloadEventForMerge(mode, edit, calendar).pipe(
+    return this.reloadEventAsEdit(mode, edit, calendar).pipe(
       takeUntilDestroyed(this.destroyRef),
       switchMap(current => {
         this.mergeParticipantChanges(current.event);
@@ -65,13 +65,13 @@ export class EventSavingService {
     return { assign, externalUsers };
   }
 
-  /** Loads the event from the server again. Returns it as if it had just been opened in the editor. */
-  private reloadEventForMerge(mode: SaveMode, { event }: EventEdit, { calendarType }: Calendar): Observable<EventEdit> {
+  /** Loads the event again, and returns it as if it had just been opened in the editor. */
+  private reloadEventAsEdit(mode: SaveMode, { event }: EventEdit, { calendarType }: Calendar): Observable<EventEdit> {
     return this.saves.trackSave(this.storedEvents.loadEventWithSeries(event, mode, calendarType)).pipe(
       this.failures.showOnError(),
       switchMap(found => {
         const { event: storedEvent, series = null } = found ?? {};
-        if (storedEvent) return of(this.openInHiddenForm(storedEvent, series));
+        if (storedEvent) return of(this.convertToEventEdit(storedEvent, series));
         // The previous attempt may have split the series on the server although its response was lost.
         if (mode === 'following' && this.eventBeforeSplit) return of(this.eventBeforeSplit);
         return this.reportAndThrowMissingEvent(!!series);
@@ -79,10 +79,10 @@ export class EventSavingService {
     );
   }
 
-  /** Opens the stored event in a form that isn't shown, so that its values can be compared with those of the editor. */
-  private openInHiddenForm(event: CalendarEvent, series: EventEdit['series']) {
+  /** Uses a form that isn't shown, so that the stored values can be compared with those of the editor. */
+  private convertToEventEdit(event: CalendarEvent, series: EventEdit['series']) {
     const source = { event, series, isDuplicate: false };
-    return runInInjectionContext(this.injector, () => new EventForm(source)).getEventWithChanges();
+    return runInInjectionContext(this.injector, () => new EventForm(source)).getEventEdit();
   }
 
   private reportAndThrowMissingEvent(hasSeries: boolean) {

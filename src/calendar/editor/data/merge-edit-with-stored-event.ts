@@ -13,7 +13,7 @@ export function mergeEditWithStoredEvent(edit: EventEdit, current: EventEdit): E
   const { isAllDay, isEnabledTimeZone } = edit.draft.fields;
   return {
     ...edit,
-    event: new CalendarEvent({ ...current.event, ...pickTimesAndRule(edit.event) }),
+    event: new CalendarEvent({ ...current.event, ...pickTimesAndRepeatRule(edit.event) }),
     draft: {
       ...edit.draft,
       fields: { ...fields, isAllDay, isEnabledTimeZone },
@@ -23,8 +23,8 @@ export function mergeEditWithStoredEvent(edit: EventEdit, current: EventEdit): E
 }
 
 /**
- * Returns the edited repeat settings. If only another user has changed the end of the series, this end is kept,
- * otherwise removed occurrences would come back.
+ * Returns the edited repeat settings. Unless the user has changed the end of the series, uses the end that is stored
+ * now, because another user may have shortened the series.
  */
 function mergeRepeatSettings({ opened, draft }: EventEdit, current: EventEdit) {
   const stored = current.opened.repeat;
@@ -45,7 +45,7 @@ function isMoved(edit: EventEdit) {
   );
 }
 
-function pickTimesAndRule({
+function pickTimesAndRepeatRule({
   startTime,
   endTime,
   isAllDay,

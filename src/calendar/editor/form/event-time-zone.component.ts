@@ -10,7 +10,7 @@ import type { EventForm } from '../data/event-form';
 import { CloseLocalMenu, OpenLocalMenu } from '~/core/layout/layout.actions';
 import type { EventTimeZone } from '~/core/session/event-time-zones';
 
-/** Lets the user choose a time zone for the event if it isn't that of the device. */
+/** Lets the user choose another time zone for the event than that of the device. */
 @Component({
   selector: 'event-time-zone',
   imports: [MatCheckbox, MatFormField, MatOption, MatSelect, ReactiveFormsModule, TranslatePipe],

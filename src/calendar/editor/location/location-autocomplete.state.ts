@@ -60,10 +60,7 @@ export class LocationAutocompleteState implements NgxsOnInit {
     setState({ addresses: [], term: '' });
   }
 
-  /**
-   * Stores the term before the response arrives. Otherwise a return to the previous text would start no search, because
-   * that text would still be the stored term.
-   */
+  /** Stores the term before the response arrives, because `onChangeTerm` compares the next text with it. */
   @Action(LocationActions.GetRelevantAddresses, { cancelUncompleted: true })
   onGetAddresses({ dispatch, getState, setState }: Context, { payload: term }: LocationActions.GetRelevantAddresses) {
     setState({ addresses: [], term });

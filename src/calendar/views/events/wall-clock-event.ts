@@ -1,6 +1,6 @@
 import { getEventColor } from '../../data/event-color';
 import type { EventSegment } from '../../data/open-event/calendar-event.selectors';
-import { getUtcMidnightOfLocalDate, relabelLocalAsUtc } from '~/core/helpers/all-day-times';
+import { getUtcMidnightOfLocalDate, reinterpretLocalAsUtc } from '~/core/helpers/all-day-times';
 import type { Dayjs } from '~/core/helpers/dayjs';
 import { secInDay } from '~/core/helpers/seconds';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
@@ -13,9 +13,9 @@ export interface WallClockEvent {
 }
 
 export function convertTimesToWallClock(event: CalendarEventOccurrence): WallClockEvent {
-  const start = relabelLocalAsUtc(event.startTime);
+  const start = reinterpretLocalAsUtc(event.startTime);
   // When the clocks are set back, an event may end at an earlier time of day than it started.
-  return { event, start, end: Math.max(start, relabelLocalAsUtc(event.endTime)) };
+  return { event, start, end: Math.max(start, reinterpretLocalAsUtc(event.endTime)) };
 }
 
 /** Returns midnight of a date as wall-clock time: the unix seconds of midnight UTC on the same date. */

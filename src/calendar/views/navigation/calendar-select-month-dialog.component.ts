@@ -73,8 +73,8 @@ export class CalendarSelectMonthDialogComponent {
    * shown.
    */
   protected switchToMonthsOrYears(requestedView: MatCalendarView) {
-    // Angular Material requests the days in two cases. After a click on the header, the dialog switches between months
-    // and years instead. After the choice of a month, it stays as it is.
+    // Angular Material requests the days after a click on the header, and after the choice of a month. Only the click
+    // changes the view: from months to years, or back.
     const isHeaderClicked = requestedView === 'month' && !this.isMonthChosen;
     if (isHeaderClicked) this.view = this.view === 'year' ? 'multi-year' : 'year';
     else if (requestedView !== 'month') this.view = requestedView;

@@ -23,7 +23,7 @@ export function parseEventFromUrl(url: string): CalendarTargetEvent | null | und
 }
 
 /** Finds the linked occurrence, or another occurrence of the same event. */
-export function findLinkedImportedEvent(
+export function findImportedEventOfLink(
   events: CalendarEventOccurrence[],
   { externalEventId, viewedDate }: CalendarTargetEvent,
 ) {

@@ -152,12 +152,10 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
     else if (!this.selectViaTap(entry.id)) this.operations.openFile(entry);
   }
 
-  /**
-   * Opens the file after a tap, or selects the file after a key press, for which `detail` is 0. Mouse users select
-   * files by the checkbox in the row.
-   */
+  /** Opens a tapped file. A key press selects the file instead. */
   protected selectOrOpenRow(event: MouseEvent, entry: ChatAttachmentEntry) {
-    if (!event.detail) this.onSelectEntry(event, entry);
+    const isByKeyboard = event.detail === 0;
+    if (isByKeyboard) this.onSelectEntry(event, entry);
     else if (this.isTouchDevice) this.operations.openFile(entry);
   }
 

@@ -22,8 +22,8 @@ export class ChatConfirmationsComponent {
   readonly passedPersonIds = input<number[] | null>();
 
   private readonly readConfirmations = select(MessagesSelectors.readConfirmations);
-  private readonly confirmed = computed(() => this.getPeopleByConfirmation(true));
-  private readonly unconfirmed = computed(() => this.getPeopleByConfirmation(false));
+  private readonly confirmed = computed(() => this.getPeopleByReadStatus(true));
+  private readonly unconfirmed = computed(() => this.getPeopleByReadStatus(false));
 
   protected readonly searchTerm = signal('');
   protected readonly counts = computed(() => ({
@@ -42,7 +42,7 @@ export class ChatConfirmationsComponent {
       })),
   );
 
-  private getPeopleByConfirmation(isRead: boolean) {
+  private getPeopleByReadStatus(isRead: boolean) {
     return this.readConfirmations()(this.personIds(), this.totalPersonIds(), this.passedPersonIds(), isRead);
   }
 }

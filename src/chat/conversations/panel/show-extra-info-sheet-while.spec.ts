@@ -36,7 +36,7 @@ it('dismissing the bottom sheet with a chat’s information also closes the info
   expect(onPanelClosed).toHaveBeenCalledOnce();
 });
 
-it('closing the information panel of a chat dismisses its bottom sheet', () => {
+it('the bottom sheet with a chat’s information closes when the information panel is closed in the store', () => {
   const { sheet, closePanel } = setUp(null);
   closePanel();
   expect(sheet.dismiss).toHaveBeenCalledOnce();

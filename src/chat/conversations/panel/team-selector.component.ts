@@ -13,10 +13,7 @@ import { DataTileInfoComponent } from '~/shared/tiles/data-tile-info.component';
 
 export type ShownTeam = Pick<ChatTeamOption, 'id' | 'photo' | 'name'>;
 
-/**
- * A menu in the bottom sheet for selecting members. It selects the team whose people are listed, and offers the user's
- * teams that have a chat.
- */
+/** A menu to select the team whose people can be added to a conversation. */
 @Component({
   selector: 'chat-team-selector',
   imports: [

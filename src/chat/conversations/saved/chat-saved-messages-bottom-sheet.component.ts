@@ -64,8 +64,8 @@ export class ChatSavedMessagesBottomSheetComponent {
   }
 
   /**
-   * Closes the profile and the saved messages in the store. Must run only once, because a second call would close a
-   * panel that the user has opened in the meantime.
+   * Closes the side panel with the saved messages. Runs only once, because a second call would close a panel that the
+   * user has opened in the meantime.
    */
   private closeSavedMessagesInStore() {
     if (this.isClosed) return;

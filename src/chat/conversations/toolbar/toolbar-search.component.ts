@@ -57,11 +57,12 @@ export class ToolbarSearchComponent implements OnDestroy {
   }
 
   protected selectOlderResult() {
-    // The results are sorted newest first, so the next one is older.
+    // The results are sorted newest first, so the next result is older.
     this.store.dispatch(new NextSearch());
   }
 
   protected selectNewerResult() {
+    // The results are sorted newest first, so the previous result is newer.
     this.store.dispatch(new PrevSearch());
   }
 }

@@ -119,7 +119,7 @@ export class ConversationsState {
 
   @Action(HubActions.HubSynchronization)
   synchronizeConversations(context: Context, { payload }: HubActions.HubSynchronization) {
-    this.updates.applySynchronization(context, payload.conversations ?? []);
+    this.updates.applySynchronizedConversations(context, payload.conversations ?? []);
   }
 
   @Action(ChatConversationsActions.RefreshConversationsDay)

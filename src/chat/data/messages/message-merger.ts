@@ -32,7 +32,7 @@ export class MessageMerger {
       existingMessages,
       newMessages,
       conversationId,
-      data: this.collectDataForMessages(conversationId),
+      data: this.getMessageProcessingData(conversationId),
       ...options,
     });
   }
@@ -50,7 +50,7 @@ export class MessageMerger {
   }
 
   /** Returns the data that is added to the messages of a conversation, such as the senders' names. */
-  collectDataForMessages(conversationId: number) {
+  getMessageProcessingData(conversationId: number) {
     const read = this.store.selectSnapshot.bind(this.store);
     return {
       userId: read(CurrentUserState.userId)!,

@@ -34,12 +34,12 @@ export function changeDraft(conversationId: number, fields: (draft: ChatMessage)
 }
 
 /** Removes a draft or a selected GIF. A removed draft is replaced by an empty one. */
-export function removeDraftOrGif({ uuid, conversationId }: ChatMessage): Operator {
+export function removeDraftOrSelectedGif({ uuid, conversationId }: ChatMessage): Operator {
   return state =>
     createDraftIfMissing(conversationId)({ ...state, notSent: state.notSent.filter(e => e.uuid !== uuid) });
 }
 
-/** Returns an unsent message to the composer. Text that was typed there in the meantime follows it. */
+/** Puts an unsent message back into the message field, before the text that was typed there in the meantime. */
 export function mergeMessageIntoDraft(unsent: ChatMessage): Operator {
   const { conversationId } = unsent;
   return former => {
@@ -51,7 +51,7 @@ export function mergeMessageIntoDraft(unsent: ChatMessage): Operator {
   };
 }
 
-export function findDraftLengthRecord({ messagesLength }: MessagesStateModel, conversationId: number) {
+export function findDraftTextLength({ messagesLength }: MessagesStateModel, conversationId: number) {
   return messagesLength.find(record => record.conversationId === conversationId && !record.messageId);
 }
 

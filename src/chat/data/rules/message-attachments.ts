@@ -28,7 +28,7 @@ export function getAttachments(
     if (!record) return attachment;
     if (record.attachment) return new Attachment({ ...record.attachment, titleColored: attachment.titleColored });
     const failure = record.status === SendStatus.Error && { status: record.status, percents: 0 };
-    return new Attachment({ ...attachment, ...failure, content: getLocalFileUrl(record, alwaysLocalUrl) });
+    return new Attachment({ ...attachment, ...failure, content: getAttachedFileUrl(record, alwaysLocalUrl) });
   });
 }
 
@@ -38,7 +38,7 @@ export function getOutgoingAttachments({ id, attachedFiles }: ChatMessage) {
     return new Attachment({
       messageId: id,
       title: name,
-      content: getLocalFileUrl(file),
+      content: getAttachedFileUrl(file),
       mimeType: type,
       mediaType,
       fileType: AttachmentFileTypeHelper.getFileTypeByContentType(type),
@@ -70,7 +70,7 @@ export function revokeUrlsOfUploadedFiles(messages: readonly ChatMessage[]) {
   }
 }
 
-function getLocalFileUrl({ uuid, tempPath, file }: AttachedFile, alwaysLocalUrl = false) {
+function getAttachedFileUrl({ uuid, tempPath, file }: AttachedFile, alwaysLocalUrl = false) {
   if (tempPath && !alwaysLocalUrl) return tempPath;
   // A file record from the server has no local content, so no object URL can be created.
   if (!(file instanceof Blob)) return tempPath;

@@ -102,7 +102,7 @@ describe('preparing a message', () => {
     'a shared location is shown in whole degrees with its address (%d, %d)',
     (latitude, longitude, address, specialText) => {
       const checkInData = `[${latitude},${longitude}]`;
-      expect(MessageHelper.prepareLocation(latitude, longitude, address)).toEqual({ checkInData, specialText });
+      expect(MessageHelper.createPositionFields(latitude, longitude, address)).toEqual({ checkInData, specialText });
     },
   );
 });

@@ -25,7 +25,7 @@ export function processAdditionalFlagsAndAttachments(
   });
 }
 
-/** Adds the sender, recipients and local files to messages that ask for a read confirmation or a position. */
+/** Adds the sender, recipients and local files to messages that ask to confirm reading or to share the location. */
 export function processMessagesWithRequiredActions(
   messages: readonly ChatMessage[] | null | undefined,
   data: MessageProcessingData,

@@ -57,9 +57,9 @@ export class MessageHelper {
   static readonly getLocationQuotedAttachment = quotes.getLocationQuotedAttachment;
 
   static readonly prepareMessageBody = markup.prepareMessageBody;
-  static readonly prepareCodePart = markup.prepareCodePart;
+  static readonly createProcessedBody = markup.createProcessedBody;
   static readonly detectGiphy = markup.detectGiphy;
-  static readonly prepareLocation = markup.prepareLocation;
+  static readonly createPositionFields = markup.createPositionFields;
   static readonly escapeSpecificSymbols = markup.escapeSpecificSymbols;
 
   static readonly createEmptyMessage = outgoing.createEmptyMessage;

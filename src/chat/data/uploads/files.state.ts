@@ -173,10 +173,7 @@ function copyFileWithoutContent(record: AttachedFile) {
   return new AttachedFile({ ...record, file: undefined });
 }
 
-/**
- * Adds the local content to the files that the server has confirmed. Keeps all other local files, because these are
- * voice recordings, which are uploaded after their message.
- */
+/** Adds the local content to the files of the server. Keeps local files that the server has not confirmed. */
 function mergeConfirmedAndLocalFiles(confirmed: AttachedFile[], local: AttachedFile[]) {
   const contents = new Map(local.map(({ uuid, file }) => [uuid, file]));
   const unconfirmed = local.filter(({ uuid }) => !confirmed.some(record => record.uuid === uuid));

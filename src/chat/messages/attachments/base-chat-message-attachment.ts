@@ -9,7 +9,7 @@ export abstract class BaseChatMessageAttachment {
 
   protected readonly isAttachment = true;
 
-  /** Whether the user has sent the message. Subclasses with an input for the whole message override this method. */
+  /** Whether the user has sent the message. Subclasses that know the whole message override this method. */
   protected isOwnMessage() {
     return !!this.own();
   }

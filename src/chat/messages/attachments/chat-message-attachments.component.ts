@@ -6,7 +6,7 @@ import { ChatMessageAttachmentFileComponent } from './files/chat-message-attachm
 import { ChatMessageAttachmentImageComponent } from './files/chat-message-attachment-image.component';
 import { ChatMessageAttachmentPdfComponent } from './files/chat-message-attachment-pdf.component';
 import { ChatMessageAttachmentVideoComponent } from './files/chat-message-attachment-video.component';
-import { markFailedUploads } from './files/mark-failed-uploads';
+import { injectFilesWithUploadErrors } from './files/inject-files-with-upload-errors';
 import { ChatMessageAttachmentGiphyComponent } from './links/chat-message-attachment-giphy.component';
 import { ChatMessageAttachmentWebImageComponent } from './links/chat-message-attachment-web-image.component';
 import { ChatMessageAttachmentWebPageComponent } from './links/chat-message-attachment-web-page.component';
@@ -85,7 +85,7 @@ export class ChatMessageAttachmentsComponent {
   ]);
 
   protected readonly own = computed(() => !!this.message().ownMessage && !this.isSavedMessagesLayout());
-  protected readonly files = markFailedUploads(this.message);
+  protected readonly files = injectFilesWithUploadErrors(this.message);
   protected readonly links = computed(() => this.message().externalLinks?.filter(link => !link.isExcludeFromPreview));
   protected readonly images = computed(() => this.message().externalImages?.filter(getSafeMediaAddress));
 }

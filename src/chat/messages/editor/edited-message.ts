@@ -29,7 +29,7 @@ export function buildEditedMessage(message: ChatMessage, { html, isQuotedMessage
     attachments: files,
     codes,
     body: MessageHelper.prepareMessageBody(html),
-    processedBody: MessageHelper.prepareCodePart(codes),
+    processedBody: MessageHelper.createProcessedBody(codes),
     ...(isQuotedMessageRemoved && { quotedMessage: null, parsedQuotedMessage: null }),
     // Keeps the calculated fields of the message. Otherwise the constructor would calculate them again.
     constructed: true,

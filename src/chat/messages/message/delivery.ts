@@ -6,13 +6,13 @@ export function isSending({ id, sms, email }: ChatMessage) {
   return !id || sms === MessageCopyStatus.Sending || email === MessageCopyStatus.Sending;
 }
 
-export function isCopySentOrFailed(copy?: MessageCopyStatus) {
+export function isDeliveryResult(copy?: MessageCopyStatus) {
   return copy === MessageCopyStatus.Sent || copy === MessageCopyStatus.Error;
 }
 
 export function shouldShowFooter(message: ChatMessage) {
   const { messageType, hasAttachments, isLastMessageOfUser, isSendFailed, isEdit, sms, email } = message;
-  if (isEdit || isSendFailed || isCopySentOrFailed(sms) || isCopySentOrFailed(email)) return true;
+  if (isEdit || isSendFailed || isDeliveryResult(sms) || isDeliveryResult(email)) return true;
   const hasContent = messageType === MessageType.Conversation || hasAttachments;
   return hasContent && (!!isLastMessageOfUser || isSending(message));
 }

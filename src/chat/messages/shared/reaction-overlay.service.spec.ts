@@ -81,7 +81,7 @@ it('the reaction overlay closes half a second after the pointer has left it, unl
   expect(getOpenMessageIdAfter(100)).toBeUndefined();
 });
 
-it('on touch devices, the reaction overlay ignores the click that may follow the long press', () => {
+it('on touch devices, the reaction overlay stays open when the finger that opened it is lifted', () => {
   overlays.open({ ...firstMessage, isTouchDevice: true });
   dispatchMouseEvent('click', document.body);
   expect(getOpenMessageIdAfter(500)).toBe(1);

@@ -43,8 +43,8 @@ export class UploadImage {
 }
 
 /**
- * Dispatched after the server has stored an image. `payload.path` is the path of the image, and `payload.file` tells
- * each image field on the page whether the upload was its own.
+ * Dispatched after the server has stored an image. `payload.path` is its path. `payload.file` is the uploaded blob, by
+ * which each image field recognises its own upload.
  */
 export class ImageUploaded {
   static readonly type = '[FieldImageUploader] Image uploaded';

@@ -33,8 +33,7 @@ export class MoveEntries {
 }
 
 /**
- * `payload` contains the ids of all moved entries. `entries` contains those that the open folder has listed, as they
- * were before the move.
+ * Dispatched after entries were moved. `entries` contains only those that were listed, in their state before the move.
  */
 export class MovedEntries {
   static readonly type = '[FileManager] Moved entries';
@@ -49,7 +48,7 @@ export class DeleteEntries {
   constructor(readonly payload: number[]) {}
 }
 
-/** `payload` contains the ids of all deleted entries. `entries` contains those that the open folder has listed. */
+/** Dispatched after entries were deleted. `entries` contains only those that were listed. */
 export class DeletedEntries {
   static readonly type = '[FileManager] Deleted entries';
   constructor(

@@ -121,6 +121,7 @@ export class LibraryListing {
    * sheet or the viewer opens.
    */
   cancelPendingOverlays() {
+    // `dropReplyIfOverlayCancelled` ignores a response if this count has changed since the request.
     this.overlayCount++;
   }
 

@@ -29,8 +29,8 @@ export interface FilemanagerStateModel {
 export interface LibraryFilesStateModel {
   files: FileEntry[];
   /**
-   * Uploaded, copied and renamed files that belong to a page of the list that isn't loaded yet. Until then, they are
-   * shown at the end.
+   * Uploaded, copied and renamed files that belong to a later page of the list. They are shown at the end until that
+   * page is loaded.
    */
   last: FileEntry[];
   sharedFilesCount: number;

@@ -70,8 +70,7 @@ export class EntryPreview {
       isSaveDisabled: !canSave,
       isLibraryFiles: true,
       filterModel: { ...this.listing.pageQuery, skip: 0 },
-      // The position from which the viewer loads further files. The list above may be longer: it also contains uploaded
-      // files that belong to a later page.
+      // The offset of the next page. Counts only the loaded pages, not uploaded files that belong to a later page.
       skipFiles: files.length,
       filesCount: isLastFileLoaded ? files.length : filesCount,
     });

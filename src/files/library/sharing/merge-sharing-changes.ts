@@ -13,7 +13,7 @@ export function mergeSharingChanges(stored: LibraryFileSharing, shown: Sharing, 
   const mergeIds = (mergedAccess: Access, kind: 'groupIds' | 'personIds') => {
     const getIds = (sharing: Sharing, access: Access) => sharing[access][kind] ?? [];
     const hasAccess = (sharing: Sharing, id: number) => accesses.some(access => getIds(sharing, access).includes(id));
-    // People and groups that another user has added as editors while the sheet was open stay editors.
+    // Keeps the edit access that another user has given while the sheet was open.
     const isRaisedByOthers = (id: number) => !hasAccess(shown, id) && getIds(stored, 'editAccess').includes(id);
     const isChangedInSheet = (id: number) =>
       !isRaisedByOthers(id) &&

@@ -95,7 +95,7 @@ export class LightboxPdfComponent extends LightboxView implements OnInit {
   }
 
   protected override downloadFile() {
-    this.downloadBlob();
+    this.saveFileToDevice();
   }
 
   protected show(pdf: PdfDocument) {

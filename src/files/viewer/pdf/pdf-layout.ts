@@ -23,9 +23,10 @@ export function getZoomAfterStep(zoom: number, step: number) {
 export function getZoomToFitPage(page: Size | undefined, zoom: number, area: Size) {
   if (!page) return 1;
   const height = page.height / zoom;
-  const widthFactor = area.width / (page.width / zoom);
-  const factor = widthFactor * height < area.height ? widthFactor : area.height / (height + marginOnFitContent);
-  return Math.min(factor, 1);
+  const zoomToFitWidth = area.width / (page.width / zoom);
+  const zoomToFitHeight = area.height / (height + marginOnFitContent);
+  const fitsVertically = zoomToFitWidth * height < area.height;
+  return Math.min(fitsVertically ? zoomToFitWidth : zoomToFitHeight, 1);
 }
 
 /**

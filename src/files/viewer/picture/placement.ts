@@ -9,8 +9,8 @@ export interface Size {
 }
 
 /**
- * Zoom and position of an image. They are applied to the element around the image, which is as large as the frame. This
- * element is first scaled from its upper left corner and then moved.
+ * Zoom and position of an image in its frame, the visible area. The image is first scaled from the upper left corner of
+ * the frame, and then moved.
  */
 export interface Placement {
   scale: number;

@@ -77,9 +77,9 @@ export abstract class BaseTeamShellComponent extends BaseHubConnectionComponent 
    */
   private async closeTeamPageAndWaitForSaves() {
     this.store.dispatch(new CloseProfilePanel());
-    await this.team.closePage();
+    await this.team.forceClosePage();
     // Saving the profile takes two requests, for which the 2 seconds of `waitForSaves` may be too short.
-    const waitForProfile = merge(this.saves.allFinished, timer(15_000));
-    await firstValueFrom(this.isProfileSaving() ? waitForProfile : this.saves.waitForSaves());
+    if (this.isProfileSaving()) await firstValueFrom(merge(this.saves.allFinished, timer(15_000)));
+    else await firstValueFrom(this.saves.waitForSaves());
   }
 }

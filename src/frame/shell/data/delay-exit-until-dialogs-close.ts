@@ -4,10 +4,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { filter, mergeMap } from 'rxjs';
 import { PendingSaves } from '~/core/api/pending-saves';
 
-/**
- * Treats an answered dialog as a pending save until the dialog has closed. Otherwise the user could leave the page
- * before the actual save starts.
- */
+/** Keeps the user on the page until an answered dialog has closed, because its changes are saved only then. */
 export function delayExitUntilDialogsClose() {
   const saves = inject(PendingSaves);
   inject(MatDialog)

@@ -18,10 +18,7 @@ export function detectTeamSwitchWhileDisconnected() {
   const teamCheck = inject(CurrentTeamCheck);
   const store = inject(Store);
   const isConnecting = (status: HubConnectionStatus | null) => status === HubConnectionStatus.Connecting;
-  /**
-   * Emits after the first attempt to connect to the hub. Until then, the team needs no checks, because it has only just
-   * been loaded.
-   */
+  /** Emits after the first attempt to connect to the hub. Before that, the team has only just been loaded. */
   const firstAttempt = store.select(HubStateSelectors.status).pipe(
     skipWhile(status => !isConnecting(status)),
     skipWhile(isConnecting),

@@ -91,7 +91,7 @@ export class TourService {
     );
   }
 
-  /** Loads the code of a step's card. Returns a function that opens the card. */
+  /** Loads a guide card's code. Returns a function that opens the card. */
   private async createGuideCardOpener(anchor: TourAnchor) {
     const [{ TourDialogRef }, card] = await Promise.all([import('../tour-dialog-ref'), anchor.component()]);
     return (settings?: OverlayConfig) => {

@@ -2,8 +2,8 @@ import { type MessagePage, selectMessagePage } from './message-page';
 import type { OfflineDatabase, StoredRecord } from './offline-database';
 
 /**
- * Reads the requested messages of a conversation. A binary search finds them without reading all others. If the
- * messages aren't stored in order, the search isn't reliable, so the whole conversation is read instead.
+ * Finds the requested messages of a conversation by binary search. If the messages aren't stored in order, reads the
+ * whole conversation instead.
  */
 export async function readMessagePage(database: OfflineDatabase, conversationId: number, page: MessagePage) {
   const { store } = database.transaction('messages');

@@ -9,6 +9,12 @@ interface OfflineRequest {
   body: any;
 }
 
+interface MessagePageParameters {
+  after?: string;
+  before?: string;
+  isNewestFirst?: boolean;
+}
+
 /** Stores the replies to one kind of request, and answers this request while the server can't be reached. */
 export interface ReplyCache {
   write?(database: OfflineDatabase, reply: any): Promise<unknown>;
@@ -16,8 +22,8 @@ export interface ReplyCache {
 }
 
 /**
- * The caches for the requests whose path begins with the same segment, such as "Chat". Each key is a method with the
- * rest of the path, for example "PUT /SetProgram/:id", where `:id` stands for a number.
+ * The caches for all requests below a path such as /Chat. Each key is a method with the rest of the path, for example
+ * "PUT /SetProgram/:id".
  */
 export type ReplyCaches = Record<string, ReplyCache | undefined>;
 
@@ -46,17 +52,17 @@ const createRecordListCache = (store: RecordStore): ReplyCache => ({
 });
 
 /**
- * Creates a cache for requests that load a part of a conversation. `names` are the query parameters with the index
- * numbers before and after this part.
+ * Creates a cache for messages between two index numbers. `after` and `before` are the names of the query parameters
+ * that contain these numbers.
  */
-const createMessagePageCache = (names: { after?: string; before?: string; isNewestFirst?: boolean }): ReplyCache => ({
+const createMessagePageCache = ({ after, before, isNewestFirst = false }: MessagePageParameters): ReplyCache => ({
   ...createRecordListCache('messages'),
   read: (database, { query }) =>
     readMessagePage(database, Number(query.get('chatId')), {
-      after: names.after ? Number(query.get(names.after)) : -Infinity,
-      before: names.before ? Number(query.get(names.before)) : Infinity,
+      after: after ? Number(query.get(after)) : -Infinity,
+      before: before ? Number(query.get(before)) : Infinity,
       limit: Number(query.get('maxVisibleMessages') ?? Infinity),
-      isNewestFirst: !!names.isNewestFirst,
+      isNewestFirst,
     }),
 });
 

@@ -15,7 +15,7 @@ import { setUpSignedInUser } from '~/testing/signed-in-user';
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class UserListStubComponent {}
 
-it('a user’s page closes after a save, even while the administrator is asked whether to leave it', async () => {
+it('a user’s page closes after a save, even if the dialog to confirm leaving the page is open', async () => {
   TestBed.overrideComponent(OrgUserPageComponent, { set: { template: '', imports: [] } });
   const leaveAnswer = new Subject<boolean>();
   const canLeavePage = vi.fn(() => of(true)).mockReturnValueOnce(leaveAnswer);

@@ -77,10 +77,7 @@ function splitNotesIntoParagraphs(notes: Notes) {
   );
 }
 
-/**
- * Removes the spaces at both ends of each paragraph, as the editor does. Returns "" for a single empty paragraph,
- * because this is the value of an empty editor.
- */
+/** Removes the spaces at both ends of each paragraph, as the editor does. A single empty paragraph becomes "". */
 function trimNoteParagraphs(notes: Notes) {
   const paragraphTagWithSpaces = /\s*(<\/?(?:p|li)\b[^>]*>)\s*/g;
   const text = (notes ?? '').replace(paragraphTagWithSpaces, '$1');

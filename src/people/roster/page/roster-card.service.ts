@@ -109,8 +109,8 @@ export class RosterCardService implements OnDestroy {
   }
 
   /**
-   * Called when a conversation or another sheet is already replacing the card. So the user can't be asked about unsaved
-   * changes of other fields than the notes.
+   * Saves changed notes, but doesn't ask about other unsaved changes, because a conversation or another sheet has
+   * already replaced the card.
    */
   private saveNotesAndCloseCard() {
     if (this.haveNotesChanged) this.store.dispatch(new UpdatePersonNotes());

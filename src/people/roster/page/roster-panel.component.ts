@@ -64,6 +64,7 @@ export class RosterPanelComponent implements OnDestroy {
   }
 
   saveNotesAndCloseCard() {
+    // The card saves changed notes before it closes.
     this.card().close();
   }
 

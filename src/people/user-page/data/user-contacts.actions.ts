@@ -2,17 +2,17 @@ import type { Relation } from '~/core/models/relation';
 import type { ExistingUser } from '~/core/models/existing-user';
 
 export interface ContactSelection {
-  /** Id of the `Relation` that makes a person a contact. It isn't the id of this person. */
+  /** Id of the `Relation` record. */
   contactId: number | null;
   /** Despite its name, the id of the person who is the contact. */
   relationId?: number;
-  /** Without this flag, a contact that is already selected is unselected. */
+  /** Without this flag, selecting the selected contact again unselects it. */
   forceSelect?: boolean;
 }
 
 export class LoadUserContacts {
   static readonly type = '[UserContacts] Load user contacts';
-  /** The id of the person shown. */
+  /** Id of the person whose contacts are loaded. */
   constructor(readonly payload: number) {}
 }
 
@@ -22,7 +22,7 @@ export class GetExistingUser {
   constructor(readonly payload: string) {}
 }
 
-/** Reports which user has the email that the dialog for a new contact has searched for, or null for an unused email. */
+/** Result of the search for an email in the dialog for a new contact: its user, or null if nobody has this email. */
 export class CheckExistingUserContact {
   static readonly type = '[UserContacts] Check existing user contact';
   constructor(readonly payload: ExistingUser | null) {}

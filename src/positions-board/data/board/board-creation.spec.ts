@@ -73,7 +73,7 @@ it('a retry after a lost response creates the board if the server hasn’t store
   expect(takeSaveRequest().request.method).toBe('POST');
 });
 
-it('a second board with the same content doesn’t replace the first one, even if saving that one failed', () => {
+it('a second board with the same content is saved as a new board, even if saving the first board has failed', () => {
   const { creation, saveAndLoseResponse, saveBoard, loseResponse, respondWithFoundBoards, takeSaveRequest } = setUp();
   saveAndLoseResponse();
   saveBoard(cup);

@@ -95,7 +95,7 @@ describe('opening a board', () => {
     expect(getStoredParts()).toEqual([0, undefined, undefined, undefined]);
   });
 
-  it('the open board is kept when a part of the next one can’t be loaded', async () => {
+  it('the open board stays open if another board can’t be loaded completely', async () => {
     const { requestBoard, replyTo, getStoredParts, loadBoard, answerRequest } = setUp();
     await loadBoard(7);
     const loading = requestBoard(8);

@@ -49,7 +49,7 @@ describe('loading the boards', () => {
     ['no id', undefined, 5],
     ['id 0', 0, 5],
     ['id of another folder', 6, 6],
-  ])('the boards of the open folder are loaded unless another folder is given (%s)', (_, id, folderId) => {
+  ])('the list loads the boards of the requested folder, or else of the open folder (%s)', (_, id, folderId) => {
     const { loadBoards, getSearchBody } = setUp();
     loadBoards(id);
     expect(getSearchBody()).toMatchObject({ folderId });

@@ -128,7 +128,7 @@ it('the space bar drops a person at the place to which the arrow keys have moved
   expect(dispatched).toContainEqual(new SetEndPositionOfDrag(2, getPersonId('Jonas'), 1, 1));
 });
 
-it('the focus follows a person who is moved by keyboard from the board to a hidden row of the team list', async () => {
+it('a person who is moved by keyboard to the team list keeps the focus, even if the row is out of view', async () => {
   vi.stubGlobal('innerHeight', 100);
   const { focusPerson, pressKeys, getFocusedName, getNamesInLists } = await openBoard(['Viktor'], []);
   focusPerson(0, 'Viktor');

@@ -2,7 +2,7 @@
 export const teamListIndex = -1;
 
 export interface ListPlace {
-  /** Index of a position on the board, or `teamListIndex`. */
+  /** `teamListIndex` for the list of team members, or the index of a position such as "Goalkeeper". */
   list: number;
   /** Number of people before this place. */
   index: number;
@@ -22,6 +22,7 @@ export function getPlaceAfterArrowKey(
   if (key === 'ArrowDown') return { list, index: Math.min(index + 1, getCount(list) ?? 0) };
   const step = key === 'ArrowRight' ? 1 : -1;
   let nextList = list + step;
+  // Skip the lists to which the person can't be moved.
   while (getCount(nextList) === null) nextList += step;
   const count = getCount(nextList);
   const hasNextList = count != null;

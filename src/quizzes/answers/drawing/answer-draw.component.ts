@@ -40,7 +40,7 @@ import { toValueSignal } from '~/shared/toolbars/to-value-signal';
           [isShowCancel]="isShowCancel()"
           [showLoader]="true"
           [sourceUrl]="source"
-          (close)="deleteDrawingOrEndEditing()"
+          (close)="askToDeleteDrawing()"
           (drawingChange)="storeUnsavedDrawing($event)"
           (edit)="isDrawEnabled.set(true)"
           (save)="stopEditingAndEmitDrawing($event)"
@@ -135,7 +135,7 @@ export class AnswerDrawComponent implements OnInit {
     this.drawSave.emit(createPersonAnswer(this.answer(), content));
   }
 
-  protected deleteDrawingOrEndEditing() {
+  protected askToDeleteDrawing() {
     const question = { title: 'QUIZ.DRAW_ANSWER.RESET_TITLE', message: 'QUIZ.DRAW_ANSWER.RESET_MESSAGE' };
     ConfirmDialogComponent.open(this.dialog, question)
       .pipe(takeUntilDestroyed(this.destroyRef))

@@ -100,9 +100,7 @@ export class QuizDrawingComponent {
     });
   }
 
-  /**
-   * Saves the drawing and emits the path of the saved picture, even if this component was destroyed in the meantime.
-   */
+  /** Saves the drawing, and returns an observable with the path of the saved picture. */
   saveDrawing() {
     this.pendingSave ??= defer(() => this.uploadDrawing()).pipe(
       tap(path => {

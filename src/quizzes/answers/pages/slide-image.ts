@@ -1,9 +1,9 @@
 import type { FileItem } from '~/core/models/file-item';
 import type { LoadStatus } from '~/core/store/load-status';
 
-/** A slide: one page of a document, in the dialog where the author selects pages. */
+/** A page of a document, in the dialog where the author selects pages. */
 export interface SlideImage {
-  /** Path of the picture that shows the page. */
+  /** Path of a picture of the page. */
   content: string;
   isSelected: boolean;
   /** Clockwise rotation. Can be negative, because a turn to the left subtracts 90. */

@@ -132,7 +132,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
     this.loadQuizResults();
     this.actions$
       .pipe(ofActionDispatched(QuizLayoutActions.CloseQuizBasicSettingsBottomSheet), takeUntilDestroyed())
-      .subscribe(({ payload }) => this.applyEditedSettings(payload));
+      .subscribe(({ payload }) => this.replaceQuizForm(payload));
     this.destroyRef.onDestroy(() =>
       this.store.dispatch([new EraseQuizAssign(this.id), new ClearQuestionsList(this.id)]),
     );
@@ -206,7 +206,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
     this.showQuestionsInForm(this.quizQuestions(), { isEditable: this.areQuestionsEditable() });
   }
 
-  private applyEditedSettings(form: QuizGroup) {
+  private replaceQuizForm(form: QuizGroup) {
     form.enable({ emitEvent: false });
     setQuizSettingsValidators(form, this.forms);
     form.markAsDirty();

@@ -95,7 +95,7 @@ it.each([
   },
 );
 
-it('switching a question to “True” and “False” and back restores its own options', () => {
+it('the author’s options return when a question no longer offers only “True” and “False”', () => {
   const form = createQuestionForm(List, 'We', 'They', 'Nobody');
   for (const responseType of [Bool, Multiple, Bool, One]) {
     form.controls.responseType.setValue(responseType);
@@ -143,6 +143,6 @@ it('changing an option of a quiz question doesn’t change the copy of the quest
 });
 
 it('a new question shows no errors before its author has edited it', () => {
-  const { valid, dirty, touched } = formEditor.createQuestion(2);
+  const { valid, dirty, touched } = formEditor.createEmptyQuestionForm(2);
   expect([valid, dirty, touched]).toEqual([false, false, false]);
 });

@@ -12,9 +12,9 @@ interface Options {
   response: QuizResponseType;
 }
 
-/** The options that a question had with its former types. They are restored when the author switches back. */
+/** The options that each question had with its former types. They return if the author selects such a type again. */
 const optionsOfFormerTypes = new WeakMap<QuestionGroup, Map<QuestionType, Options>>();
-/** The options that "True" and "False" have replaced. They are restored when the author switches back. */
+/** The author's own options, while the question only offers "True" and "False". */
 const optionsReplacedByTrueFalse = new WeakMap<FormArray<AnswerGroup>, FormArray<AnswerGroup>>();
 
 /** Creates and changes the forms for questions and their options (`answers`) in the editor. */
@@ -25,8 +25,8 @@ export class QuestionFormEditor {
   ) {}
 
   /** Creates an empty question. It shows no errors until it is touched. */
-  createQuestion(questionCount: number): QuestionGroup {
-    return this.initQuestionValidation(
+  createEmptyQuestionForm(questionCount: number): QuestionGroup {
+    return this.prepareNewQuestion(
       this.forms.createQuestionFormGroup(
         new QuizQuestion({
           id: 0,
@@ -57,7 +57,7 @@ export class QuestionFormEditor {
       orderIndex: questionCount + 1,
       answers: copies,
     });
-    return this.initQuestionValidation(this.forms.createQuestionFormGroup(record));
+    return this.prepareNewQuestion(this.forms.createQuestionFormGroup(record));
   }
 
   /**
@@ -66,9 +66,10 @@ export class QuestionFormEditor {
    */
   updateOptionsForQuestionType(question: QuestionGroup, formerType: QuestionType) {
     const { answers, questionType, responseType } = question.controls;
-    const options = optionsOfFormerTypes.get(question) ?? new Map<QuestionType, Options>();
-    optionsOfFormerTypes.set(question, options.set(formerType, { answers, response: responseType.value }));
-    const formerOptions = options.get(questionType.value);
+    const optionsByType = optionsOfFormerTypes.get(question) ?? new Map<QuestionType, Options>();
+    optionsByType.set(formerType, { answers, response: responseType.value });
+    optionsOfFormerTypes.set(question, optionsByType);
+    const formerOptions = optionsByType.get(questionType.value);
     responseType.setValue(formerOptions?.response ?? QuizResponseType.One);
     if (formerOptions) this.setOptions(question, formerOptions.answers);
     else this.replaceOptions(question, isChoiceQuestion(questionType.value) ? [{}, {}] : [{ isTrue: true }]);
@@ -148,8 +149,8 @@ export class QuestionFormEditor {
     question.controls.answers.markAsDirty();
   }
 
-  /** Sets the validators of a new question, and returns it. */
-  private initQuestionValidation(question: QuestionGroup) {
+  /** Sets the validators of a new question, hides its errors until it is edited, and returns it. */
+  private prepareNewQuestion(question: QuestionGroup) {
     this.forms.setQuestionFormValidators(question, this.quizType);
     question.updateValueAndValidity();
     question.markAsPristine();

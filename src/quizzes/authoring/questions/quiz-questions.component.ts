@@ -60,7 +60,7 @@ export class QuizQuestionsComponent extends BaseQuestionNavigator {
 
   protected onAdd() {
     if (!this.isQuestionNewOrValid()) return;
-    this.appendAndSelectQuestion(this.formEditor().createQuestion(this.questionsFormArray().length));
+    this.appendAndSelectQuestion(this.formEditor().createEmptyQuestionForm(this.questionsFormArray().length));
   }
 
   protected onDuplicate(question: QuestionGroup) {

@@ -3,7 +3,7 @@ import { type ActivatedRouteSnapshot, RedirectCommand, Router } from '@angular/r
 import { Store } from '@ngxs/store';
 import { QuizRoutes } from '../navigation/quiz-routes';
 
-/** Returns a guard that requires a permission. Users without it are redirected, by default to their own board. */
+/** Returns a guard that requires a permission. Users without it are redirected, by default to the list of quizzes. */
 export function createPermissionGuard(
   permissionSelector: (...slices: any[]) => boolean,
   getRedirectPath: (quizId: number) => string[] = () => QuizRoutes.board(),

@@ -6,7 +6,7 @@ export class GetQuizNavigateModel {
   constructor(readonly id: number) {}
 }
 
-/** Removes the data of a link to a quiz, after the link has opened its page. */
+/** Removes the quiz that was loaded to follow a link to it. */
 export class ClearQuizNavigateModel {
   static readonly type = '[Quiz Navigate] Clear quiz navigate model';
 }

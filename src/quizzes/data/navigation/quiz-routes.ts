@@ -43,7 +43,7 @@ export class QuizRoutes {
     return canViewProgress ? this.viewQuiz(id) : this.editQuiz(id);
   }
 
-  /** The page on which a quiz of the administrative board opens. */
+  /** The page that opens after a click on a quiz in the folder "Administrative". */
   static getAdministrativeRoute({ id, status }: QuizListItem, canViewProgress: boolean) {
     return status === QuizStatus.Completed && canViewProgress ? this.viewQuiz(id) : this.editQuiz(id);
   }

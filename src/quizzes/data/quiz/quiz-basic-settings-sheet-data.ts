@@ -6,7 +6,7 @@ export interface QuizBasicSettingsSheetData {
   readonlyMode: boolean;
   /** Locks the pass mark and the number of attempts, because the quiz is active or has results. */
   disableEditMinPassScore: boolean;
-  /** While the quiz is active, locks its start time, its random order, and when the right answers are shown. */
+  /** Locks the settings that can't be changed after the quiz has started, such as its start time. */
   disableStartDateTime: boolean;
   showOverallResults: boolean;
 }

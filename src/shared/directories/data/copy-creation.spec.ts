@@ -38,14 +38,14 @@ it('a retry of "Duplicate" after a lost response creates no second copy', () => 
   expect([clickDuplicate(), clickDuplicate(), countCopies()]).toEqual([undefined, 3, 1]);
 });
 
-it('a click on "Duplicate" creates another copy once the first copy is confirmed by the server', () => {
+it('a click on "Duplicate" creates another copy after the previous click was successful', () => {
   const { clickDuplicate, countCopies } = setUp();
   clickDuplicate();
   clickDuplicate();
   expect([clickDuplicate(), countCopies()]).toEqual([4, 2]);
 });
 
-it('after a lost response, "Duplicate" creates another copy if the list already shows the first one', () => {
+it('a click on "Duplicate" creates another copy if the list already shows the previous copy', () => {
   const { stored, clickDuplicate, countCopies } = setUp();
   clickDuplicate();
   expect([clickDuplicate([...stored]), countCopies()]).toEqual([4, 2]);

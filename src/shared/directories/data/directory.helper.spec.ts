@@ -19,7 +19,7 @@ it.each([
   ['columns of different height', [['a', 'b', 'c'], [], ['d'], null], ['a', 'd', 'b', 'c']],
   ['a gap at the top', [[null, 'b'], ['d']], ['d', 'b']],
   ['no columns', [], []],
-])('the entries of a board with several columns are ordered row by row (%s)', (_, columns, expected) => {
+])('items in several columns are ordered row by row, not column by column (%s)', (_, columns, expected) => {
   expect(DirectoryHelper.interleave<string>(columns)).toEqual(expected);
 });
 
@@ -27,6 +27,6 @@ it.each([
   ['folder 7', 7, ['board', '7']],
   ['id 0', 0, ['board']],
   ['top folder', null, ['board']],
-])('the route of a folder ends with its id, unless it is the top folder (%s)', (_, id, expected) => {
+])('the route of a folder ends with the folder’s id, except for the top folder (%s)', (_, id, expected) => {
   expect(DirectoryHelper.getBoardRoute(['board'], id)).toEqual(expected);
 });

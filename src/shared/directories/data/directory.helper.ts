@@ -29,7 +29,7 @@ export class DirectoryHelper {
     return [...this.convertFolders(folders), ...sortByName(items).map(toSelectableItem)];
   }
 
-  /** Returns folders and items in display order, for items that are shown in columns side by side. */
+  /** Returns the folders, followed by the items row by row. Each list contains the items of one column. */
   static getConcatSelectionStatusModel(
     lists: readonly (readonly Named[] | null | undefined)[],
     folders: readonly Named[],

@@ -11,7 +11,7 @@ it.each([
   ['room for a parent folder, but not for the menu', 96 + 96 + 55, 1],
   ['room for a parent folder and the menu', 96 + 96 + 56, 2],
   ['no room for the open folder, which is always shown', 10, 1],
-])('the breadcrumbs show as many folders as fit, and move the others into a menu (%s)', (_, width, count) => {
+])('breadcrumbs that don’t fit into the bar move into a menu (%s)', (_, width, count) => {
   const { displayedItems, menuItems } = splitBreadcrumbsByWidth(path, { width, isMobile: false, textWidth });
   expect(displayedItems).toEqual(path.slice(-count));
   expect(menuItems).toEqual(path.slice(0, -count));

@@ -65,7 +65,7 @@ it.each<CommandCase>([
     list('ul', 'a') + list('ol', 'b'),
   ],
   ['an empty line becomes a list', 'orderedList', '<p>a|</p><p>|</p>', `<p>a</p>${list('ol', '')}`],
-])('a list command converts lines to list items, and list items back to lines (%s)', expectCommandResult);
+])('the list buttons convert lines to list items, and list items back to lines (%s)', expectCommandResult);
 
 it.each<CommandCase>([
   [
@@ -80,7 +80,7 @@ it.each<CommandCase>([
     '<h2 data-indent="1">|a</h2>',
     '<h2 style="text-align: right; margin-left: 40px;" data-indent="1">a</h2>',
   ],
-])('an alignment command aligns the selected text (%s)', expectCommandResult);
+])('the alignment buttons align the selected text (%s)', expectCommandResult);
 
 it.each<CommandCase>([
   [
@@ -157,15 +157,12 @@ it.each<[description: string, name: string, html: string, argument?: unknown]>([
   ['an alignment in a code block', 'alignLeft', '<pre><code>a|</code></pre>'],
   ['an empty list of pictures', 'image', '<p>|</p>', []],
   ['no list of files', 'file', '<p>|</p>', null],
-])(
-  'a command leaves the text unchanged if it isn’t allowed there or has nothing to insert (%s)',
-  (_case, name, html, argument) => {
-    expect(runEditorCommand(html, name, argument)).toMatchObject({ isApplied: false, html: html.replaceAll('|', '') });
-  },
-);
+])('an editor command that can’t be applied leaves the text unchanged (%s)', (_case, name, html, argument) => {
+  expect(runEditorCommand(html, name, argument)).toMatchObject({ isApplied: false, html: html.replaceAll('|', '') });
+});
 
 it.each(['bold', 'image', 'video', 'hyperlink', 'file', 'quizLink', 'material', 'userTag'])(
-  'a command does nothing in an editor that doesn’t support its kind of content (%s)',
+  'an editor command does nothing if the editor doesn’t support its kind of content (%s)',
   name => {
     const state = EditorState.create({ schema: new Schema({ nodes: { doc: { content: 'text*' }, text: {} } }) });
     expect(findEditorCommand(name)!.apply([{}])(state)).toBe(false);
@@ -183,7 +180,7 @@ it.each<CommandCase>([
     { size: 3 },
   ],
 ])(
-  'a formatting command without a selection formats the text that is typed next (%s)',
+  'if no text is selected, a formatting command applies to the text that is typed next (%s)',
   (_case, name, before, after, argument) => {
     const { editor, typeText } = runEditorCommand(before, name, argument);
     typeText('x');
@@ -191,7 +188,7 @@ it.each<CommandCase>([
   },
 );
 
-it('the list command converts a whole document to a single list', () => {
+it('the list button converts a completely selected text to a single list', () => {
   const { editor, view } = openEditor(`<p>a</p>${list('ul', 'b', 'c')}`);
   view.dispatch(view.state.tr.setSelection(new AllSelection(view.state.doc)));
   editor.runCommand(EditorCommands.orderedList.apply());
@@ -217,15 +214,12 @@ it.each([
     '',
     { align: 'right', float: null, marginLeft: '0', marginRight: '0' },
   ],
-])(
-  'an alignment command moves a selected picture, and text stays beside it where there is room (%s)',
-  (_case, name, float, attrs) => {
-    const { editor, view } = openEditor(picture('a.png', `float: ${float}; margin-right: 10px`));
-    view.dispatch(view.state.tr.setSelection(NodeSelection.create(view.state.doc, 0)));
-    editor.runCommand(findEditorCommand(name)!.apply());
-    expect((view.state.selection as NodeSelection).node.attrs).toMatchObject(attrs);
-  },
-);
+])('the alignment buttons move a selected picture (%s)', (_case, name, float, attrs) => {
+  const { editor, view } = openEditor(picture('a.png', `float: ${float}; margin-right: 10px`));
+  view.dispatch(view.state.tr.setSelection(NodeSelection.create(view.state.doc, 0)));
+  editor.runCommand(findEditorCommand(name)!.apply());
+  expect((view.state.selection as NodeSelection).node.attrs).toMatchObject(attrs);
+});
 
 it.each([
   ['plain text', '<p>a|</p>', []],
@@ -238,7 +232,7 @@ it.each([
   ['a numbered list', '<ol><li><p>a</p><blockquote>b|</blockquote></li></ol>', ['orderedList']],
   ['a bullet list within a numbered list', `<ol><li><p>a</p>${list('ul', 'b|')}</li></ol>`, ['bulletList']],
   ['a picture', `<p>|</p>${picture()}<p>|</p>`, ['alignLeft']],
-])('a command counts as active if the selected content already has its format (%s)', (_case, html, names) => {
+])('a toolbar button is highlighted if the selected text already has its format (%s)', (_case, html, names) => {
   const { state } = openEditor(html).view;
   expect(Object.keys(EditorCommands).filter(name => findEditorCommand(name)!.isActive(state))).toEqual(names);
 });

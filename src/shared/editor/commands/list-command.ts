@@ -40,7 +40,7 @@ export class ListCommand implements EditorCommand {
   }
 }
 
-/** Leaves out a paragraph of which only the very end is selected. Returns null if the selection can stay as it is. */
+/** If the selection begins at the end of a paragraph, moves its start to the next text. Otherwise returns null. */
 function moveSelectionStartToText({ doc, selection }: EditorState) {
   if (selection.empty || !selection.$from.nodeBefore) return null;
   let from = selection.from + 1;

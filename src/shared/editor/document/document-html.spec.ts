@@ -13,7 +13,7 @@ afterEach(() => vi.restoreAllMocks());
 
 const parseAndSerialize = (html: string | null) => serializeToHtml(parseEditorDocument(html));
 
-it('HTML with every kind of content stays unchanged when the editor reads and writes it', () => {
+it('the editor doesn’t change stored HTML by reading and writing it', () => {
   const doc = parseEditorDocument(everyKindOfNode);
   const missingNodeTypes = new Set(Object.keys(EditorSchema.nodes));
   doc.descendants(node => void missingNodeTypes.delete(node.type.name));
@@ -122,7 +122,7 @@ it.each([
     '<p align="left; background: url(/api/Account/LogOff)">a</p>',
     '<p>a</p>',
   ],
-])('scripts and requests to the server are removed from stored and pasted HTML (%s)', (_case, html, expected) => {
+])('HTML in the editor can neither run scripts nor send requests to the server (%s)', (_case, html, expected) => {
   expect(parseAndSerialize(html)).toBe(expected);
   expect(parseAndSerialize(cleanPastedHtml(html))).toBe(expected);
 });
@@ -146,12 +146,9 @@ it.each([
     '<p><a href="https://a.example"><img src="a.png">the plan<i></i></a></p>',
     `<p></p>${picture()}<p>${plan}</p>`,
   ],
-])(
-  'a pasted link around formatted text or pictures is reduced to a link around its plain text (%s)',
-  (_case, html, expected) => {
-    expect(parseAndSerialize(cleanPastedHtml(html))).toBe(expected);
-  },
-);
+])('a pasted link around formatted text or pictures becomes a link with plain text (%s)', (_case, html, expected) => {
+  expect(parseAndSerialize(cleanPastedHtml(html))).toBe(expected);
+});
 
 it.each([
   [
@@ -185,7 +182,7 @@ it.each([
   expect(parseAndSerialize(cleanPastedHtml(html))).toBe(expected);
 });
 
-it('pasted text keeps its black colour if it was copied from an editor instead of another program', () => {
+it('black text that was copied from an editor stays black when it is pasted', () => {
   const html = '<p data-pm-slice="0 0 []"><span style="color: black">a</span></p>';
   expect(parseAndSerialize(cleanPastedHtml(html))).toBe('<p><span style="color:black;">a</span></p>');
 });
@@ -198,7 +195,7 @@ it.each([
   ],
   ['incomplete JSON', '1 1 [', ''],
 ])(
-  'pasted HTML loses the attributes of the elements that surrounded it when it was copied (%s)',
+  'attributes of the elements around a copied text are removed when the text is pasted (%s)',
   (_case, sliceInfo, expected) => {
     const holder = document.createElement('div');
     holder.innerHTML = cleanPastedHtml(`<p data-pm-slice='${sliceInfo}'>a</p>`);

@@ -3,7 +3,7 @@ import {
   createElementNodeSpec,
   createStyleAttribute,
   createStyleDeclarations,
-  createAttributeSpecs,
+  createAttributesWithDefaults,
 } from './element-specs';
 
 const mediaMargin = '10px';
@@ -80,7 +80,7 @@ function createMediaWrapperSpec(wrapper: {
     isolating: true,
     draggable: true,
     marks: '',
-    attrs: createAttributeSpecs({
+    attrs: createAttributesWithDefaults({
       clazz: wrapper.defaultClass,
       align: 'left',
       marginTop: mediaMargin,

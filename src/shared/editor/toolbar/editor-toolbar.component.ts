@@ -35,8 +35,8 @@ export class EditorToolbarComponent {
   readonly exec = output<CommandRequest>();
 
   /**
-   * Returns the key by which `@for` recognises a toolbar entry. A menu keeps its key when the list of entries changes,
-   * so that a bottom sheet opened from the menu can still return its result.
+   * Returns the key of a toolbar entry for `@for`. The key of a menu never changes, because a new key would destroy the
+   * menu while a bottom sheet that was opened from it is still open.
    */
   protected getToolbarEntryKey(entry: ToolbarEntry, index: number) {
     return typeof entry === 'number' ? `${index}:${entry}` : 'menu';

@@ -1,4 +1,4 @@
-import { adaptCellCountToPointer, createTableHtml } from './table-grid';
+import { growOrShrinkTableGrid, createTableHtml } from './table-grid';
 
 it.each([
   ['stays the same before the last cell', 5, 0, 3, 5],
@@ -12,7 +12,7 @@ it.each([
 ])(
   'the grid for choosing a table size grows and shrinks with the pointer (%s)',
   (_case, count, previousCell, pointedCell, expected) => {
-    expect(adaptCellCountToPointer(count, previousCell, pointedCell)).toBe(expected);
+    expect(growOrShrinkTableGrid(count, previousCell, pointedCell)).toBe(expected);
   },
 );
 

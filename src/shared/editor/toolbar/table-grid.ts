@@ -5,7 +5,7 @@ export const maxCells = 20;
  * Returns the new number of columns (or rows) in the grid for choosing a table size. The grid grows when the pointer
  * reaches the last cell, and shrinks when the pointer moves back.
  */
-export function adaptCellCountToPointer(count: number, previousCell: number, pointedCell: number) {
+export function growOrShrinkTableGrid(count: number, previousCell: number, pointedCell: number) {
   const hasReachedLastCell = pointedCell > 3 && pointedCell === count - 1 && pointedCell !== previousCell;
   if (hasReachedLastCell) return Math.min(count + 1, maxCells);
   const hasMovedBack = previousCell >= 3 && pointedCell < previousCell;

@@ -54,8 +54,8 @@ import { PressDirective } from './press.directive';
 export class ToolbarButtonComponent extends BaseToolbarControl {
   readonly keepsTooltip = input(false);
   /**
-   * Whether the item switches a format on and off. Other items open a bottom sheet. In a menu, they wait for the whole
-   * click instead of reacting when the mouse button is pressed, because only a click closes the menu.
+   * Whether the button switches a format on and off. Other buttons open a bottom sheet, and wait for the click that
+   * closes their menu.
    */
   readonly isToggle = input(true);
 

@@ -63,7 +63,7 @@ it('the date picker treats an empty text as no date', () => {
   expect(parseDate('')).toBeUndefined();
 });
 
-it('the date picker accepts dates and ISO texts as values', () => {
+it('the value of a date picker can be a date or an ISO text', () => {
   const adapter = createDateAdapter();
   const values = [day, day.toDate(), '2026-03-07T10:20:30', '', null, 'x', 5];
   const dates = values.map(value => adapter.deserialize(value)?.format('L LT'));
@@ -76,7 +76,7 @@ it('adding a month to 31 January gives the last day of February', () => {
   expect(adapter.format(adapter.addCalendarMonths(dayjs('2026-01-31'), 1), 'L')).toBe('02/28/2026');
 });
 
-it('a date that is created from year, month and day begins at midnight', () => {
+it('the date picker creates dates that begin at midnight', () => {
   const adapter = createDateAdapter();
   expect(adapter.format(adapter.createDate(2024, 1, 29), 'L LT')).toBe('02/29/2024 12:00 AM');
 });
@@ -88,7 +88,7 @@ it('a comparison of dates with their times ignores the seconds by default', () =
   expect([adapter.compareDateWithTime(day, later), adapter.compareDateWithTime(day, later, true)]).toEqual([0, -15]);
 });
 
-it('the date adapter sets the time of a date without changing its day', () => {
+it('changing the time of a date keeps its day', () => {
   const adapter = createDateAdapter();
   expect(adapter.copyTime(dayjs('2020-01-01'), day).format('L LTS')).toBe('01/01/2020 10:20:30 AM');
   expect(adapter.setTimeByDefaultValues(day, [9]).format('LTS')).toBe('9:00:00 AM');

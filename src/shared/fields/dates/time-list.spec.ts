@@ -50,25 +50,19 @@ it.each([
   ['the end is on the day after the start', createDateTime('16:10'), createDateTime('17:15', '2026-03-08')],
   ['the end is before the start', createDateTime('16:10'), createDateTime('15:00')],
   ['the start is half an hour before midnight', createDateTime('23:30'), undefined],
-])(
-  'the list of times is empty if the end is on another day or no time is left after the start (%s)',
-  (_case, startTime, endTime) => {
-    expect(getListedTimes({ startTime, endTime, ...durationTexts })).toEqual([]);
-  },
-);
+])('the list of times is empty if start and end leave no time on the same day (%s)', (_case, startTime, endTime) => {
+  expect(getListedTimes({ startTime, endTime, ...durationTexts })).toEqual([]);
+});
 
 it.each([
   ['5:20 PM, in a list of the whole day', '17:20', undefined, '5:00 PM'],
   ['5:20 PM, in a list that starts at 4:00 PM', '17:20', '16:00', '5:00 PM 1 hr'],
   ['4:40 PM, in a list that starts at 4:10 PM', '16:40', '16:10', '4:40 PM 30 mins'],
-])(
-  'the time picker scrolls to a listed time that is less than half an hour from the typed time (%s)',
-  (_case, time, start, text) => {
-    const startTime = start ? createDateTime(start) : null;
-    const listedTimes = getListedTimes({ startTime, ...durationTexts });
-    expect(listedTimes[getIndexInTimeList(createDateTime(time), startTime)]).toBe(text);
-  },
-);
+])('the time picker scrolls to a listed time near the typed time (%s)', (_case, time, start, text) => {
+  const startTime = start ? createDateTime(start) : null;
+  const listedTimes = getListedTimes({ startTime, ...durationTexts });
+  expect(listedTimes[getIndexInTimeList(createDateTime(time), startTime)]).toBe(text);
+});
 
 it.each([
   ['5:30 PM', '17:30'],
@@ -81,7 +75,7 @@ it.each([
   ['1730', '17:30'],
   ['930', '09:30'],
   ['7', '07:00'],
-])('a typed time is converted to a time of today (%s)', (text, expected) => {
+])('the time picker understands times in several notations (%s)', (text, expected) => {
   const time = parseTypedTime(text)!;
   expect(time.format('HH:mm')).toBe(expected);
   expect([time.isSame(dayjs(), 'day'), time.second(), time.millisecond()]).toEqual([true, 0, 0]);
@@ -93,6 +87,6 @@ it.each([
   ['too many digits', '12345'],
   ['a word', 'noon'],
   ['no text', ''],
-])('a typed text that isn’t a time gives no value (%s)', (_case, text) => {
+])('the time picker rejects a typed text that isn’t a time (%s)', (_case, text) => {
   expect(parseTypedTime(text)).toBeNull();
 });

@@ -38,7 +38,7 @@ export function splitDayByIntervals({ startTime, endTime, ...durationTexts }: Ti
   return times;
 }
 
-/** Returns the index of a listed time that differs from the given time by less than half an hour. */
+/** Returns the index of a listed time near the given time, less than half an hour away. */
 export function getIndexInTimeList(time: Dayjs, startTime?: Dayjs | null) {
   const countIntervalsSinceMidnight = (minute: number) => Math.floor(minute / intervalDiffer);
   const firstMinute = getFirstMinuteOfTimeList(startTime);

@@ -37,8 +37,8 @@ export function leaveSectionWhenInaccessible() {
     leave: () => {
       const page = findFirstAllowedSection(viewer())
         ? fallback.getSectionUrlOrRedirect(viewer())
-        : landing.getLandingPageOrRedirect(viewer());
-      if (page) team.closePage(page);
+        : landing.redirectToLandingPage(viewer());
+      if (page) team.forceClosePage(page);
     },
   });
 }

@@ -120,7 +120,7 @@ export class SecondaryMenuComponent {
     this.newButton().focus();
   }
 
-  protected closeNameFieldAndEmitPick() {
+  protected emitTemplatePick() {
     this.closeNameField();
     this.picked.emit();
   }

@@ -1,7 +1,7 @@
 import { HtmlEntityDecoder } from '~/chat/data/rules/html-entity-decoder';
 import { HtmlTextHelper } from '~/core/helpers/html-text.helper';
 
-/** Decodes HTML entities in a text, but keeps markup as visible text. */
+/** Decodes the HTML entities in a text. Escapes it first, so that tags stay visible as text. */
 export function decodeHtmlEntities(text: string | null | undefined) {
   return HtmlEntityDecoder.decodeEntities(HtmlTextHelper.escapeHtml(text ?? ''));
 }

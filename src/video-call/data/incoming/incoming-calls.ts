@@ -89,9 +89,9 @@ export class IncomingCalls {
     );
     if (!closedToaster) return;
     patchState({ incomingToasters: incomingToasters.filter(toaster => toaster !== closedToaster) });
-    const shown = this.openNotices.get(closedToaster.toastrId);
+    const notice = this.openNotices.get(closedToaster.toastrId);
     this.openNotices.delete(closedToaster.toastrId);
-    shown?.close();
+    notice?.close();
     this.delayed.dispatchAfterDelay(new ReloadDataOfConversation(closedToaster.conversationId), reloadDelay);
   }
 

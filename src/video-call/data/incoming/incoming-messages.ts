@@ -54,10 +54,9 @@ export class IncomingMessages {
     });
   }
 
-  private isChatCoveredByCall({ videoCall, flyingMode }: VideoCallStateModel) {
-    return (
-      !!videoCall && !flyingMode && !AppConstants.isNative && !this.store.selectSnapshot(PlatformSelectors.isMobile)
-    );
+  private isChatCoveredByCall({ videoCall, flyingMode: isCallWindowFloating }: VideoCallStateModel) {
+    if (!videoCall || isCallWindowFloating) return false;
+    return !AppConstants.isNative && !this.store.selectSnapshot(PlatformSelectors.isMobile);
   }
 
   private shouldAnnounceMessage({ senderId, messageType }: ChatMessage) {

@@ -74,7 +74,7 @@ it('a failed upload of a recording is repeated at least until the recording has 
   expect(await answerUploadsAfter(1000)).toEqual(['2: 0+7 last']);
 });
 
-it('a recording that the server refuses ends with a single error message', async () => {
+it('a single error message appears when the server refuses a recording', async () => {
   const { store, answerUploadsAfter, getErrorToasts, getDispatched } = setUp();
   store.dispatch([startAction, createChunkAction(10), createChunkAction(20), createChunkAction(5)]);
   await answerUploadsAfter(0, 403);

@@ -13,8 +13,8 @@ const priorityGroupFilters: ((notification: Notification) => boolean)[] = [
 ];
 
 /**
- * Sorts notifications: requests to join come first, then quizzes to grade, then news about removed mentions. All others
- * follow by their end time.
+ * Sorts notifications: first requests to join the team, then quizzes to grade, then removed mentions. All others follow
+ * by the end of their event.
  */
 export class PersonNotificationsWallOrder {
   static sortActionItems(notifications: readonly Notification[]) {

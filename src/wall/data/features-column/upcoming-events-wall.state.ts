@@ -56,8 +56,9 @@ const calendarUpdates = {
 };
 
 /**
- * Stores the user's next events in the current team. After a change of the calendar, the events are loaded again,
- * because only the server knows the next dates of a series.
+ * Stores the user's next events in the current team. Inner events are those that were not imported from Google or
+ * Outlook. After a change of the calendar, the events are loaded again, because only the server knows the next dates of
+ * a series.
  */
 @State<UpcomingEventsWallStateModel>({ name: UPCOMING_EVENTS_WALL_STATE, defaults })
 @Injectable()
@@ -128,8 +129,8 @@ export class UpcomingEventsWallState implements NgxsOnInit {
   }
 
   /**
-   * Reloads the list if it may change because of a hub event. `toListItem` converts all-day events, whose days are in
-   * UTC in hub events.
+   * Reloads the list if a hub event may change it. `toListItem` corrects the dates of all-day events, which the hub
+   * sends in UTC.
    */
   @Action([
     HubActions.HubCreateCalendarEventSync,

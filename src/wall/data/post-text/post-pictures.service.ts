@@ -37,10 +37,10 @@ export class PostPicturesService {
   }
 
   /**
-   * Adds new uploads for the pictures in a copied text, because each post uploads its own pictures. Removes pictures of
-   * other browser tabs, which can't be uploaded here.
+   * Gives the pictures in copied text new uploads, because each post uploads its own pictures. Removes pictures that
+   * were copied in another browser tab, because their files aren't available here.
    */
-  replaceUploadsInCopiedHtml(html: string) {
+  renewUploadsInCopiedHtml(html: string) {
     if (!html.includes('blob:')) return html;
     const content = parseHtml(html);
     const knownUploads = [...this.copiedUploads, ...this.getPendingUploads()];

@@ -10,7 +10,7 @@ export type PostsChange = (posts: Posts, isInList: (post: DashboardPostItem) => 
  * Returns a function that adds a post to a list, or replaces it there. If this post is featured, no other post stays
  * featured.
  */
-export function createPostUpserter(post: DashboardPostItem): PostsChange {
+export function createChangeForSavedPost(post: DashboardPostItem): PostsChange {
   return (posts, isInList) => {
     const otherPosts = posts.filter(({ id }) => id !== post.id);
     const remainingPosts = post.isFavorite ? removeFeaturedFlag(otherPosts) : otherPosts;
@@ -32,7 +32,7 @@ export function createMatchingPostsUpdater(
  * Returns a function that marks a post as deleted. The post stays in the list, because the user may have unsaved text
  * in the post or in a comment.
  */
-export function createPostDeletionMarker(postId: number, unsentComment?: string) {
+export function createChangeForDeletedPost(postId: number, unsentComment?: string) {
   return createMatchingPostsUpdater(({ id }) => id === postId, { isPermanentlyDeleted: true, unsentComment });
 }
 

@@ -72,8 +72,8 @@ export class PostUploads {
   }
 
   /**
-   * Removes pictures that no unsaved text contains. While an editor is open, all pictures are kept, because "undo" may
-   * restore them.
+   * Removes the pictures of discarded posts, and those that the user has deleted from a text. While an editor is open,
+   * all pictures are kept, because "undo" may restore them.
    */
   removeUnusedPictures(context: WallContext) {
     const { editedPostIds, files, unsavedPosts } = context.getState();

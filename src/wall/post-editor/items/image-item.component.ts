@@ -28,7 +28,7 @@ export class ImageItemComponent extends BaseFilesItem {
     };
   }
 
-  protected createInsertCommand({ files }: SelectEntriesSheetResult) {
+  protected createFileInsertCommand({ files }: SelectEntriesSheetResult) {
     const images = files.map(({ source: src, name }): ImageInsertItem => ({ src, title: name, alt: name }));
     return [this.commandName, images] as const;
   }

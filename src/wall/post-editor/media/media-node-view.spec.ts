@@ -10,7 +10,7 @@ const createPlayer = (attributes: string) =>
   `<div class="video-wrapper"><video ${attributes}><source src="a.mp4"></video></div>`;
 
 function openMediaEditor(html: string) {
-  const processing = { provide: ContentProcessingService, useValue: { makeServerFilesLoadable: () => {} } };
+  const processing = { provide: ContentProcessingService, useValue: { replaceServerFileAddresses: () => {} } };
   TestBed.configureTestingModule({ providers: [processing, provideTranslateService()] });
   const opened = openEditor(html, [createMediaResizingPlugin(TestBed.inject(EnvironmentInjector))]);
   const edits: string[] = [];

@@ -8,7 +8,7 @@ import { ChatTestApi } from './chat-test-api';
   imports: [BenchCaseComponent],
   template: `
     <bench-case name="Go on to the member area, then in the console">
-      <code>await chat.dispatch('OpenConversation', 1); await chat.sendMessage('Hello'); chat.select('shown')</code>
+      <code>await chat.dispatch('OpenConversation', 1); await chat.sendMessage('Hello'); chat.readStore('shown')</code>
     </bench-case>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -9,7 +9,7 @@ import { MessagesSelectors } from '~/chat/data/messages/messages.selectors';
 import { BaseHubConnectionComponent } from '~/hub/base-hub-connection.component';
 import { HubStateSelectors } from '~/hub/hub-state.selectors';
 
-/** Base class of benches with a message history. Loads the data that such a history needs. */
+/** Base class of demo pages with a list of chat messages. Loads the data that this list needs. */
 @Directive()
 export abstract class HistoryHost extends BaseHubConnectionComponent {
   protected readonly members = select(ConversationsSelectors.members);

@@ -14,7 +14,7 @@ import { ChatContentComponent } from '~/chat/messages/history/plain/chat-content
 
 const lastSeason = 401;
 
-/** The messages of a conversation. The URL can select the conversation and a message in it: ?id=3&message=… */
+/** Demo page for the messages of a conversation. The URL can select the conversation and a message: ?id=3&message=… */
 @Component({
   imports: [ChatContentComponent, MatButton, RouterLink],
   template: `

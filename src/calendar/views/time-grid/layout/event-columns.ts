@@ -18,7 +18,7 @@ export function getEventsByOrder<Event extends SlottedEvent>(events: Event[], sl
     const isGroupContinued = continuedColumns.some(Boolean);
     const columns = isGroupContinued
       ? continuedColumns
-      : new Array<null>(countColumnsForOverlap(eventsOfSlots, slot)).fill(null);
+      : new Array<null>(countColumnsOfOverlappingEvents(eventsOfSlots, slot)).fill(null);
     const startingEvents = eventsOfSlot.filter(event => !columns.includes(event));
     columnsOfSlots.push(columns.map(event => event ?? startingEvents.shift() ?? null));
   });
@@ -33,7 +33,7 @@ function isEventInSlot({ slot: first, partsDuration }: SlottedEvent, slot: numbe
  * Returns the number of columns for the group of overlapping events that starts in the half hour `firstSlot`: the
  * largest number of events in one half hour.
  */
-function countColumnsForOverlap(eventsOfSlots: SlottedEvent[][], firstSlot: number) {
+function countColumnsOfOverlappingEvents(eventsOfSlots: SlottedEvent[][], firstSlot: number) {
   const isLastSlotOfGroup = (events: SlottedEvent[], slot: number) =>
     !events.some(event => isEventInSlot(event, slot + 1));
   const lastSlot = eventsOfSlots.findIndex((events, slot) => slot >= firstSlot && isLastSlotOfGroup(events, slot));

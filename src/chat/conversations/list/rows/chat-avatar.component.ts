@@ -47,10 +47,7 @@ import { AvatarInnerComponent } from '~/core/avatar/avatar-inner.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChatAvatarComponent {
-  /**
-   * Id of the conversation or group. It determines the avatar's colour, so that groups with the same creator don't look
-   * the same.
-   */
+  /** Id of the conversation or group. It determines the colour of the avatar. */
   readonly groupId = input.required<number>();
   readonly photo = input<string | null>();
   readonly initials = input<string | null>();

@@ -12,6 +12,6 @@ import { ChatMessageAttachmentFileComponent } from './chat-message-attachment-fi
 })
 export class ChatMessageAttachmentAudioComponent extends ChatMessageAttachmentFileComponent {
   protected override onOpen() {
-    this.openFileInAppOrViewer();
+    this.openFileOnDeviceOrInViewer();
   }
 }

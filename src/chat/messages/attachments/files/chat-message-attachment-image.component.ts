@@ -86,8 +86,7 @@ export class ChatMessageAttachmentImageComponent extends ChatMessageAttachmentFi
   }
 
   /**
-   * Replaces the broken `img` element with an icon. Renders immediately: if the hub reconnected before the next
-   * rendering, the broken element would stay, and the image wouldn't be loaded again.
+   * Shows an icon instead of a broken image. Renders immediately, so that the image is loaded again after a reconnect.
    */
   protected showBrokenImageIcon() {
     this.isBroken.set(true);

@@ -13,10 +13,7 @@ export interface Strip {
   items: { left: number; right: number }[];
 }
 
-/**
- * Returns the scroll position after a click on an arrow button. The strip scrolls by up to one item, until an item ends
- * at its right edge.
- */
+/** Returns the scroll position after a click on an arrow button. The last visible item is then shown completely. */
 export function slide({ scrollLeft, maxScrollLeft, viewWidth, items }: Strip, side: SliderSide) {
   const rightEdge = viewWidth + scrollLeft;
   if (side === SliderSide.left) {

@@ -15,7 +15,7 @@ export class KeepScrollDirective {
     this.anchor = row && { row, bottom: this.getRowBottom(row) };
   }
 
-  /** Scrolls the row that `prepareFor` has remembered back to its previous place. */
+  /** Scrolls the list so that the remembered row is at its previous place again. */
   restore() {
     const { anchor } = this;
     this.reset();

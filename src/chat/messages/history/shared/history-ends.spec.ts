@@ -1,4 +1,4 @@
-import { containsLastMessage, getLastIndexUnlessAtEnd, getFirstIndexUnlessAtStart } from './history-ends';
+import { containsLastMessage, getLastIndexIfNewerExist, getFirstIndexIfOlderExist } from './history-ends';
 import type { ChatMessage } from '~/core/models/chat-message';
 
 const pendingMessage = {};
@@ -24,8 +24,8 @@ it.each([
   'older and newer messages can be loaded until both ends of the conversation are reached (loaded: %s)',
   (_case, loadedMessages, lastIndexNumber, indexBefore, indexAfter, isEndLoaded) => {
     const messages = loadedMessages as ChatMessage[];
-    expect(getFirstIndexUnlessAtStart(messages)).toBe(indexBefore);
-    expect(getLastIndexUnlessAtEnd({ lastIndexNumber }, messages)).toBe(indexAfter);
+    expect(getFirstIndexIfOlderExist(messages)).toBe(indexBefore);
+    expect(getLastIndexIfNewerExist({ lastIndexNumber }, messages)).toBe(indexAfter);
     expect(containsLastMessage({ lastIndexNumber }, messages)).toBe(isEndLoaded);
   },
 );

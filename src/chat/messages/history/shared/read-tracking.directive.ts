@@ -35,10 +35,7 @@ export class ReadTrackingDirective {
     inject(DestroyRef).onDestroy(() => this.observer?.disconnect());
   }
 
-  /**
-   * Observes the element of a message, whose `id` identifies the message. Returns a function that stops the
-   * observation.
-   */
+  /** Reports the message as read when its element is visible. Returns a function that stops the observation. */
   reportMessageWhenSeen(element: HTMLElement) {
     if (!this.isReadMessages()) return () => undefined;
     this.observer ??= this.createVisibilityObserver();

@@ -53,9 +53,11 @@ export class FieldMenuListComponent<Entry> {
   private scrollToSuggestion(index: number) {
     const viewport = this.viewport();
     if (!viewport) return;
-    const maxOffset = index * this.rowHeight();
-    const minOffset = maxOffset + this.rowHeight() - this.height();
+    const offsetWithRowAtTop = index * this.rowHeight();
+    const offsetWithRowAtBottom = offsetWithRowAtTop + this.rowHeight() - this.height();
     viewport.checkViewportSize();
-    viewport.scrollToOffset(Math.min(maxOffset, Math.max(minOffset, viewport.measureScrollOffset())));
+    viewport.scrollToOffset(
+      Math.min(offsetWithRowAtTop, Math.max(offsetWithRowAtBottom, viewport.measureScrollOffset())),
+    );
   }
 }

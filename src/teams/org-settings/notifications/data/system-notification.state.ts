@@ -67,7 +67,7 @@ export class SystemNotificationState {
         update: (notification, { id }) =>
           this.api.updateSystemNotification(new SystemNotification({ ...notification, id })),
       })
-      .pipe(tap(created => setState(patch({ systemNotificationList: insertNotificationByDeliveryTime(created) }))));
+      .pipe(tap(created => setState(patch({ systemNotificationList: createNotificationInserter(created) }))));
   }
 
   @Action(SystemNotificationActions.UpdateSystemNotification)
@@ -99,7 +99,7 @@ export class SystemNotificationState {
 }
 
 /** Returns a state operator that inserts a notification by its delivery time, in a list that starts with the latest. */
-function insertNotificationByDeliveryTime(created: SystemNotification) {
+function createNotificationInserter(created: SystemNotification) {
   return (list: readonly SystemNotification[]) => {
     const index = list.findIndex(({ sendTime }) => sendTime <= created.sendTime);
     return list.toSpliced(index < 0 ? list.length : index, 0, created);

@@ -2,7 +2,7 @@ import { createFeaturesForm, getFeaturesFromForm, updateUneditedFields, getLinks
 import { ProgramFeaturesModel } from './program-features-model';
 import { ExternalLink } from '~/core/models/external-link';
 
-it('an external link is updated, not duplicated, if it got its id after the form was opened', () => {
+it('saving the features form again updates a new external link instead of adding it twice', () => {
   const unsaved = [0, 1].map(indexNumber => new ExternalLink({ indexNumber, isEnabled: false }));
   const form = createFeaturesForm(new ProgramFeaturesModel(), unsaved);
   form.controls.externalLinks.patchValue([{ label: 'Shop' }, { label: 'Tickets' }]);

@@ -1,4 +1,4 @@
 /** Joins the segments of a URL path. Undefined segments are left out. */
-export function buildDestinationPath(...segments: (string | number | undefined)[]) {
+export function joinPathSegments(...segments: (string | number | undefined)[]) {
   return segments.filter(segment => segment !== undefined).join('/');
 }

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { switchToAccessibleCalendarPage } from './switch-to-accessible-calendar-page';
+import { switchCalendarPageWhenInaccessible } from './switch-calendar-page-when-inaccessible';
 import { CalendarParentState, calendarChildStates } from '../data/calendar-parent.state';
 import { SetCalendarBaseViewMode } from '../data/navigation/calendar-base-layout.actions';
 import { CalendarBaseLayoutSelectors } from '../data/navigation/calendar-base-layout.selectors';
@@ -40,7 +40,7 @@ function changeAccess(shownView: CalendarKind, accessibleSections: PermissionSec
   };
   store.dispatch(new SetCalendarBaseViewMode(shownView));
   setAccess([CalendarModule, CalendarViewKeyEventsSection], true);
-  TestBed.runInInjectionContext(switchToAccessibleCalendarPage);
+  TestBed.runInInjectionContext(switchCalendarPageWhenInaccessible);
   TestBed.tick();
   expect(getErrorToasts()).toEqual([]);
   setAccess(accessibleSections, isCalendarEnabled);

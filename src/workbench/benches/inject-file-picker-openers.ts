@@ -8,8 +8,8 @@ import { CombineAction } from '~/files/data/files.enums';
 import { injectEntryPickerOpener } from '~/files/picker/data/inject-entry-picker-opener';
 import type { SelectEntriesSheetData } from '~/files/picker/data/select-entries-sheet-data';
 
-/** Returns functions that open the file picker in the same way as the wall and the quizzes. */
-export function injectPickerOpeners() {
+/** Returns functions that open the file picker, each one for another kind of file. */
+export function injectFilePickerOpeners() {
   const openPicker = injectEntryPickerOpener();
   const isMobile = select(PlatformState.isMobile);
   const secondaryLabel = inject(MediaDataService).isTouchDevice ? '' : 'Combine';

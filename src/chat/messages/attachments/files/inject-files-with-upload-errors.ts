@@ -8,11 +8,8 @@ const baseDelayMs = 10_000;
 /** Bytes per millisecond on a slow connection. */
 const slowBytesPerMs = 100;
 
-/**
- * Returns the files of a message. A file whose upload takes too long is marked as not uploaded until it arrives. Must
- * be called in an injection context.
- */
-export function markFailedUploads(message: Signal<ChatMessage>) {
+/** Returns a signal with the files of a message. Files that take too long to upload are marked as failed. */
+export function injectFilesWithUploadErrors(message: Signal<ChatMessage>) {
   const hasTimedOut = linkedSignal(() => getTimeUntilUploadTimeout(message()) === 0);
   effect(onCleanup => {
     const time = getTimeUntilUploadTimeout(message());
@@ -28,8 +25,8 @@ export function markFailedUploads(message: Signal<ChatMessage>) {
 }
 
 /**
- * Returns the milliseconds until missing files count as not uploaded, or undefined if no file is missing or the message
- * isn't sent yet.
+ * Returns the milliseconds until the upload of the files counts as failed. Returns undefined before the message is
+ * sent, and when all files are uploaded.
  */
 function getTimeUntilUploadTimeout({ id, attachments, createTime }: ChatMessage) {
   if (!id || !attachments?.some(({ content }) => !content)) return undefined;

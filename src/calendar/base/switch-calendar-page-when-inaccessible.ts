@@ -14,10 +14,10 @@ import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selec
 import { leavePageWhenInaccessible } from '~/frame/shell/data/leave-page-when-inaccessible';
 
 /**
- * When the user loses access to the calendar while it is shown, opens the key events, and vice versa. Does nothing if
- * the user may open neither, because `leaveFeatureWhenInaccessible` then opens another page.
+ * When the user loses access to the open page, the calendar or the key events page, opens the other one. If the user
+ * may open neither, `leaveFeatureWhenInaccessible` opens another feature.
  */
-export function switchToAccessibleCalendarPage() {
+export function switchCalendarPageWhenInaccessible() {
   const store = inject(Store);
   const translate = inject(TranslateService);
   const kind = select(CalendarBaseLayoutSelectors.calendarBaseViewMode);

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { markFailedUploads } from './mark-failed-uploads';
+import { injectFilesWithUploadErrors } from './inject-files-with-upload-errors';
 import { SendStatus } from '~/core/enums/chat';
 import { Attachment } from '~/core/models/attachment';
 import { createMessage } from '~/testing/chat';
@@ -21,7 +21,7 @@ it.each([
   const message = signal(
     createMessage(1, { createTime: now + age, attachments: [uploadedFile, createMissingFile(size)] }),
   );
-  const files = TestBed.runInInjectionContext(() => markFailedUploads(message));
+  const files = TestBed.runInInjectionContext(() => injectFilesWithUploadErrors(message));
   const getStatusesAfter = (time: number) => {
     TestBed.tick();
     vi.advanceTimersByTime(time);
@@ -37,6 +37,6 @@ it.each([
 it('the files of a message that could not be sent are shown as not uploaded', () => {
   const picture = new Attachment({ uuid: 'picture', content: 'blob:picture', status: SendStatus.NotSent });
   const message = signal(createMessage(1, { id: undefined, attachments: [picture], isSendFailed: true }));
-  const files = TestBed.runInInjectionContext(() => markFailedUploads(message));
+  const files = TestBed.runInInjectionContext(() => injectFilesWithUploadErrors(message));
   expect(files()).toMatchObject([{ content: 'blob:picture', status: SendStatus.Error }]);
 });
