@@ -7,8 +7,10 @@ export function isSignInPage(hash: string) {
   return ['', '#/', '#/login'].includes(hash);
 }
 
-/** Returns the first segment of a URL such as "/zel/chat" if it is in `allowedPath`, and otherwise "login". */
-export function getAppArea(url: string) {
+/**
+ * Returns the first part of a URL, such as "zel" for "/zel/chat". Returns "login" if this part isn't in `allowedPath`.
+ */
+export function getTopLevelRoute(url: string) {
   const first = url.split(/[/?#;]/).find(Boolean) ?? '';
   return allowedPath.includes(first) ? first : 'login';
 }

@@ -9,7 +9,7 @@ import * as PlatformActions from '~/core/layout/platform.actions';
 import { BaseComponent } from '~/core/store/base.component';
 import { KeyboardEvents } from '~/native/keyboard-events';
 
-/** Base class that stores whether the window is small or large, and updates this when the window's size changes. */
+/** Puts the size category of the window into the store, and updates it when the size of the window changes. */
 @Directive()
 export abstract class BaseViewport extends BaseComponent {
   protected readonly store = inject(Store);

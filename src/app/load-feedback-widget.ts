@@ -6,7 +6,7 @@ export function loadFeedbackWidget() {
   // Load the style sheet for print only and activate it afterwards, because Safari stops rendering while it loads an
   // active style sheet.
   style.media = 'print';
-  // Changing `style.media` instead would load the file again.
+  // Activate the style sheet through `sheet.media`, because changing `style.media` would load the file again.
   style.onload = () => (style.sheet!.media.mediaText = 'all');
   const script = Object.assign(document.createElement('script'), { src: `${files}.js` });
   document.head.append(style, script);

@@ -15,7 +15,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Actions, ofActionDispatched, select } from '@ngxs/store';
 import { ToastContainerDirective, ToastrService } from 'ngx-toastr';
 import { distinctUntilChanged, filter, map } from 'rxjs';
-import { allowedPath, getAppArea, isSignInPage } from './area';
+import { allowedPath, getTopLevelRoute, isSignInPage } from './area';
 import { BaseViewport } from './base-viewport';
 import { CustomIconService } from './custom-icon.service';
 import { DeviceEventsService } from './device-events.service';
@@ -42,7 +42,7 @@ import type { VideoCallStateModel } from '~/video-call/data/video-call-state.mod
 import { VIDEO_CALL_STATE } from '~/video-call/data/video-call-state.token';
 import { VideoCallComponent } from '~/video-call/window/video-call.component';
 
-/** The root component. Starts the client, and adapts it to the open page, the theme and the window's size. */
+/** The root component. Shows the open page, and applies the theme and the window's size to the whole document. */
 @Component({
   selector: 'app-root',
   imports: [LoadingBarComponent, RouterOutlet, ToastContainerDirective, UpdateApplicationComponent, VideoCallComponent],
@@ -69,7 +69,7 @@ export class RootComponent extends BaseViewport implements OnInit {
   protected readonly updateApplication = select(PlatformSelectors.updateApplication);
   protected readonly isMobileLayout = select(PlatformSelectors.isMobile);
   /**
-   * State of video calls. Undefined until the user has signed in, because this slice of the store isn't loaded before.
+   * State of video calls. Undefined until the user has signed in, because this part of the store isn't loaded before.
    */
   protected readonly call: Signal<VideoCallStateModel | undefined> = select(VIDEO_CALL_STATE);
   protected readonly isCoveredByMeeting = computed(() => {
@@ -99,7 +99,7 @@ export class RootComponent extends BaseViewport implements OnInit {
     this.fetchConfiguration();
     this.openPushNotificationsOnClick();
     this.hideLaunchScreenOnUpdate();
-    this.adaptToAreaAfterNavigation();
+    this.adaptAppAfterNavigation();
     this.applyThemeToBody();
     if (this.isNative) this.bodyClassList.add('native-app');
     else this.firstPage.runWhenPageShown(() => BrowserNotificationService.requestPermission());
@@ -132,33 +132,36 @@ export class RootComponent extends BaseViewport implements OnInit {
     );
   }
 
-  /** The launch screen would cover the message that the client must be updated. */
+  /**
+   * Hides the phone's launch screen when the user must update the app. Otherwise the launch screen would cover the
+   * message about the update.
+   */
   private hideLaunchScreenOnUpdate() {
     this.subscriptions.push(
       this.actions$.pipe(ofActionDispatched(UpdateApplication)).subscribe(() => this.launchScreen.hide()),
     );
   }
 
-  private adaptToAreaAfterNavigation() {
+  private adaptAppAfterNavigation() {
     this.subscriptions.push(
       this.router.events
         .pipe(
           filter(event => event instanceof NavigationEnd),
-          map(event => getAppArea(event.urlAfterRedirects)),
+          map(event => getTopLevelRoute(event.urlAfterRedirects)),
           distinctUntilChanged(),
         )
-        .subscribe(area => this.adaptToArea(area)),
+        .subscribe(route => this.adaptAppToTopLevelRoute(route)),
     );
   }
 
-  private adaptToArea(area: string) {
+  private adaptAppToTopLevelRoute(route: string) {
     // Open a tapped push notification only after the sign-in. Otherwise its page would redirect to the sign-in page.
-    const push = area === 'login' ? null : PendingPush.read();
+    const push = route === 'login' ? null : PendingPush.read();
     if (push) this.store.dispatch(new AutoRedirectActions.RedirectByPushNotification(push));
     this.launchScreen.hide();
     this.classList.remove(...[...allowedPath, 'login'].map(name => `${name}-app`));
-    this.classList.add(`${area}-app`);
-    if (area === 'login') this.store.dispatch(new HubDisconnect());
+    this.classList.add(`${route}-app`);
+    if (route === 'login') this.store.dispatch(new HubDisconnect());
   }
 
   private applyThemeToBody() {

@@ -16,17 +16,14 @@ import { GenerateOperationsInfoModule } from '~/shared/toolbars/generate-operati
 
 const primaryMenuItem = FeatureKind.Calendar;
 
-/**
- * Creates a route to the calendar page, which also shows the key events. If the path contains an event, the page opens
- * its details.
- */
+/** Creates a route to the calendar or the page "Key events". If the URL contains an event, its details are opened. */
 function page(path: string): Route {
   return {
     path,
     component: CalendarBaseComponent,
     data: { primaryMenuItem },
     canActivate: mapToCanActivate([CalendarFeatureGuard]),
-    // Protects unsaved changes of key events, which are edited in a sheet on this page.
+    // Ask about unsaved changes before the user leaves the page, because events can be edited in a sheet on this page.
     canDeactivate: mapToCanDeactivate([UnsavedChangesGuard]),
     resolve: { calendarEvents: mapToResolve(CalendarEventsResolver) },
   };

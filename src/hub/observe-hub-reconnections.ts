@@ -5,8 +5,8 @@ import { filter, skip } from 'rxjs';
 import { HubStateSelectors } from './hub-state.selectors';
 
 /**
- * Emits each time the client has reconnected to the server after a lost connection. Data should then be reloaded,
- * because the server doesn't resend the events that the client has missed.
+ * Emits each time a lost connection to the server is restored. Data should then be reloaded, because the server doesn't
+ * send the missed events again.
  */
 export function observeHubReconnections() {
   return inject(Store)

@@ -25,7 +25,7 @@ export class YieldingTaskQueue {
   }
 
   private runTasks() {
-    // After the pause, the queue continues with the tasks that are left.
+    // Schedule a pause before the tasks run. After the pause, the queue continues with the tasks that are left.
     if (!this.isPauseScheduled) this.scheduleQueuePause();
     do {
       this.runFirstTask();

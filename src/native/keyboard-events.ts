@@ -6,9 +6,12 @@ type Listener = () => void;
 export abstract class KeyboardEvents {
   /** Calls the listener each time the keyboard has appeared. */
   abstract onDidShow(listener: Listener): Promise<void>;
-  /** Registers listeners on iOS, where the height of the page must be adapted to the keyboard. */
+  /**
+   * Calls the listeners when the keyboard appears or disappears, but only on iOS, where the page's height must be
+   * adapted.
+   */
   abstract onViewportKeyboard(onShow: Listener, onHide: Listener): Promise<void>;
-  /** Registers listeners on Android only. */
+  /** Calls the listeners when the keyboard appears or disappears, but only on Android. */
   abstract onChatKeyboard(onShow: Listener, onHide: Listener): Promise<void>;
 
   /** Emits when the keyboard appears, so that the primary menu can be hidden. */

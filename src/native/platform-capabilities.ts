@@ -5,7 +5,7 @@ export function getPlatformCapabilities(platform: PlatformKind) {
   const isPhone = platform !== PlatformKind.web;
   const isAndroid = platform === PlatformKind.android;
   return {
-    /** Whether the phone tells the client which call is open. */
+    /** Whether the phone itself reports which video call is open. */
     deviceOwnsCall: isAndroid,
     blobResponsesAsBase64: isAndroid,
     signsInThroughPhone: isPhone,

@@ -16,7 +16,7 @@ class FakeNotification {
   }
 }
 
-/** Shows a browser notification. Returns its events, errors and the text "closed" at the end. */
+/** Shows a browser notification. Returns the list to which its events and errors are added, and "closed" at the end. */
 function showNotification() {
   const seen: unknown[] = [];
   BrowserNotificationService.create('Training', { body: 'Moved' }).subscribe({

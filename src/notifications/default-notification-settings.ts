@@ -61,8 +61,7 @@ export const DefaultNotificationSettingGroups: readonly NotificationSettingGroup
 ];
 
 /**
- * For each kind of notification, the sections of a team that it belongs to. Users who may view one of these sections
- * can switch the notifications on and off.
+ * The sections of a team that each kind of notification is about. Only users who may view one of them see the setting.
  */
 export const NotificationTypeSections: Partial<Record<NotificationType, PermissionSection[]>> = {
   [NotificationType.Administration]: [PermissionSection.TeamSettingsModule],

@@ -16,10 +16,7 @@ export class NotificationApiService extends ErrorHandlingApiService {
     return this.httpInterruptiblePost('Notification/Get', toModelList(Notification), request);
   }
 
-  /**
-   * Always sends a new request, because the response to one that is already in flight may not include the latest
-   * change.
-   */
+  /** Always sends a new request, because the response to a request that is already running may be outdated. */
   getCount() {
     const path = 'Notification/GetCount';
     this.clearInFlight(path);
@@ -57,7 +54,7 @@ export class NotificationApiService extends ErrorHandlingApiService {
     return this.httpInterruptibleDelete('Notification/DeleteNotification', id, withoutMapping());
   }
 
-  /** Deletes a notification. The server then sends the next notification of the list through the hub. */
+  /** Deletes a notification. The hub then sends the next notification, which takes the free place in the list. */
   deleteAndLoadNextNotification(id: number) {
     return this.httpInterruptibleDelete('Notification/DeleteAndLoadNextNotification', id, withoutMapping());
   }

@@ -24,7 +24,9 @@ function describeList({ notifications, count, showCount }: ProgramNotifications)
   return [ids.join(' '), count, showCount].join(' · ');
 }
 
-/** Changes a list, which is frozen to make sure that only a copy is changed, and returns the new list as text. */
+/**
+ * Applies a change to a list, and returns the new list as text. The list is frozen, so that only a copy can be changed.
+ */
 function changeList(list: ProgramNotifications, change: (all: ProgramNotifications[]) => ProgramNotifications[]) {
   return describeList(change([Object.freeze(list) as ProgramNotifications])[0]);
 }

@@ -19,7 +19,7 @@ it('the snooze button counts down the minutes until notifications are no longer 
   const silentUntilTimes = new Subject<number>();
   service.silentUntilTimeSubscribtion(silentUntilTimes);
   const snoozeFor = (milliseconds: number) => silentUntilTimes.next((Date.now() + milliseconds) / 1000);
-  /** Returns the texts that the button has shown in this time. */
+  /** Lets this time pass, and returns the new texts of the snooze button. */
   const getLabelsWithin = (milliseconds: number) => {
     vi.advanceTimersByTime(milliseconds);
     return labels.splice(0);

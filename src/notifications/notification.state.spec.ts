@@ -51,14 +51,19 @@ function setUp() {
     waitForCombinedRequests,
     respondWithCounts,
     takeRequests,
-    /** Loads up to four notifications of the current team, which has `total` of them on the server. */
+    /**
+     * Loads the first notifications of the current team. `total` is the number of the team's notifications on the
+     * server.
+     */
     loadCurrentTeamList: async (total: number) => {
       store.dispatch(new NotificationsActions.NotificationsGetPersonNotifications(1));
       answerRequest('Notification/Get', createNotifications(9, 8, 7, 6).slice(0, total));
       store.dispatch(new NotificationsActions.GetCount());
       await respondWithCounts([null, 0], [1, total]);
     },
-    /** Returns the number on the bell, the ids in the current team's group, and the number of its notifications to load. */
+    /**
+     * Returns the number on the bell, the ids of the current team's visible notifications, and how many more there are.
+     */
     getPanelState: () => {
       const { notifications, remainingCount } = store.selectSnapshot(NotificationPanelSelectors.currentNotifications);
       return [
@@ -236,7 +241,7 @@ it('a new notification is shown even if the request for the notification count f
 });
 
 describe('banners', () => {
-  /** Lets a notification arrive, and returns it together with the notification that is shown as a banner. */
+  /** Simulates a new notification. Returns it, and the notification that is shown as a banner. */
   function receiveNotification(
     fields: Partial<Notification>,
     availabilityStatus = AvailabilityStatus.Available,

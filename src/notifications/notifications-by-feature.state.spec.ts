@@ -18,7 +18,7 @@ function setUp() {
       store.dispatch(new NotificationsGetNotificationsByRouteParams(type, [40, 41])),
     respondWithQuizNotifications: (...notifications: Notification[]) =>
       answerRequest('QuizNotification/GetByRouteParams', notifications),
-    /** Returns a pair of ids for each item: its own and that of its notification. */
+    /** Returns pairs of ids. `[7, 2]` means that the notification 2 is about the item 7. */
     getNotificationIds: () =>
       [...store.selectSnapshot(NotificationsByFeatureState.notifications)].map(([item, { id }]) => [item, id]),
   };

@@ -2,7 +2,7 @@ import { createSelector } from '@ngxs/store';
 import { AutoRedirectionState } from '~/core/session/auto-redirection.state';
 import { CurrentUserState } from '~/core/session/current-user.state';
 
-/** Whether to open the team or the page that the user requested before the sign-in. The team is opened first. */
+/** Tells what to open after the sign-in: first the team that the user has requested, then the requested page. */
 export class RedirectSelectors {
   static readonly redirectToTeam = createSelector(
     [AutoRedirectionState.destinationTeamId, CurrentUserState.teamIds],

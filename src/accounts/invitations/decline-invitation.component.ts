@@ -85,8 +85,8 @@ export class DeclineInvitationComponent extends InvitationPageBase {
   }
 
   /**
-   * Focuses the text field for the reason. Only called on clicks, because users of the arrow keys may want to move on
-   * to the next option.
+   * Focuses the text field for the reason. Only called on clicks, because users of the arrow keys may still want to
+   * select another option.
    */
   protected focusReasonField(input: HTMLInputElement) {
     setTimeout(() => input.focus());

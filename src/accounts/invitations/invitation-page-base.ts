@@ -26,8 +26,9 @@ export abstract class InvitationPageBase implements OnInit {
     password: ['', Validators.required],
   });
 
-  /** Shows the first step when an invitation is loaded. An effect would run too late, when the next step is open. */
+  /** Shows the first step of the page whenever an invitation is loaded. */
   ngOnInit() {
+    // An `effect` would run too late: by then, the second step may be open, and would be closed again.
     this.store
       .select(InvitationSelectors.programInvite)
       .pipe(takeUntilDestroyed(this.destroyRef))

@@ -68,7 +68,7 @@ export abstract class BaseLoginForm {
     this.store.dispatch(new RedirectAfterSuccessLogin()).subscribe({ error: () => this.enableLogin() });
   }
 
-  /** Whether a user who is already signed in is redirected to the next page. Some forms override this. */
+  /** Whether users who are already signed in leave this page automatically. */
   protected canSkipLogin(_user: CurrentUser) {
     return true;
   }

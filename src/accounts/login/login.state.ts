@@ -40,18 +40,18 @@ export class LoginState implements NgxsOnInit {
     return this.api.selfRegister(selfRegistrationModel);
   }
 
-  /** Opens the team that was requested before the sign-in, and then the requested page or the teams page. */
+  /** Opens the team that the user requested before the sign-in, and then the requested page or the teams page. */
   private openRequestedTeamAndPage(context: Context, hasRequestedPage: boolean) {
     return context.dispatch(new AutoRedirectActions.RedirectToDestinationTeam()).pipe(
-      // If the server refuses the team, the redirection has already shown an error and opened another page.
+      // If the team can't be opened, `RedirectToDestinationTeam` has already shown an error and opened another page.
       catchError(() => EMPTY),
       switchMap(() => (hasRequestedPage ? openRequestedPage(context) : openTeamsPage(context))),
     );
   }
 
   /**
-   * Returns whether the page that was requested before the sign-in can be opened in the current team. False if the page
-   * was requested for a certain team, or if no team is open.
+   * Returns whether the requested page can be opened in the current team. False if the user has requested a certain
+   * team, or if no team is open.
    */
   private canOpenRequestedPage() {
     return (
@@ -61,7 +61,7 @@ export class LoginState implements NgxsOnInit {
   }
 }
 
-/** Opens the page that was requested before the sign-in, unless it has already been opened. */
+/** Opens the page that the user requested before the sign-in, unless it has already been opened. */
 function openRequestedPage({ dispatch }: Context) {
   return dispatch(new AutoRedirectActions.RedirectToDestinationRoute());
 }

@@ -9,12 +9,10 @@ export interface OidcReply {
   redirectUrl?: string | null;
 }
 
-/**
- * Signs users in to other applications that accept this client's accounts. Uses `HttpClient` directly, because the API
- * services would end the client's own session after a refused sign-in.
- */
+/** Signs users in to other applications, with the account that they have in this app. */
 @Injectable({ providedIn: 'root' })
 export class OidcAuthService {
+  // Not an API service, because that would end the user's own session whenever a sign-in is refused.
   private readonly http = inject(HttpClient);
   private readonly tabs = inject(OpenTabsService);
   private readonly api = `${BuildConfiguration.serverOrigin}/api`;
@@ -27,7 +25,7 @@ export class OidcAuthService {
     return this.postToOidc('Logout', request);
   }
 
-  /** Tells the client's other tabs who is signed in now, because all tabs share one session. */
+  /** Tells the other open tabs which user is signed in now, because all tabs share one session. */
   private notifyTabsOfUser(): Observable<unknown> {
     return this.http.get<CurrentUser | null>(`${this.api}/Authorization/CheckCurrent`).pipe(
       tap(person => person && this.tabs.announceUserToOtherTabs(person.id)),

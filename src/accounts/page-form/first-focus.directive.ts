@@ -1,10 +1,7 @@
 import { Directive, ElementRef, afterNextRender, inject } from '@angular/core';
 import { type AbstractControl, NgControl } from '@angular/forms';
 
-/**
- * Focuses its element when it is rendered. This is necessary after each step of a form, because the button that had the
- * focus has disappeared.
- */
+/** Focuses an element as soon as it is rendered, for example the first field in the next step of a form. */
 @Directive({ selector: '[zelFirstFocus]', host: { '(focusout)': 'hideFieldErrorIfUnedited()' } })
 export class FirstFocusDirective {
   private readonly field = inject(NgControl, { self: true, optional: true });

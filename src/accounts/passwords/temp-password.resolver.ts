@@ -10,7 +10,9 @@ export function getLinkCredentials({ params }: ActivatedRouteSnapshot): TempPass
   return { id: params['id'], tempPassword: params['pass'] };
 }
 
-/** Checks the emailed link for a new password. Stores its recipient as the current user, but doesn't sign in. */
+/**
+ * Checks a link for setting a new password. Stores the recipient of the email as the current user, but doesn't sign in.
+ */
 @Injectable({ providedIn: 'root' })
 export class TempPasswordResolver {
   private readonly links = inject(EmailedLinks);

@@ -82,7 +82,7 @@ export class ChooseCalendarTypeModalComponent {
     this.createProviderOption('Microsoft', CalendarType.Microsoft),
   ];
 
-  /** Dispatches the action synchronously, because browsers only allow a window to open during the click. */
+  /** Dispatches the action without delay. The action opens a window, which browsers only allow during a click. */
   protected readonly openAccountSignIn = ignoreWhileRunning((type: CalendarType) => {
     this.store.dispatch(new CalendarSyncActions.AddPersonSyncCalendarWithSpecificType(type));
     this.dialogRef.close();

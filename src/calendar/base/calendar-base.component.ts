@@ -11,10 +11,7 @@ import { KeyEventsPageComponent } from '../key-events/key-events-page.component'
 import { CalendarPageComponent } from '../views/page/calendar-page.component';
 import { CalendarKind } from '~/core/enums/calendar';
 
-/**
- * Shows the calendar page or the key events page, and passes the URL to it. If the URL names an event, that page opens
- * the event.
- */
+/** Shows the calendar or the page "Key events". */
 @Component({
   selector: 'calendar-base',
   imports: [CalendarPageComponent, KeyEventsPageComponent],

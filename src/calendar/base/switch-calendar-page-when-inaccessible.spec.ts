@@ -17,7 +17,7 @@ import { setUpSignedInUser } from '~/testing/signed-in-user';
 const { CalendarModule, CalendarViewKeyEventsSection } = PermissionSection;
 const { Calendar, KeyEvents } = CalendarKind;
 
-/** Opens the calendar or the key events, then changes the user's access rights and the team's settings. */
+/** Opens the calendar or the page "Key events", then changes the user's access rights and the team's settings. */
 function changeAccess(shownView: CalendarKind, accessibleSections: PermissionSection[], isCalendarEnabled = true) {
   const { store, patchStore, getErrorToasts } = setUpSignedInUser([
     CalendarParentState,

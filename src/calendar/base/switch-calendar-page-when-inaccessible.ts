@@ -13,10 +13,7 @@ import { canOpenFeature } from '~/frame/data/feature-rules';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
 import { leavePageWhenInaccessible } from '~/frame/shell/data/leave-page-when-inaccessible';
 
-/**
- * When the user loses access to the open page, the calendar or the key events page, opens the other one. If the user
- * may open neither, `leaveFeatureWhenInaccessible` opens another feature.
- */
+/** If the user loses access to the calendar, opens the page "Key events" instead, and vice versa. */
 export function switchCalendarPageWhenInaccessible() {
   const store = inject(Store);
   const translate = inject(TranslateService);
@@ -31,6 +28,7 @@ export function switchCalendarPageWhenInaccessible() {
   const canOpenAnyPage = () => canOpenFeature(FeatureKind.Calendar, viewer());
 
   leavePageWhenInaccessible({
+    // If the user may open neither page, `leaveFeatureWhenInaccessible` opens another feature.
     isAccessible: () => canViewShownPage() || !canOpenAnyPage(),
     name: () => (isCalendarShown() ? labels().get(FeatureKind.Calendar) : translate.instant('KEY_EVENTS.KEY_EVENTS')),
     leave: () =>

@@ -27,8 +27,8 @@ beforeEach(() => void vi.stubEnv('TZ', 'UTC'));
 afterEach(() => void vi.unstubAllEnvs());
 
 it.each([
-  // Each row: the browser's time zone, the time zone of the series, its first start in UTC, and a later start as the
-  // browser shows it.
+  // Each row: the browser's time zone, the time zone of a daily series, the first start of the series in UTC, and a
+  // later start in the browser's time zone.
   ['America/New_York', 'America/New_York', '2026-01-05T15:00', '07-06 10:00'],
   ['America/New_York', 'America/New_York', '2025-07-07T14:00', '01-12 10:00'],
   ['America/New_York', 'America/New_York', '2026-01-05T09:00', '03-08 04:00'],
@@ -120,7 +120,7 @@ it.each([
 });
 
 it.each([
-  // The rules of imported series name no time zone. In the first two rows, the rule ends at a time in UTC.
+  // The repeat rules of imported series name no time zone. UNTIL is the end of a rule, in UTC.
   ['Europe/Berlin', 'FREQ=DAILY;UNTIL=20260706T100000Z', '07-06 12:00', ['07-06 12:00']],
   ['Europe/Berlin', 'FREQ=DAILY;UNTIL=20260706T095959Z', '07-06 12:00', []],
   ['Pacific/Auckland', 'FREQ=WEEKLY;BYDAY=MO', '07-06 22:00', ['07-06 22:00']],
@@ -140,8 +140,7 @@ it('a series that started years ago still repeats at its interval and on its wee
   const findDates = (parts: string) =>
     CalendarEventHelper.getRRuleEvents(timed('2019-02-06T10:00', { recurrenceRule: parts }), [], from, to);
   for (const parts of ['DAILY', 'DAILY;INTERVAL=5', 'WEEKLY;INTERVAL=3', 'WEEKLY;INTERVAL=2;BYDAY=SU,MO,FR']) {
-    // With COUNT, all occurrences since the first one are calculated. Without COUNT, the first years are skipped, but
-    // the result must be the same.
+    // The rule with COUNT is calculated from 2019 on, the rule without COUNT only from shortly before June 2026.
     expect(findDates(`FREQ=${parts}`)).toEqual(findDates(`FREQ=${parts};COUNT=9999`));
   }
 });

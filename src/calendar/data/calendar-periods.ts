@@ -15,10 +15,10 @@ export function getDayPeriod(date: Dayjs): CalendarPeriod {
   return { startDate: date.startOf('day'), endDate: date.endOf('day') };
 }
 
-/** Returns the week that contains the date. It starts on a Sunday in every language. */
+/** Returns the week that contains the date, from Sunday to Saturday in every language. */
 export function getWeekPeriod(date: Dayjs): CalendarPeriod {
-  // Go back to Sunday first, and call `startOf` then. The other order would start the week at 1:00 if a clock change
-  // skips midnight on `date`.
+  // Call `startOf` last. If a clock change skips midnight on `date`, `startOf` returns 1:00 for this day, and Sunday
+  // would start at 1:00 too.
   const startDate = date.subtract(date.day(), 'day').startOf('day');
   return { startDate, endDate: startDate.add(6, 'day').endOf('day') };
 }
@@ -32,13 +32,13 @@ export function getMonthPeriod(date: Dayjs): CalendarPeriod {
   return { startDate: date.startOf('month'), endDate: date.endOf('month') };
 }
 
-/** Returns one year from the first day of the current month, regardless of the selected date. */
+/** Returns the period of one year that starts on the first day of the current month. */
 export function getComingYearPeriod(): CalendarPeriod {
   const startDate = dayjs().startOf('month');
   return { startDate, endDate: startDate.add(1, 'year') };
 }
 
-/** Returns the full weeks that contain a month. Phones always show six weeks. */
+/** Returns the full weeks that contain a month. On phones, always returns six weeks. */
 function getMonthGridPeriod(date: Dayjs, isMobile: boolean): CalendarPeriod {
   const { startDate } = getWeekPeriod(date.startOf('month'));
   const lastDay = isMobile ? startDate.add(weeksOnPhones - 1, 'week') : date.endOf('month');
@@ -46,8 +46,8 @@ function getMonthGridPeriod(date: Dayjs, isMobile: boolean): CalendarPeriod {
 }
 
 /**
- * Returns the period that a view of the calendar or of the key events shows. The calendar shows a month in full weeks,
- * including days of the neighbouring months. The key events show only the month itself.
+ * Returns the period that the calendar shows in a view. The page "Key events" (`isKeyEvents`) shows a month without
+ * days of the neighbouring months.
  */
 export function extractRepeatableEventsStartAndEndDates(
   date: Dayjs,
@@ -70,10 +70,7 @@ export function extractRepeatableEventsStartAndEndDates(
   }
 }
 
-/**
- * Whether a part of the event lies in the period. An event that ends exactly when the period starts doesn't count,
- * unless the event has no duration.
- */
+/** Whether the event overlaps the period. An event without a duration, for example from 9:00 to 9:00, counts too. */
 export function isEventOverlappingPeriod(
   { startTime, endTime }: Pick<CalendarEventFields, 'startTime' | 'endTime'>,
   period: CalendarEventsFilter,
@@ -81,7 +78,7 @@ export function isEventOverlappingPeriod(
   return startTime <= period.endTime && (endTime > period.startTime || startTime >= period.startTime);
 }
 
-/** Returns the period for which a view of the calendar loads events. */
+/** Returns the period whose events the calendar loads for a view, for example for the month view. */
 export function getCalendarEventsFilter(date: Dayjs, view: CalendarView, isMobile: boolean) {
   const shown = view === CalendarView.Year ? CalendarView.Month : view;
   return createEventsFilter(extractRepeatableEventsStartAndEndDates(date, isMobile, false, shown));

@@ -8,8 +8,8 @@ import { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence
 import type { TimeZone } from '~/core/models/time-zone';
 
 /**
- * Returns single events and the occurrences of series. Some may lie outside the period, so filter the result with
- * `isEventInPeriod`.
+ * Returns all single events, even those outside the period. Also returns one event for each date of a repeating event
+ * in the period, and possibly for some dates shortly before or after it.
  *
  * @param rows Events that were converted with `fromServerRows`.
  */
@@ -42,7 +42,7 @@ export function getNewEvent(row: CalendarEventItem, currentUserId: number | null
   });
 }
 
-/** Sets the `index` of the given occurrences, starting with 1, and returns the same array. */
+/** Numbers the given events: sets their `index` to 1, 2, 3 and so on. */
 export function setNewEventIndex(occurrences: CalendarEventOccurrence[]) {
   occurrences.forEach((occurrence, position) => (occurrence.index = position + 1));
   return occurrences;
@@ -54,12 +54,12 @@ export function isEventInPeriod(event: Pick<CalendarEventItem, 'startTime' | 'en
 }
 
 /**
- * Returns a function that calculates an occurrence's end from its start. The length of all-day events is counted in
- * days and not in hours, because days on which the clocks change have 23 or 25 hours.
+ * Returns a function that calculates the end of a repeating event from its start on any date. For all-day events, it
+ * counts days instead of hours, because a day with a clock change has 23 or 25 hours.
  */
 export function createOccurrenceEndCalculator({ isAllDay, startTime, endTime }: CalendarEventFields) {
   if (!isAllDay) return (start: number) => start + endTime - startTime;
-  // Calculated in UTC, in which every day has 24 hours.
+  // Calculate the length in UTC, where every day has 24 hours.
   const length = reinterpretLocalAsUtc(endTime) - getUtcMidnightOfLocalDate(startTime);
   return (start: number) => reinterpretUtcAsLocal(getUtcMidnightOfLocalDate(start) + length);
 }

@@ -4,10 +4,7 @@ import { getAccessCheckPath, timeZonesPath } from '~/core/session/first-requests
 
 export const calendarsPath = 'CalendarList';
 
-/**
- * Returns the paths that the calendar page or the event editor requests first. These requests are already sent while
- * the client is still loading.
- */
+/** Returns the paths of requests that are sent early, while the code of the calendar is still loading. */
 export function getCalendarPreloadPaths(section?: string) {
   const commonPaths = [timeZonesPath, calendarsPath];
   return section === CalendarRouteSegment.EditEvent

@@ -11,10 +11,10 @@ export interface KeyEventsExpansion {
   selectedDate: Dayjs;
   keyEventsViewMode: KeyEventsViewMode;
   timeZones: TimeZone[];
-  /** The occurrences of series are calculated from this date to `endDate`. */
+  /** The dates of repeating events are calculated from `startDate` to `endDate`. */
   startDate: Dayjs;
   endDate: Dayjs;
-  /** If `startTime` or `endTime` is set, the result isn't limited to the visible period. */
+  /** Set if the user has chosen a period to print. The events outside the visible period are then returned too. */
   startTime?: number | null;
   endTime?: number | null;
 }

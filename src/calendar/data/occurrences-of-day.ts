@@ -4,9 +4,7 @@ import dayjs, { type Dayjs } from '~/core/helpers/dayjs';
 import type { CalendarEventItem } from '~/core/models/calendar-event-item';
 import type { TimeZone } from '~/core/models/time-zone';
 
-/**
- * Returns the occurrences that start on a day in the browser's time zone. `rows` are events as the server sends them.
- */
+/** Returns the events that start on a day in the browser's time zone. `rows` are events as the server sends them. */
 export function getOccurrencesStartingOnDay(
   rows: CalendarEventItem[],
   userId: number | null,

@@ -12,15 +12,12 @@ import { formatDate } from '~/core/pipes/format-date';
 import { getDeletionTextParams } from '~/shared/dialogs/inject-confirm-deletion';
 import { injectDialogConfirmedByEnter } from '~/shared/directories/inject-confirm-entry-deletion';
 
-/**
- * Maximum time (in milliseconds) to load the number of sub-events for the confirmation dialog. After that, the dialog
- * opens without this number.
- */
+/** How many milliseconds to wait for the number of sub-events, which the confirmation dialog mentions. */
 const countTimeout = 2000;
 
 /**
- * Returns a function that asks the user to confirm the deletion of an event. For a series, the user chooses which
- * occurrences to delete. The observable of that function only emits if the user confirms.
+ * Returns a function that asks whether to delete an event, or which occurrences of a series. The function's observable
+ * emits nothing if the user cancels.
  */
 export function injectConfirmEventDeletion() {
   const api = inject(CalendarEventApiService);
@@ -30,7 +27,10 @@ export function injectConfirmEventDeletion() {
   const askWhichOccurrences = injectAskWhichOccurrences();
   const confirmDeletion = injectDialogConfirmedByEnter();
 
-  /** Emits the number of an event's sub-events, which are deleted together with it. Imported events have none. */
+  /**
+   * Emits how many sub-events will be deleted together with the event. Imported events have neither an `id` nor
+   * sub-events.
+   */
   const countSubEvents = ({ id }: CalendarEvent) => {
     if (!id) return of(0);
     return api.getItineraryEvents(id).pipe(

@@ -25,7 +25,7 @@ export function injectAskWhichOccurrences() {
   const dialog = inject(MatDialog);
   const translate = inject(TranslateService);
 
-  /** The button "This and following events" is always shown, even if `offeredParts` doesn't contain "following". */
+  /** `offeredParts` tells which buttons to show. The button "This and following events" is always shown. */
   return (
     texts: Pick<ConfirmTripleActionsData, 'title' | 'message' | 'secondMessage'>,
     offeredParts: readonly SeriesPart[] = allParts,

@@ -7,10 +7,7 @@ const { dateFormat, dayFormat, timeFormat } = DatePatternConstants;
 
 type Times = Pick<CalendarEventItem, 'startTime' | 'endTime'>;
 
-/**
- * Returns the date texts for a row of the key events table. A text includes the end only if the end differs from the
- * start.
- */
+/** Formats the dates of an event for a table row. A text includes the end only if the end differs from the start. */
 export function formatKeyEventDates({ startTime, endTime }: Times) {
   const formatRange = (pattern: string) => {
     const [start, end] = [startTime, endTime].map(time => formatDate(time, pattern));

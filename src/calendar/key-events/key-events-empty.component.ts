@@ -10,7 +10,7 @@ import { EmptyStateComponent } from '~/shared/empty-states/empty-state.component
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 
-/** Shown on the key events page while its events are loading, or if there are none. */
+/** Shown on the page "Key events" while the events are loading, or if there are none. */
 @Component({
   selector: 'zel-key-events-empty',
   imports: [EmptyStateComponent, LoadingRowsComponent, MessageNoDataComponent, TranslatePipe],

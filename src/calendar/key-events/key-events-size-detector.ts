@@ -4,7 +4,7 @@ import { distinctUntilChanged, map } from 'rxjs';
 
 const { XSmall, Small, Medium } = Breakpoints;
 
-/** Provides the number of tiles in a row of the key events board, which depends on the width of the screen. */
+/** Provides the number of tiles in a row on the page "Key events", which depends on the width of the screen. */
 @Injectable({ providedIn: 'root' })
 export class KeyEventsSizeDetector {
   private readonly screen = inject(BreakpointObserver);

@@ -1,8 +1,8 @@
 import type { OccurrenceKey } from '../data/events/find-occurrence';
 
 /**
- * Returns the id and the start time of the event in a link's URL. Returns null if the URL only selects a kind of
- * calendar, and undefined for the plain URL of the calendar page.
+ * Returns the event to which a URL leads. Returns null if the URL only selects the calendar or the page "Key events",
+ * and undefined for other URLs.
  */
 export function parseOccurrenceFromUrl(url: string): OccurrenceKey | null | undefined {
   const segments = url.toLowerCase().replace(/^\//, '').split('/');

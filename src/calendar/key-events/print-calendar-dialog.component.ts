@@ -120,7 +120,7 @@ export class PrintCalendarDialogComponent {
     return !date || !start || !date.isBefore(start, 'day');
   };
 
-  /** Closes the dialog. The key events page then prints the events of the chosen period. */
+  /** Closes the dialog and passes the chosen days to the page, which then prints the events. */
   protected print() {
     const { startDate, endDate } = this.form.getRawValue();
     if (this.form.invalid) return;

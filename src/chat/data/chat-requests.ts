@@ -4,7 +4,7 @@ import type { Assign } from '~/core/models/assign';
 import type { Attachment } from '~/core/models/attachment';
 import type { ChatMessage } from '~/core/models/chat-message';
 
-/** `uuid` identifies the new conversation: the hub sends it back as the conversation's `realmId`. */
+/** The server sends this `uuid` back as the `realmId` of the new conversation. */
 interface CreateChatRequest {
   uuid: string;
 }

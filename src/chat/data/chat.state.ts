@@ -102,7 +102,8 @@ export class ChatState implements NgxsOnInit {
   }
 
   /**
-   * Refreshes the chat in the background. Returns nothing, so that the synchronization doesn't wait for the requests.
+   * Refreshes the chat in the background each time a connection to the server is established. Returns nothing, so that
+   * other updates don't wait for these requests.
    */
   @Action(HubSynchronization)
   refreshAfterSynchronization({ dispatch }: ChatContext, { payload }: HubSynchronization) {

@@ -2,13 +2,12 @@ import { type Observable, map } from 'rxjs';
 import type { CreationSteps } from './retry-safe-creation';
 
 /**
- * Creates the steps with which `RetrySafeCreation` finds a new record on the server if the response to its creation was
- * lost.
+ * Creates the steps that find a new record on the server if the response to its creation was lost.
  *
  * @param search Loads the server's list, or at least all items that could be mistaken for the given record.
  * @param isSameRecord Whether a new item in the list is the record that was sent.
- * @param loadedList The complete list, if the page has loaded it before. Saves a request for the ids of the existing
- * records.
+ * @param loadedList The complete list, if the page has already loaded it. No request for the existing ids is needed
+ * then.
  */
 export function createStepsToFindRecord<Sent, Item extends { id: number }>(
   record: Sent,

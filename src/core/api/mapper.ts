@@ -1,8 +1,8 @@
 type Constructor<Model> = new (record: any) => Model;
 
 /**
- * Converts one item of a reply. `Reply` is the type of the whole converted reply: if the server sends a list, the
- * mapper is called for each of its items.
+ * Converts a reply. If the server sends a list, the mapper is called for each item, and `Reply` is the type of the
+ * converted list.
  */
 export interface Mapper<Reply> {
   (item: any): unknown;

@@ -1,8 +1,8 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 
 /**
- * Returns the server's error message for the user. The body of a failed reply is either this text or a record with the
- * text as `message`.
+ * Returns the server's error message for the user. It is either the whole body of the reply, or the body's field
+ * `message`.
  */
 export function readServerErrorMessage({ status, error }: Partial<HttpErrorResponse>): string | null {
   const text: unknown = error?.message ?? error;
@@ -11,7 +11,7 @@ export function readServerErrorMessage({ status, error }: Partial<HttpErrorRespo
 }
 
 /**
- * Whether the body of a failed reply is an error message for the user. False for empty texts, records and HTML pages.
+ * Whether the body of a failed reply is an error message for the user. False for empty texts, objects and HTML pages.
  */
 export function isNonBlankAndNoHtmlPage(text: unknown): text is string {
   return typeof text === 'string' && text.trim() !== '' && !/^\s*<(!doctype|html)/i.test(text);

@@ -1,8 +1,8 @@
 import { type Observable, defer, of, switchMap, takeLast } from 'rxjs';
 
 /**
- * Reloads a cached list. If the list in the store changes during the request, loads it again, because the reply may not
- * contain that change.
+ * Reloads a list. If the stored list changes during the request, loads it again, because the reply may lack that
+ * change.
  */
 export function repeatRequestIfListChanges<Reply>(
   readList: () => unknown,
@@ -11,7 +11,7 @@ export function repeatRequestIfListChanges<Reply>(
   return defer(() => {
     const listBefore = readList();
     return sendRequest().pipe(
-      // Wait until the request has completed. While it is in flight, `sendRequest` would return the same request again.
+      // Wait until the request has completed. Until then, another call of `sendRequest` would send no new request.
       takeLast(1),
       switchMap(reply => (readList() === listBefore ? of(reply) : repeatRequestIfListChanges(readList, sendRequest))),
     );

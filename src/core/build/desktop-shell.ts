@@ -1,9 +1,6 @@
 type ModuleLoader = (name: string) => any;
 
-/**
- * Loads a module of the desktop app, which adds a `require` function to the page for this purpose. Returns null in a
- * browser.
- */
+/** Loads a module of the desktop app. Returns null in a browser, where the page has no `require` function. */
 function loadDesktopModule(name: string) {
   const load = (window as { require?: ModuleLoader }).require;
   if (typeof load !== 'function') return null;

@@ -5,8 +5,8 @@ import { UnsavedChangesDialogService } from './unsaved-changes-dialog.service';
 import { PageExitService } from '~/core/navigation/page-exit.service';
 
 /**
- * If the calling component's dialog has unsaved changes, asks for confirmation before Escape, Back or a click on the
- * backdrop closes it. The Cancel button still closes the dialog without asking.
+ * Asks for confirmation before Escape, Back or a click next to the dialog discards unsaved changes. The Cancel button
+ * discards them without asking.
  */
 export function confirmBeforeLosingChanges(hasChanges: () => boolean, isSaving = () => false) {
   const dialog = inject(MatDialogRef);

@@ -4,7 +4,7 @@ import type { DialogOpener } from './dialog-opener';
 import { getDialogFocusOptions } from './get-dialog-focus-options';
 
 /**
- * Creates a function that opens dialogs at `place`. They slide down from above the window, and up again when they
+ * Returns a function that opens dialogs at `place`. They slide down from above the window, and up again when they
  * close.
  */
 export function createSlideDownDialogOpener(place: DialogPosition): DialogOpener {

@@ -1,11 +1,9 @@
 export const findOpenMenuButton = () =>
   document.querySelector<HTMLElement>('.mat-mdc-menu-trigger[aria-expanded="true"]');
 
-/**
- * Returns options that give a dialog the focus immediately, so that it receives the next key press. When a dialog that
- * was opened from a menu closes, the menu's button gets the focus, because the clicked menu item no longer exists.
- */
+/** Returns options that move the focus into a dialog immediately, and back when the dialog closes. */
 export function getDialogFocusOptions() {
-  // `true` returns the focus to the element that had it before.
+  // `true` returns the focus to the element that had it before. A clicked menu item no longer exists by then, so the
+  // button of its menu gets the focus.
   return { delayFocusTrap: false, restoreFocus: findOpenMenuButton() ?? true };
 }

@@ -7,15 +7,16 @@ import { createStillOnPageCheck } from '~/core/navigation/create-still-on-page-c
 import { FirstPage } from '~/core/start/first-page';
 
 /**
- * Counts the clicks that load a dialog or page. If the user clicks again during the loading, only the last click opens
- * something.
+ * Number of dialogs and pages requested so far. If another one is requested during the loading, the earlier one isn't
+ * opened.
  */
 let clickCount = 0;
 
 /**
- * Returns a function that loads the code of a dialog or page when it is first needed, and then opens it with `show`.
- * Opens nothing if the user has left the page or opened something else while the code was loading. With `ahead`, the
- * code is loaded in advance.
+ * Returns a function that loads the code of a dialog or page, and then opens it with `show`. Opens nothing if the user
+ * has left the page in the meantime.
+ *
+ * @param ahead Loads the code in advance, after the first page has been shown.
  */
 export function injectLazyDialogOpener<Code, Data = void, Answer = unknown>(
   load: () => Promise<Code>,

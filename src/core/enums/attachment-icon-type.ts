@@ -1,5 +1,5 @@
 /**
- * Kinds of attachments that a quoted message shows by an icon and a label. The values for files are those of
+ * Kinds of attachments that a quoted message shows by an icon and a label. The values for files must be those of
  * `MediaType`.
  */
 export enum AttachmentIconType {

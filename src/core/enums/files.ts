@@ -20,7 +20,10 @@ export enum UploadState {
   Saved = 2,
 }
 
-/** File extensions by the subtype of an image's MIME type. For other subtypes, the extension equals the subtype. */
+/**
+ * File extensions of images by their MIME type without "image/". For other types, such as "webp", the extension is the
+ * same text.
+ */
 export const ImageMimeConstants: Readonly<Record<string, string | undefined>> = {
   png: 'png',
   'svg+xml': 'svg',

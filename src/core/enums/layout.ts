@@ -28,7 +28,7 @@ export type PlatformKind = (typeof PlatformKind)[keyof typeof PlatformKind];
 export const Flavour = { web: 'web', sports: 'sports' } as const;
 export type Flavour = (typeof Flavour)[keyof typeof Flavour];
 
-/** The client's main parts: the organisation's settings, the team's settings and the member area. */
+/** The main parts of the client: the organisation's settings, the team's settings and the member area. */
 export const AppKind = { adminQv: 'adminqv', adminZoz: 'adminkel', viewer: 'viewer' } as const;
 export type AppKind = (typeof AppKind)[keyof typeof AppKind];
 

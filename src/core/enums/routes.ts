@@ -48,8 +48,8 @@ export enum ChatRoute {
 }
 
 /**
- * URL segment under which a part of the client, such as the member area, shows only its header and menu. It is used
- * while the page is loading, or after it has failed to load.
+ * URL segment of a page that contains only the header and menu, such as "/zel/vacant". This page is shown while the
+ * real page is loading, or after it has failed to load.
  */
 export const vacantSegment = 'vacant';
 

@@ -2,9 +2,8 @@ import { isFakeMousedownFromScreenReader } from '@angular/cdk/a11y';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
 
 /**
- * Calls `act` if a screen reader has triggered the click. Screen readers can only click once, even on elements that
- * react to hovering or double-clicking with a mouse. Does nothing on touch devices, where an ordinary tap can look like
- * a screen reader's click.
+ * Calls `act` if a screen reader has triggered the click, because screen readers can't double-click or hover. Does
+ * nothing on touch devices, where an ordinary tap can look the same.
  */
 export function runIfScreenReaderClick(event: MouseEvent, act: () => void) {
   const isOnControl = (event.target as Element).closest('a, button, input, label, [role=button], [role=link]');

@@ -6,8 +6,8 @@ import { FileUrlPatternHelper } from '~/core/helpers/file-url-pattern.helper';
 const placeholder = '/api/File/Preview/0';
 
 /**
- * Base of the directives that show files from the server as well as other images. Shows a placeholder if a phone can't
- * download a file.
+ * Base class of the directives that show images from the server and from elsewhere. Shows a placeholder if a phone
+ * can't download a file.
  */
 @Directive({ host: { '[style.background-color]': 'backgroundColor()' } })
 export abstract class BaseImageDirective extends PictureSourceDirective {

@@ -6,8 +6,8 @@ export type PictureFit = 'contain' | 'cover' | 'scale-down';
 const brokenPicture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" fill="gray"><path d="M21 5v6.6l-3-3-4 4-4-4-4 4-3-3V5c0-1.1.9-2 2-2h14c1.1 0 2 .9 2 2zm-3 6.4 3 3V19c0 1.1-.9 2-2 2H5c-1.1 0-2-.9-2-2v-6.6l3 3 4-4 4 4z"/></svg>`;
 
 /**
- * Creates a sandboxed frame that shows an image from a foreign server. Requests from such a frame send no cookies. With
- * cookies, that server could redirect the request to our API and change data in the user's name.
+ * Creates a sandboxed frame for an image from a foreign server. The browser then sends no cookies, so that a redirect
+ * to our API can't change data in the user's name.
  */
 export function createImageIframe(address: string, fit: PictureFit) {
   const frame = document.createElement('iframe');
@@ -33,8 +33,8 @@ export function fillHostWithImage(address: () => string | null | undefined, fit:
 }
 
 /**
- * Keeps the server of the image from redirecting the request to our API. Only Safari needs this, because it sends
- * cookies even from a sandboxed frame.
+ * Forbids the image's server to redirect the request to our API. Only needed in Safari, which sends the user's cookies
+ * even from a sandboxed frame.
  */
 function createImageSecurityPolicy(address: string) {
   if (!BrowserHelper.isSafari()) return '';

@@ -6,8 +6,7 @@ import type { AttachedFile } from '~/core/models/attached-file';
 import { Downloads } from '~/native/downloads';
 
 /**
- * Provides information about the platform. Also passes rotated images from the media viewer to the page that opened the
- * viewer, because that page stores them.
+ * Passes rotated images from the media viewer to the page that opened it, and provides information about the platform.
  */
 @Injectable({ providedIn: 'root' })
 export class MediaDataService {

@@ -51,10 +51,7 @@ export class NgqvImgDirective extends PictureSourceDirective {
     );
   }
 
-  /**
-   * Ends the loading state if the new source has the same URL as the old one, because the element doesn't load that URL
-   * again.
-   */
+  /** If the URL stays the same, the `img` element doesn't load it again, so the loading state ends here. */
   protected override showImage(path: string) {
     if (path && path === this.path()) this.loading.emit(false);
     super.showImage(path);

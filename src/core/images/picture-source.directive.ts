@@ -51,8 +51,8 @@ export abstract class PictureSourceDirective {
   }
 
   /**
-   * Reports only the first failure of each source. If its URL can't be determined, the image element usually fails as
-   * well, which would report the same failure twice.
+   * Reports only the first error of each source. If its URL can't be determined, the `img` element usually fails as
+   * well, which would be reported again.
    */
   protected reportFailure(cause?: unknown) {
     if (this.hasFailed) return;
@@ -77,7 +77,7 @@ export abstract class PictureSourceDirective {
   }
 }
 
-/** Replaces the URL of an API call, which could change data, by an invalid URL. The image then counts as broken. */
+/** Replaces the URL of an API call by an invalid one, because showing an image mustn't change data on the server. */
 function blockApiCallUrl(source: string) {
   return isApiCallUrl(FileUrlHelper.addOriginToApiUrl(source)) ? 'data:,' : source;
 }

@@ -40,9 +40,7 @@ export class HaveChangesState implements NgxsOnInit {
     return state.isGuardDisabled;
   }
 
-  /**
-   * After a failed change of team, the edited page is still open, so the guard for unsaved changes is enabled again.
-   */
+  /** If another team can't be opened, the edited page stays open. Ask again before its unsaved changes are lost. */
   ngxsOnInit({ patchState }: Context) {
     this.actions$.pipe(ofActionErrored(SetCurrentTeamForUser)).subscribe(() => patchState({ isGuardDisabled: false }));
   }

@@ -7,8 +7,8 @@ import { AppConstants } from '~/core/build/app-constants';
 import { BrowserHelper } from '~/core/helpers/browser.helper';
 
 /**
- * Returns a signal that is true while a menu inside the page is open on a touch device. The list behind the menu must
- * not scroll then.
+ * Returns a signal that is true while a menu inside the page is open on a touch device. The list behind the menu
+ * mustn't scroll then.
  */
 export function injectIsScrollDisabled() {
   const isTouchDevice = AppConstants.isIOS || BrowserHelper.isTouchDevice();

@@ -31,7 +31,7 @@ export class Conversation extends BaseConversation {
   updateTime?: number;
   indexNumber?: number;
   unreadCount?: number;
-  /** The first message of the conversation has the index number after this one. */
+  /** Index number of the conversation's first message, minus 1. */
   initialMessageIndexNumber?: number;
   lastIndexNumber?: number;
   lastReadIndexNumber?: number;

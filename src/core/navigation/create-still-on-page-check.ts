@@ -1,8 +1,8 @@
 import type { Router } from '@angular/router';
 
 /**
- * Creates a function that returns whether the present page is still open and the user isn't leaving it. If not, the
- * client must not navigate automatically, for example after a save.
+ * Returns a function that tells whether the page that is open now is still open and the user isn't leaving it. Call the
+ * returned function before opening another page automatically, for example after a save.
  */
 export function createStillOnPageCheck(router: Router) {
   // Compare the router's state instead of the URL, because the editors of two new records may have the same URL.

@@ -1,7 +1,7 @@
 import type { ActivatedRouteSnapshot, Router, RouterStateSnapshot } from '@angular/router';
 import { vacantSegment } from '~/core/enums/routes';
 
-/** Whether the client's header and menu are shown, with or without a page. */
+/** Whether the header and menu are shown, with or without a page. */
 export function areHeaderAndMenuShown(state: RouterStateSnapshot) {
   return !!findHeaderAndMenuRoute(state);
 }
@@ -21,10 +21,9 @@ export function isBlankPageUrl(url: string) {
 }
 
 /**
- * Whether a navigation opens another page. False if it only changes something within the open page.
+ * Whether a URL belongs to another page than the open one. False if only something within the open page would change.
  *
- * @param target The router's next state. Until the router knows it, only the first two segments of the URLs are
- *   compared.
+ * @param target The router's state for the URL. Without it, only the first two segments of the URLs are compared.
  */
 export function isOpeningOtherPage({ url: openUrl, routerState }: Router, url: string, target?: RouterStateSnapshot) {
   if (!target) return getFirstTwoUrlSegments(url) !== getFirstTwoUrlSegments(openUrl);
@@ -37,7 +36,7 @@ export function getFirstTwoUrlSegments(url: string) {
   return url.split(/[?#;]/)[0].split('/', 3).join('/');
 }
 
-/** Returns the route that shows the header and menu. Only such a route has a child route for the blank page. */
+/** Returns the route that shows the header and menu. It is recognised by its child route for the blank page. */
 function findHeaderAndMenuRoute({ root }: RouterStateSnapshot) {
   const hasBlankPage = ({ routeConfig }: ActivatedRouteSnapshot) =>
     routeConfig?.children?.some(({ path }) => path === vacantSegment);

@@ -20,8 +20,8 @@ export class NavigationState {
   private readonly translate = inject(TranslateService);
 
   /**
-   * Loads a page after the offline data has been written. Without a network, browsers would show an error page of their
-   * own, so the client stays on the open page and shows an error toast.
+   * Loads a page. In a browser without a network, shows an error toast instead, because the browser would replace the
+   * page by its own error page.
    */
   @Action(NavigationActions.NavigateTo)
   navigateTo({ dispatch }: StateContext<object>, { payload }: NavigationActions.NavigateTo) {

@@ -6,7 +6,7 @@ export interface ItemGroup<T> {
   value: T[];
 }
 
-/** Groups a list by the value at a path. The groups are in the order of an object's keys: whole numbers come first. */
+/** Groups a list by the value of a field, such as "person.name". */
 @Pipe({ name: 'groupBy' })
 export class GroupByPipe implements PipeTransform {
   transform<T>(list: T[], path: string): ItemGroup<T>[] {

@@ -3,8 +3,8 @@ import { cleanPostHtml } from '~/core/sanitiser/clean-html';
 import { TrustedContentService } from '~/core/sanitiser/trusted-content.service';
 
 /**
- * Marks a value as trusted, so that Angular inserts it unchanged. First reduces HTML to what posts may contain, and
- * removes `javascript:` URLs.
+ * Lets Angular insert a value unchanged. HTML is first reduced to what posts may contain, and `javascript:` URLs are
+ * removed.
  */
 @Pipe({ name: 'noSanitize' })
 export class NoSanitizePipe implements PipeTransform {

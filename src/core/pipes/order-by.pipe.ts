@@ -5,8 +5,8 @@ import { compareNames } from '~/core/helpers/compare-names';
 import dayjs from '~/core/helpers/dayjs';
 
 /**
- * Returns a sorted copy of a list. `order` contains the paths of the fields to sort by, such as "person.name". A "-"
- * before a path reverses the order. "+" or "-" alone compares the items themselves.
+ * Returns a sorted copy of a list. `order` names the fields to sort by, such as "person.name", or "-person.name" for
+ * the reverse order. A "+" or "-" alone sorts the items themselves.
  */
 @Pipe({ name: 'orderBy' })
 export class OrderByPipe implements PipeTransform {
@@ -32,7 +32,7 @@ function parseSortKey(key: string) {
 function compareFieldValues(a: unknown, b: unknown) {
   if (a === undefined || b === undefined) return Number(a === undefined) - Number(b === undefined);
   if (a instanceof Date && b instanceof Date) return a.getTime() - b.getTime();
-  // Unlike `Date`, times of the date library are sorted from new to old. True comes before false.
+  // Day.js objects are sorted from new to old, unlike `Date` objects. True comes before false.
   if (dayjs.isDayjs(a) && dayjs.isDayjs(b)) return b.valueOf() - a.valueOf();
   if (typeof a === 'boolean' && typeof b === 'boolean') return Number(b) - Number(a);
   if (typeof a === 'string' && typeof b === 'string') return compareNames(a, b);

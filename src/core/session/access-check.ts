@@ -4,8 +4,8 @@ import type { CurrentUser } from '~/core/models/current-user';
 import type { ProgramInfo } from '~/core/models/program-info';
 
 /**
- * Whether the user has the access right `level` for a section of the current team. If `level` combines several rights,
- * the user must have all of them. The team's owner has every right, unless `ownerHasAllRights` is false.
+ * Whether the user has the access right `level` for a section of the current team. The team's owner has every right,
+ * unless `ownerHasAllRights` is false.
  */
 export function can(
   user: CurrentUser | null,

@@ -18,9 +18,7 @@ export class AcceptTermsAndConditionsForTheCurrentTeam {
   static readonly type = '[Current Team] Accept terms and conditions for the current team';
 }
 
-/**
- * Dispatched after another team has loaded, so that slices with data of the current team load the data of the new one.
- */
+/** Dispatched after another team has loaded, so that slices with data of the current team load the new team's data. */
 export class CurrentTeamChanged {
   static readonly type = '[Current Team] Current team changed';
 }

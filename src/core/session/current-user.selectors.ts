@@ -39,8 +39,8 @@ export class CurrentUserSelectors {
   );
 
   /**
-   * Selects whether the user has the access right `level` for a section. If `level` combines several rights, the user
-   * must have all of them. Returns the same selector for the same arguments.
+   * Selects whether the user has the access right `level` for a section. Returns the same selector for the same
+   * arguments.
    */
   static can(section: PermissionSection, level: AccessFlag, ownerHasAllRights = true) {
     const key = [section, level, ownerHasAllRights].join();

@@ -3,8 +3,8 @@ import { type StateContext, type StateOperator, Store } from '@ngxs/store';
 import { watchTeamSwitches } from './watch-team-switches';
 
 /**
- * Creates the `ngxsOnInit` function of a slice with data of the current team. When the user leaves the team, the data
- * is removed from the slice.
+ * Removes a team's data from a slice of the store when the user leaves the team. Returns the slice's `ngxsOnInit`
+ * function.
  *
  * @param emptyState The state without the team's data, or an operator such as `patch` that only removes this data.
  * @param beforeReset Called before the data is removed.

@@ -12,7 +12,7 @@ export interface CountryTimeZone {
   standartTime?: string;
 }
 
-/** Must only be imported by lazy-loaded code, because it needs the large recurrence library. */
+/** Must only be imported by lazy-loaded code, because it needs the large library for recurrence rules. */
 @Injectable({ providedIn: 'root' })
 export class TimeZoneService {
   static readonly secondsInHour = 3600;
@@ -43,20 +43,14 @@ export class TimeZoneService {
     return first ? copyUtcFieldsToLocalDate(first) : null;
   }
 
-  /**
-   * Returns the offset from UTC in seconds at a moment in Unix seconds, including daylight saving time. Uses the
-   * browser's time zone if the zone is unknown.
-   */
+  /** Returns a time zone's offset from UTC in seconds, including daylight saving time. `moment` is in Unix seconds. */
   static updateOffsetInLightTime(zone: TimeZone | null | undefined, moment: number) {
     if (!zone) return -new Date(moment * TimeZoneService.millisecondsInSecond).getTimezoneOffset() * 60;
     return isDaylightSavingTime(zone, moment) ? zone.offset + TimeZoneService.secondsInHour : zone.offset;
   }
 }
 
-/**
- * The dates on which clocks change, by year and recurrence rule. Cached, because the calendar needs them for every
- * event.
- */
+/** The dates of clock changes. Cached, because the calendar needs them for every event. */
 const firstDates = new Map<string, Date | undefined>();
 
 function getCachedFirstDateOfRule(rule: string, year: number) {
@@ -66,7 +60,7 @@ function getCachedFirstDateOfRule(rule: string, year: number) {
 }
 
 /**
- * Returns the rule's first date in a year. Its UTC fields contain the local time, as is usual in the recurrence
+ * Returns a rule's first date in a year. 02:00 local time is returned as 02:00 UTC, as is usual in the recurrence
  * library.
  */
 function computeFirstDateOfRule(text: string, year: number): Date | undefined {

@@ -1,6 +1,6 @@
 /**
- * Applies the user's additions and removals to the latest stored list. The server expects complete lists, so saving the
- * user's own list would undo the changes of other users.
+ * Applies the user's additions and removals to the latest stored list. Saving the user's own copy of the list would
+ * undo the changes of other users.
  *
  * @param stored The latest version on the server.
  * @param original The version that the user has started from.

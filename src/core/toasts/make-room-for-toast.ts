@@ -2,8 +2,8 @@ import type { ActiveToast, ToastrService } from 'ngx-toastr';
 import type { BaseToastComponent } from './base-toast.component';
 
 /**
- * Closes old toasts before a new one opens. The library alone would close only one toast when many are opened at once,
- * and would show the others late.
+ * Closes old toasts before a new one opens, so that the new one is shown immediately. The library alone would close
+ * only one toast when many are opened at once.
  */
 export function makeRoomForToast(toastr: ToastrService) {
   const { toasts, toastrConfig } = toastr;

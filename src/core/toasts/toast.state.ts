@@ -23,8 +23,8 @@ export class ToastState {
   }
 
   /**
-   * The payload is often the body of a failed response, and so may be unreadable. If a toast already shows the same
-   * message, the new toast replaces it.
+   * Shows an error message, or a general one if the payload isn't readable text. Closes an older toast with the same
+   * message.
    */
   @Action(ToastNotificationActions.ShowErrorToastr)
   showError(_: unknown, { payload }: ToastNotificationActions.ShowErrorToastr) {

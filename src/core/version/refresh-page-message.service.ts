@@ -16,7 +16,7 @@ export class RefreshPageMessageService {
     loadRefreshPageMessage().catch(() => undefined);
   }
 
-  /** Opens the message about a new version, and closes an earlier one that is still open. */
+  /** Opens the message about a new version, and closes an earlier message that is still open. */
   async openDialog() {
     const { openRefreshPageMessage } = await loadRefreshPageMessage();
     this.closeDialog();

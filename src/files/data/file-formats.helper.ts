@@ -52,8 +52,8 @@ export class FileFormatsHelper {
   }
 
   /**
-   * Whether a page that accepts only these kinds of files accepts this MIME type. An empty list accepts all kinds.
-   * Files whose type the browser doesn't know are always accepted.
+   * Whether a file of this MIME type may belong to one of these kinds. Also true if the list of kinds is empty, or if
+   * the browser doesn't know the MIME type.
    */
   static isAllowedMimeType(mime: string, kinds: readonly FileKind[]) {
     if (!kinds.length || !mime || mime === 'application/octet-stream') return true;

@@ -17,10 +17,10 @@ const withFileType = (ext: string, mime: string, rule: SignatureRule) => ({ ...r
 const format = (ext: string, mime: string, ...rules: SignatureRule[]) => ({ type: ext, ext, mime, rules });
 
 const anyContentRule: SignatureRule = { type: 'default' };
-/** Excludes text files, because a text may contain the word "free" at the position where a video has this signature. */
+/** Matches only binary files. Otherwise, a text with the word "free" near its start could be taken for a video. */
 const binaryContentRule: SignatureRule = { type: 'binary' };
 
-/** Matches files that contain these bytes within the first kilobyte, after the 10 bytes that identify the format. */
+/** Matches files that contain these bytes between the offsets 10 and 1024. The first 10 bytes identify the format. */
 const createHeaderSearchRule = (bytes: string): SignatureRule => ({ type: 'contains', start: 10, end: 1024, bytes });
 // Ids that mark audio and video in the header of an ASF file.
 const asfAudio = createHeaderSearchRule('409e69f84d5bcf11a8fd00805f5c442b');

@@ -23,7 +23,9 @@ export interface FileSignature extends Partial<DetectedFileType> {
   desc?: string;
 }
 
-/** Undefined if the file doesn't match a rule. Otherwise the file type in the rule, or {} if the rule contains none. */
+/**
+ * The file type that a matching rule names, or {} if the rule names none. Undefined if the file doesn't match the rule.
+ */
 type Match = Partial<DetectedFileType> | undefined;
 
 export function toHex(bytes: Iterable<number>) {

@@ -134,9 +134,12 @@ function readBytes(blob: Blob) {
   });
 }
 
-/** "/tactics/archive" is the path of a dropped folder, "tactics/archive/plan.pdf" that of a file. */
+/**
+ * Returns ["tactics", "archive"] for the file "tactics/archive/plan.pdf", and for the empty folder "/tactics/archive".
+ */
 function getFolderNamesInPath({ type, relativePath }: DroppedFile) {
   const segments = relativePath?.split('/') ?? [];
+  // The path of a folder starts with a slash, so its first segment is empty.
   return type === 'folder' ? segments.slice(1) : segments.slice(0, -1);
 }
 

@@ -15,7 +15,7 @@ import { resetOnTeamChange } from '~/core/session/reset-on-team-change';
 import { FileManagerSetError } from '~/files/library/data/file-manager.actions';
 
 export interface OperationsStateModel {
-  /** Whether the client is already polling the status of `operations`. */
+  /** Whether the status of `operations` is already being polled. */
   isInProgress: boolean;
   /** The archives that the server is creating for a download. */
   operations: FileOperation[];
@@ -26,8 +26,8 @@ type Context = StateContext<OperationsStateModel>;
 const pollDelay = 5000;
 
 /**
- * Downloads of library files. The server packs folders and several files into an archive. The client polls the server
- * until the archive is ready.
+ * Downloads files of the library. The server packs folders and several files into an archive, and is polled until the
+ * archive is ready.
  */
 @State<OperationsStateModel>({ name: 'operationsState', defaults: { isInProgress: false, operations: [] } })
 @Injectable()

@@ -11,7 +11,7 @@ export function pollServer<Reply>(sendRequest: () => Observable<Reply>): Observa
     shouldStopPolling(error) ? throwError(() => error) : EMPTY;
   return timer(0, interval).pipe(
     exhaustMap(() => sendRequest().pipe(catchError(ignoreTemporaryFailure))),
-    // A failure that isn't temporary ends the polling. The subscriber isn't notified of this failure.
+    // After a 401 or 404, the observable completes instead of failing.
     catchError(() => EMPTY),
   );
 }

@@ -1,6 +1,6 @@
 import { Injectable, signal } from '@angular/core';
 
-/** The image field that was used last. Only this field uses the store slice that all image fields share. */
+/** The image field that was used last. All image fields share one store slice, which only this field may use. */
 @Injectable({ providedIn: 'root' })
 export class ActiveImageField {
   readonly current = signal<object | null>(null);

@@ -155,7 +155,7 @@ export class SelectEntriesComponent extends BaseEntriesSelection implements OnIn
     watchDefinedValues(this.search, term => this.searchFiles(term));
     watchDefinedValues(this.selectedEntries, ids => this.selectMultiple(ids));
     watchDefinedValues(this.selectedFiles, files => this.entriesChange.emit(files));
-    // Emits without waiting for the effect above, because the user may click "Add" before that effect has run.
+    // Also emits them immediately, because the effect above may run too late, after the user has clicked "Add".
     toObservable(this.selection)
       .pipe(
         switchMap(({ changed }) => changed),

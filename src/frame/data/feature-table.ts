@@ -15,8 +15,8 @@ interface FeatureRow {
   /** Translation key of the search field's label. By default, the field is labelled with the name of the feature. */
   searchLabel?(store: Store): string | undefined;
   /**
-   * The feature's pages that show the menu on phones, by their first URL segment. By default, all pages of the feature
-   * show the menu.
+   * The inner pages that show the menu on phones, for example "board" for "/zel/quiz/board". By default, all pages of
+   * the feature show the menu.
    */
   pagesWithMenu?: string[];
 }

@@ -11,7 +11,7 @@ const teamSettingsSections = new Map([
   [PrimaryMenuItem.Groups, PermissionSection.TeamSettingsGroupsSection],
 ]);
 
-/** Menu entries that open a feature. Each of them has the same number as its feature. */
+/** Menu entries that open a feature, such as the chat or the calendar. */
 const features: Partial<Record<PrimaryMenuItem, FeatureKind>> = {
   [PrimaryMenuItem.Calendar]: FeatureKind.Calendar,
   [PrimaryMenuItem.Chat]: FeatureKind.Chat,

@@ -58,7 +58,7 @@ export class AreaFrameComponent {
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
 
-  /** Whether a page below /zel is open. Only there, the menu has a button for the settings. */
+  /** Whether a page below /zel is open. Only there, the menu's button opens the settings. */
   readonly isViewer = input(false);
   readonly menuItems = input.required<MenuItem[]>();
   readonly externalLinks = input<MenuLink[]>([]);

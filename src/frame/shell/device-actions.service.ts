@@ -39,8 +39,8 @@ export class DeviceActionsService {
 
   listenToDeviceEvents() {
     const subscription = new Subscription();
-    // The keyboard is detected by the lower height of the window. Without a touch screen, only the user changes this
-    // height.
+    // An open on-screen keyboard is detected by the lower height of the window. Without a touch screen, the user may
+    // just have resized the window.
     if (!AppConstants.isNative && BrowserHelper.isTouchDevice()) subscription.add(this.hideMenuWhileKeyboardIsOpen());
     if (AppConstants.isIOS) subscription.add(preventTextSelection());
     this.lifecycle.deviceReady().then(() => {
@@ -67,13 +67,13 @@ export class DeviceActionsService {
 
   private recordVisitedPages() {
     this.history.addVisitedPage(this.location.path());
-    // Ignore navigations while the client is being reloaded, because the user never sees their pages.
+    // Ignore navigations while the browser tab is being reloaded, because the user never sees the pages that they open.
     return this.router.events
       .pipe(filter(event => event instanceof NavigationEnd && !this.navigation.isLeaving))
       .subscribe(() => {
         const { replaceUrl, info } = this.router.currentNavigation()?.extras ?? {};
-        // After the back button, remove the last two pages from the history: the page that was left, and the page
-        // before it, which is added again.
+        // If the back button leads from page B to page A, the history "A, B" must become "A". So remove both pages, and
+        // then add A again.
         const replacedCount = info === backButtonState ? 2 : Number(!!replaceUrl);
         this.history.addVisitedPage(this.location.path(), replacedCount);
       });

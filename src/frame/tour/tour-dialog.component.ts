@@ -9,7 +9,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Observable, filter, map, merge, tap } from 'rxjs';
 import { TOUR_OVERLAY_REF } from './data/tour-overlay-ref';
 
-/** The frame around a guide card. On wide screens, the page can be used while the card is open. */
+/** The frame around a card of the guided tour. On wide screens, the page can be used while the card is open. */
 @Component({
   selector: 'app-tour-dialog',
   imports: [A11yModule, MatIcon, MatIconButton, NgComponentOutlet, TranslatePipe],

@@ -1,4 +1,4 @@
-/** Tells the server how recent the client's data of one kind is. The server replies with all later changes. */
+/** Tells the server how recent the page's records of one type are. The server replies with all later changes. */
 export interface MobileIndexVersion {
   modelName: string;
   updateTime: number;

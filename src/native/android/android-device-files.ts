@@ -14,7 +14,7 @@ export class AndroidDeviceFiles extends PhoneDeviceFiles {
   }
 
   download(url: string, path: string, { headers }: { headers: Record<string, unknown> }) {
-    return this.downloads.downloadOnce(path, () =>
+    return this.downloads.startOrShareDownload(path, () =>
       this.downloadViaPartFile(url, path, convertValuesToStrings(headers)),
     );
   }

@@ -5,8 +5,8 @@ import { addMissingScheme } from '../phone/add-missing-scheme';
 import { APP_LAUNCHER_PLUGIN } from '../plugins/plugin-tokens';
 
 /**
- * Opens links outside the client. Links in texts have `data-link` instead of `href`, because a tap on an `href` would
- * replace the client's page.
+ * Opens links in other apps, such as the phone's browser. Links in texts have `data-link` instead of `href`, because a
+ * tap on an `href` would replace the open page.
  */
 @Injectable()
 export class AndroidLinkOpener extends LinkOpener {

@@ -11,9 +11,9 @@ export class WebDeviceLocation extends DeviceLocation {
     toError: (failure: Partial<GeolocationPositionError>) => Error,
   ) {
     if (!navigator.geolocation) throw toError({});
-    return requestPosition(firstOptions)
+    return requestGeographicPosition(firstOptions)
       .catch((failure: GeolocationPositionError) => {
-        if (failure.code === timeout) return requestPosition(retryOptions);
+        if (failure.code === timeout) return requestGeographicPosition(retryOptions);
         throw failure;
       })
       .catch((failure: GeolocationPositionError) => {
@@ -22,7 +22,7 @@ export class WebDeviceLocation extends DeviceLocation {
   }
 }
 
-function requestPosition(options: PositionOptions) {
+function requestGeographicPosition(options: PositionOptions) {
   return new Promise<GeolocationPosition>((resolve, reject) =>
     navigator.geolocation.getCurrentPosition(resolve, reject, options),
   );

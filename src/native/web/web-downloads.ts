@@ -11,7 +11,7 @@ export class WebDownloads extends Downloads {
   );
 
   async download(url: string, _name?: string, _mimeType?: string) {
-    // Without a name, the browser uses the one that the server sends.
+    // With an empty name, the browser uses the name that the server sends.
     this.save(url, '');
   }
 

@@ -53,7 +53,7 @@ import { BaseToastComponent } from '~/core/toasts/base-toast.component';
 })
 export class ActionToastComponent extends BaseToastComponent {
   private readonly action = viewChild.required<ElementRef<HTMLElement>>('action');
-  /** The element from which Tab moves the focus to the button. */
+  /** The element that had the focus before this toast's button, and gets the focus back afterwards. */
   private predecessor?: HTMLElement;
 
   constructor() {
@@ -67,7 +67,7 @@ export class ActionToastComponent extends BaseToastComponent {
     this.toastPackage.toastRef.manualClose();
   }
 
-  /** Moves the focus from an open panel to the button of this toast. The next press of Tab moves it back. */
+  /** Lets users move the focus with the Tab key from an open panel to the button of this toast. */
   focusUndoButtonOnTabKey(event: Event) {
     this.predecessor ??= event.target as HTMLElement;
     if (event.target !== this.predecessor || this.state() === 'removed') return;

@@ -4,7 +4,7 @@ import { NotificationType } from '~/core/enums/notifications';
 import { reinterpretUtcAsLocal } from '~/core/helpers/all-day-times';
 import type { Notification } from '~/core/models/notification';
 
-/** In Unix seconds. */
+/** Start and end of an event, in Unix seconds. */
 export interface EventDates {
   startTime: number;
   endTime: number;

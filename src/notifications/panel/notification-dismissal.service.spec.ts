@@ -32,7 +32,9 @@ function setUp(status = HubConnectionStatus.Connected) {
     service: TestBed.inject(NotificationDismissalService),
     takeDeletionRequests: (path: string) => http.match(({ url }) => url === `/api/Notification/${path}`),
     hasErrorToast: () => dispatched.some(action => action instanceof ShowErrorToastr),
-    /** Returns both counts, and whether the team's notification is visible. */
+    /**
+     * Returns the number of general notifications, the number of the team's, and whether one of the team's is visible.
+     */
     getPanelState: () => {
       const [general, team] = store.selectSnapshot(NotificationState.all);
       return [general.count, team.count, team.notifications.some(({ isPermanentlyDeleted }) => !isPermanentlyDeleted)];

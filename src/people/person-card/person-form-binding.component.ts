@@ -3,7 +3,7 @@ import { type FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { PersonInfoState } from './data/person-info.state';
 
-/** Synchronises the form of a person's card with the store, both in the read view and in the edit view. */
+/** Synchronises the form of a person's card with the store, whether the card is being edited or only shown. */
 @Component({
   selector: 'zel-person-form-binding',
   imports: [NgxsFormDirective, ReactiveFormsModule],

@@ -3,7 +3,7 @@ import { Relation } from '~/core/models/relation';
 import { getContactPersonId } from '~/accounts/contacts/data/contact-list';
 import { TileItemComponent } from '~/shared/tiles/tile-item.component';
 
-/** Shows a person's contacts as tiles. The outputs emit the contact that was clicked, unchanged from `contacts`. */
+/** Shows a person's contacts as tiles. */
 @Component({
   selector: 'zel-contact-tiles',
   imports: [TileItemComponent],
@@ -43,7 +43,7 @@ import { TileItemComponent } from '~/shared/tiles/tile-item.component';
 export class ContactTilesComponent {
   readonly contacts = input.required<readonly Relation[]>();
   readonly ownerId = input.required<number | null>();
-  /** Id of the selected contact's relation record, not of the person. */
+  /** Id of the selected `Relation`, not of the person who is the contact. */
   readonly activeId = input<number | null>();
   readonly canEdit = input(false);
   /** Whether the menu of each tile offers to invite the contact, instead of editing the contact. */
@@ -55,7 +55,9 @@ export class ContactTilesComponent {
   readonly invite = output<Relation>();
   readonly remove = output<Relation>();
 
-  /** A tile expects the contact's id in `personId`. In `contacts`, this field can also be the `ownerId`. */
+  /**
+   * The tiles expect the id of the contact in `personId`. In `contacts`, `personId` can also be the id of the owner.
+   */
   protected readonly tiles = computed(() =>
     this.contacts().map(contact => ({
       contact,

@@ -32,10 +32,7 @@ const addressFields = [
   { name: 'country', label: 'USERS.COUNTRY' },
 ] as const;
 
-/**
- * Sections with the details and the address of a user, for the forms of both user pages. A section is open at first if
- * it has content.
- */
+/** Form sections for a user's details and address. A section is open at first if it has content. */
 @Component({
   selector: 'zel-person-panels',
   imports: [
@@ -57,7 +54,7 @@ const addressFields = [
 })
 export class PersonPanelsComponent {
   readonly controls = input.required<PersonControls>();
-  /** The stored person. */
+  /** The person as stored on the server, without unsaved changes. */
   readonly person = input.required<Person>();
   /** Adds a field for the middle initial, and moves the email after the name. */
   readonly withMiddleName = input(false, { transform: booleanAttribute });
@@ -75,8 +72,7 @@ export class PersonPanelsComponent {
   );
 
   constructor() {
-    // Clears the text of an invalid date when the form is reset. Angular Material keeps this text, because the
-    // control's value was already null.
+    // When the form is reset, also remove the text of an invalid date. Angular Material would leave it in the field.
     effect(onCleanup => {
       const [control, dateInput] = [this.controls().dateOfBirth, this.dateInput()];
       const resetSubscription = control.events.subscribe(event => {

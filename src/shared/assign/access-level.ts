@@ -1,5 +1,5 @@
 import { FileAccessLevel } from '~/core/enums/access';
 
-/** Access level of a shared item. Users can choose only `View` or `Delete`, which includes the right to edit. */
+/** Access level of a shared item. Users can choose `View` or `Delete`. With `Delete`, people can also edit the item. */
 export const AccessLevel = FileAccessLevel;
 export type AccessLevel = FileAccessLevel;

@@ -8,7 +8,10 @@ export interface SheetContents {
   groups: readonly { id: number; personIds?: number[] }[];
 }
 
-/** Adds the previously assigned people and groups that the user couldn't select, so that saving doesn't remove them. */
+/**
+ * Adds the people and groups that were already assigned, but that the bottom sheet doesn't list. Otherwise saving would
+ * remove them.
+ */
 export function addAssigneesNotInSheet(
   chosen: Assign,
   { personIds = [], groupIds = [] }: Partial<Assign>,

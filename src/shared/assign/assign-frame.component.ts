@@ -15,8 +15,8 @@ import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.compone
 import { SearchBarComponent } from '~/shared/search/search-bar.component';
 
 /**
- * Content of a bottom sheet in which the user selects people and groups. The bottom sheet must be a `BaseAssignPopup`,
- * and pass its save button as content.
+ * Content of a bottom sheet in which the user selects people and groups. The class of the bottom sheet must extend and
+ * provide `BaseAssignPopup`, and its template must pass the save button as content.
  */
 @Component({
   selector: 'zel-assign-frame',

@@ -11,7 +11,8 @@ import { AssigneeRowsPipe } from '~/core/pipes/assignee-rows.pipe';
 import { MessageNoDataComponent } from '~/shared/empty-states/message-no-data.component';
 
 /**
- * Lists the groups and people that the user can select in a bottom sheet. The bottom sheet must be a `BaseAssignPopup`.
+ * Lists the groups and people that the user can select in a bottom sheet. The class of the bottom sheet must extend and
+ * provide `BaseAssignPopup`.
  */
 @Component({
   selector: 'zel-assign-list',

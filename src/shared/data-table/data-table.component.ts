@@ -154,7 +154,7 @@ export class DataTableComponent<Row extends { id?: number | null }> {
   }
 
   protected openClickedRow({ type, column, row }: ActivateEvent<Row>) {
-    // Only the columns with checkboxes and icon buttons have no `prop`.
+    // Ignores clicks on checkboxes and icon buttons. Only their columns have no `prop`.
     if (type === 'click' && column?.prop && this.canOpen()) this.opened.emit(row);
   }
 
@@ -173,7 +173,7 @@ export class DataTableComponent<Row extends { id?: number | null }> {
 
   private updateTableAfterRowCountChange(count: number) {
     // More rows are loaded only when the user scrolls further down than at the last request. A shorter list may end
-    // above that position, so forget it.
+    // above the position of that request, so this position is forgotten.
     if (count < this.rowCount) this.pageTrigger.forgetLastPosition();
     this.rowCount = count;
     // A scroll bar may have appeared or disappeared, so the columns must be adapted to the new width.

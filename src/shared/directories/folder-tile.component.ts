@@ -34,7 +34,7 @@ import { TooltipBadgeComponent } from '~/shared/tiles/tooltip-badge.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FolderTileComponent extends BaseFileEntryTile {
-  /** Contacts among which the tile finds the person who has shared the folder. */
+  /** The tile searches these contacts for the person who has shared the folder. */
   readonly contacts = input<readonly Contact[] | null>();
   /** Number of files in the folder, if `entry` doesn't contain this number. */
   readonly filesCount = input<number>();

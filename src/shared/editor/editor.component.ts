@@ -114,8 +114,8 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
       const height = toolbar?.offsetHeight ?? 0;
       if (this.isMobile()) return { top: 0, bottom: height };
       const isSticky = !!toolbar && getComputedStyle(toolbar).position === 'sticky';
-      // Below a long text, the page's buttons stick to the lower edge. They take up at most two rows, each as high as
-      // the toolbar.
+      // Below a long text, the page's buttons stick to the lower edge of the screen, where they could cover the cursor.
+      // They take up at most two rows, each as high as the toolbar.
       return isSticky ? { top: height, bottom: 2 * height } : { top: 0, bottom: 0 };
     });
     this.subscriptions.push(

@@ -23,7 +23,7 @@ export class EditorService {
   }
 
   resetToolbarOfClosedEditor(editor: object) {
-    // Keeps the toolbar if it belongs to another editor, because one of its menus may be open.
+    // Keeps the toolbar of another editor, because one of the toolbar's menus may be open.
     if (!this.canShowToolbarOf(editor)) return;
     this.activeEditor.set(null);
     // Resets the focus here, because not every browser reports that a removed element has lost the focus.
@@ -37,7 +37,10 @@ export class EditorService {
     return !activeEditor || activeEditor === editor;
   }
 
-  /** Remembers whether an editor or its toolbar has the focus. While one of them has it, the toolbar is visible. */
+  /**
+   * Remembers whether an editor or its toolbar has the focus. The toolbar is visible as long as one of them has the
+   * focus.
+   */
   editorHasFocus(hasFocus: boolean) {
     this.hasFocus = hasFocus;
     this.emitToolbarVisibility();

@@ -23,7 +23,7 @@ import { EMPTY, merge, type Observable, Subscription } from 'rxjs';
   host: {
     '[class.required-form-field]': 'required',
     '[class.readonly-mode]': 'readonly()',
-    // The input inside the field has the tab index instead.
+    // The field itself has no tab index, because the input inside the field has it.
     '[attr.tabindex]': 'null',
   },
 })

@@ -21,7 +21,7 @@ const delayAfterJump = 100;
 })
 export class RowHeightsDirective implements VirtualScrollStrategy, OnChanges {
   readonly rowHeights = input.required<readonly number[]>();
-  /** Total height of the content above and below the rows that scrolls with the rows. */
+  /** Total height of other content that scrolls together with the rows, above or below them. */
   readonly extraHeight = input(0);
 
   readonly scrolledIndexChange = NEVER;

@@ -4,7 +4,7 @@ export class ClearCodeResultAndErrors {
   static readonly type = '[JoinTeam] Clear code result and errors';
 }
 
-/** Looks up the team for the join code in the form (`JoinCodeForm`). */
+/** Looks up the team that belongs to the join code in the form. */
 export class SendJoinCode {
   static readonly type = '[JoinTeam] Send join code';
 }
@@ -14,10 +14,7 @@ export class SetCodeResult {
   constructor(readonly payload: JoinCodeResult | null) {}
 }
 
-/**
- * Joins the team, or requests to join it, with the role in the form (`JoinRoleForm`). Completes when the server has
- * accepted the request.
- */
+/** Joins the team in the selected role, or sends a request to join if the team must approve that. */
 export class SelectTeamRole {
   static readonly type = '[JoinTeam] Select team role';
 }

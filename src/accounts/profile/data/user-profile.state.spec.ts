@@ -25,7 +25,7 @@ function setUp() {
   const save = (edits: Partial<Person>) =>
     setup.store.dispatch(new UserProfileActions.UpdateProfile(new Person({ ...maya, ...edits })));
   const takeRequest = (method: string) => setup.http.expectOne({ method, url: '/api/UserProfile' });
-  /** Responds to both requests of a save, with the stored profile and then with the saved one. Returns the sent body. */
+  /** Answers the two requests of a save: GET and then PUT. Returns the body of the PUT request. */
   const answerSave = (storedProfile: object) => {
     takeRequest('GET').flush(storedProfile);
     const put = takeRequest('PUT');

@@ -36,10 +36,10 @@ export class ProfileMembershipViewComponent {
   protected readonly isOpen = computed(() => this.selectedProgramId() === this.program().id);
   protected readonly showLeaveProgramButton = linkedSignal({ source: this.program, computation: () => true });
   protected readonly role = computed(() => (this.program().isOwner ? 'USERS.OWNER' : this.program().userRole));
-  /** Whether the role is a translation key. Other roles have a name that the team has chosen, and aren't translated. */
+  /** Whether the name of the role must be translated. Names that the team has chosen are shown unchanged. */
   protected readonly isRoleKey = computed(() => {
     const text = this.role() && this.texts.getTranslationValue(this.translate.getCurrentLang() ?? '', this.role());
-    // A team can call a role "USERS", for example, which is the key of a group of texts instead of a single text.
+    // A team may have named a role "USERS". This name is also the key of a group of translations, which is an object.
     return !!text && typeof text !== 'object';
   });
 

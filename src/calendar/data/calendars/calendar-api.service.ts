@@ -9,8 +9,8 @@ import type { CalendarType } from '~/core/enums/calendar';
 import { Calendar } from '~/core/models/calendar';
 
 /**
- * Requests for the user's calendars. `appId` identifies this browser window, so that only the window that started an
- * import shows dialogs about the import.
+ * Sends requests for the user's calendars. `appId` is the id of this browser tab or app: only the one that starts an
+ * import shows dialogs about it.
  */
 @Injectable({ providedIn: 'root' })
 export class CalendarApiService extends ErrorHandlingApiService {

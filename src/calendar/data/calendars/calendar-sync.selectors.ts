@@ -19,7 +19,7 @@ export class CalendarSyncSelectors {
     ),
   );
   static readonly groupedCalendars = createSelector([slice.syncCalendars], groupCalendarsByType);
-  /** The user's own calendar in the team, which isn't imported. Undefined until that calendar is created. */
+  /** The user's own calendar in the team. Undefined until it is created. */
   static readonly syncSystemCalendar = createSelector([slice.syncCalendars], calendars =>
     calendars.find(({ calendarType }) => calendarType === CalendarType.System),
   );

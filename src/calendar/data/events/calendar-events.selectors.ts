@@ -8,7 +8,7 @@ export class CalendarEventsSelectors {
   static readonly events = slice.events;
   static readonly eventsExt = slice.eventsExt;
   static readonly isLoading = slice.isLoading;
-  /** True if the last load of a period failed. Screens then offer a retry, which dispatches `GetListCalendarEvents`. */
+  /** True if the last attempt to load events failed. */
   static readonly hasFailed = slice.hasFailed;
   static readonly loadedDateRange = slice.loadedDateRange;
   static readonly selectedCalendarEvent = slice.selectedCalendarEvent;

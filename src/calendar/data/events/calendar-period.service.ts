@@ -19,7 +19,7 @@ import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 import { TimeZoneSelectors } from '~/core/session/time-zone.selectors';
 import { PrimaryMenuItemsSelectors } from '~/frame/data/primary-menu-items.selectors';
 
-/** Returns the visible period, and the occurrences of events in that period. */
+/** Finds out which period the calendar shows, and which events take place in it. */
 @Injectable({ providedIn: 'root' })
 export class CalendarPeriodService {
   private readonly store = inject(Store);
@@ -28,14 +28,14 @@ export class CalendarPeriodService {
     return this.store.selectSnapshot(PrimaryMenuItemsSelectors.selectedFeature) === FeatureKind.Calendar;
   }
 
-  /** True for the calendar, false for the key events. */
+  /** True on the page "Calendar", false on the page "Key events". */
   isCalendarPageSelected() {
     return this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode) === CalendarKind.Calendar;
   }
 
   /**
-   * Returns the period whose events are requested when the given date is selected. Without a date, uses the selected
-   * one.
+   * Returns the period around a date whose events must be loaded, for example a month. By default, uses the selected
+   * date.
    */
   getFilterTime(date?: Dayjs) {
     return this.isCalendarPageSelected() ? this.getCalendarFilterTime(date) : this.getKeyEventsFilterTime(date);
@@ -56,7 +56,7 @@ export class CalendarPeriodService {
     return extractRepeatableEvents(rows, userId, timeZones, startDate, endDate);
   }
 
-  /** Returns the key events in the visible period, or those that lie entirely within the `chosen` period. */
+  /** Returns the events of the page "Key events" in the visible period, or those that lie entirely in `chosen`. */
   findKeyEventOccurrences(rows: CalendarEventItem[], chosen?: CalendarPeriod) {
     const { date, keyEventsViewMode, userId, timeZones } = this.readViewSettings();
     const view = keyEventsViewMode === KeyEventsViewMode.Board ? CalendarView.Month : CalendarView.Year;

@@ -12,7 +12,10 @@ import { FeaturePermissionSelectors } from '~/frame/data/feature-permission.sele
 import { canOpenFeature } from '~/frame/data/feature-rules';
 import { DirectoryApiService } from '~/shared/directories/data/directory-api.service';
 
-/** Opens the calendar or the key events, depending on the URL. If the user may see only one of them, opens that one. */
+/**
+ * Opens the page "Calendar" or "Key events", depending on the URL. If the user may see only one of them, opens that
+ * one.
+ */
 @Injectable()
 export class CalendarFeatureGuard {
   private readonly store = inject(Store);
@@ -39,7 +42,7 @@ export class CalendarFeatureGuard {
   }
 
   private setCalendarKind(kind: CalendarKind) {
-    // The path of requests for folders depends on the open feature.
+    // `DirectoryApiService` uses this value in the paths of its requests.
     DirectoryApiService.feature = FeatureKind.Calendar;
     this.store.dispatch(new SetCalendarBaseViewMode(kind));
   }

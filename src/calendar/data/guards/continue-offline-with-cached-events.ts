@@ -4,8 +4,8 @@ import { type OperatorFunction, catchError, of, throwError } from 'rxjs';
 import { CalendarEventsSelectors } from '../events/calendar-events.selectors';
 
 /**
- * Returns an operator that emits `fallback` if the server can't be reached but events are cached, so that the calendar
- * opens offline.
+ * Returns an operator that lets the calendar open offline. If the server can't be reached but events are cached, it
+ * emits `fallback` instead of the error.
  */
 export function continueOfflineWithCachedEvents<Reply, Fallback>(
   store: Store,

@@ -70,7 +70,7 @@ const providers = {
     occurrencesSelector: CalendarGoogleEventsSelectors.googleEventsExt,
     calendar: { id: 4, calendarType: google, isHidden: false, color: '#00ff00' },
   },
-  /** The server sends each occurrence of an Outlook series as a row of its own. */
+  /** The server sends a repeating Outlook event as one event for each date. */
   [microsoft]: {
     name: 'OutlookCalendarEvent',
     rows: [

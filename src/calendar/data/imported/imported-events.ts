@@ -20,8 +20,7 @@ import { ShowErrorToastr, ShowSuccessToastr } from '~/core/toasts/toast-notifica
 type Get = (calendarId: number, remoteId: string, recurrenceRemoteId?: string) => Observable<CalendarEvent[]>;
 
 /**
- * Opens and saves Google and Outlook events. After a save, the calendar shows the change only when the server reports
- * the changed event.
+ * Opens and saves Google and Outlook events. After a save, the calendar is updated when the server reports the change.
  */
 @Injectable({ providedIn: 'root' })
 export class ImportedEvents {
@@ -36,8 +35,7 @@ export class ImportedEvents {
   }
 
   /**
-   * Opens an imported event. An occurrence is loaded together with its series. If the event was deleted, `forget`
-   * removes it from the calendar.
+   * Loads an imported event with `get`, and opens it. If it was deleted, calls `forget` to remove it from the calendar.
    */
   openImportedEvent(
     action: Pick<GetGoogleEvent, 'calendarId' | 'payload'>,
@@ -71,13 +69,13 @@ export class ImportedEvents {
   sendEventCreation(request: Observable<CalendarEvent>) {
     return this.sendSave(request, reply => {
       const event = toListItem(reply);
-      // Make the event's calendar visible. Don't wait for this, because the event is already saved.
+      // If the event's calendar is hidden, show it. Don't wait for this request, because the event is already saved.
       this.store.dispatch(new ShowCalendar(event.calendarId!));
       return [new CalendarEventActions.CreateCalendarEvent(event)];
     });
   }
 
-  /** After the save, shows the event as it was sent, because the response may be incomplete. */
+  /** After saving, shows the event that was sent, because the server's response may be incomplete. */
   sendEventUpdate(request: Observable<unknown>, sent: CalendarEvent, originalStartTime?: number) {
     return this.sendSave(request, () => [
       new CalendarEventActions.UpdateCalendarEvent(toListItem(sent), originalStartTime),

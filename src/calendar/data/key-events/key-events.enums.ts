@@ -1,4 +1,4 @@
-/** The view of the key events that was opened last. `KeyEventsViewMode` has the same views, but numbered from 1. */
+/** The two views of the page "Key events". `KeyEventsViewMode` has the same views, but its numbers start at 1. */
 export enum KeyEventsLastView {
   Board = 0,
   List = 1,

@@ -2,7 +2,7 @@ import { StateToken } from '@ngxs/store';
 import type { KeyEventsLastView } from './key-events.enums';
 
 export interface KeyEventsStateModel {
-  /** How many key events the board shows side by side. */
+  /** How many tiles the board shows side by side. Each tile is an event. */
   countInRow: number;
   query: string;
   lastOpenedView: KeyEventsLastView;

@@ -25,8 +25,8 @@ export function createKeyEventsPrintRequest(
 }
 
 /**
- * Shifts an event's times so that they are printed correctly. The server prints all events with today's UTC offset,
- * even if the clocks have changed between today and the event.
+ * Corrects the times of an event for printing. The server uses today's UTC offset for all events, so in winter it would
+ * print events in summer one hour off.
  */
 function shiftTimesForPrint(event: CalendarEventOccurrence, todaysOffset: number) {
   const shiftTime = (moment: number) => moment + (dayjs.unix(moment).utcOffset() - todaysOffset) * 60;

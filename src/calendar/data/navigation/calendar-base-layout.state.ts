@@ -25,7 +25,7 @@ export class CalendarBaseLayoutState {
   @Action(BaseLayoutActions.SetCalendarBaseViewModeAndGetData)
   openCalendar(context: Context) {
     const opened = open(context, CalendarKind.Calendar);
-    // The user comes from the key events page, which doesn't load imported events.
+    // Load the imported events now. The page "Key events", from which the user comes, doesn't load them.
     context.dispatch([new GetListGoogleEvents(), new GetListOutlookEvents()]);
     return opened;
   }

@@ -2,7 +2,7 @@ import { StateToken } from '@ngxs/store';
 import type { CalendarKind } from '~/core/enums/calendar';
 
 export interface CalendarBaseLayoutStateModel {
-  /** Which of the two is shown: the calendar or the key events. */
+  /** Which page is open: "Calendar" or "Key events". */
   calendarBaseViewMode: CalendarKind;
 }
 

@@ -98,7 +98,7 @@ export class CalendarNavigationBarState implements NgxsOnInit {
     return dispatch(new NavigationBarActions.SetSelectedDate(date));
   }
 
-  /** While a new period is loading, clicks on the arrows of the navigation bar are ignored. */
+  /** Stores whether a new period is loading. Clicks on the arrows are ignored while it is. */
   @Action(NavigationBarActions.PeriodChanging)
   setPeriodChanging({ patchState }: Context, { isPeriodChanging }: NavigationBarActions.PeriodChanging) {
     patchState({ isPeriodChanging });
@@ -112,7 +112,7 @@ export class CalendarNavigationBarState implements NgxsOnInit {
     );
   }
 
-  /** When a new day begins, selects it if the previous day was selected. */
+  /** At midnight, selects the new day if the old day was selected. */
   private selectNewDayAtMidnight({ getState, dispatch }: Context, yesterday: string) {
     const wasTodaySelected = getState().selectedDate.toDate().toDateString() === yesterday;
     if (wasTodaySelected) dispatch(new NavigationBarActions.SetSelectedDate(dayjs()));

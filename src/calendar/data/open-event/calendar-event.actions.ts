@@ -9,16 +9,13 @@ export class SetCalendarEvent {
   constructor(readonly calendarEvent: CalendarEvent) {}
 }
 
-/** Stores the series of the open event, if that event is an occurrence from an imported calendar. */
+/** Stores the series to which the open event belongs. Only used for imported events. */
 export class SetParentRemoteEvent {
   static readonly type = '[Calendar Event] Set parent remote event';
   constructor(readonly calendarEvent: CalendarEvent | null) {}
 }
 
-/**
- * Dispatched after the server has stored a new event. After a change of an existing event, `UpdateCalendarEvent` or
- * `UpdateOccurrenceCalendarEvent` is dispatched instead.
- */
+/** Dispatched after the server has stored a new event. Shows a success message and returns to the calendar. */
 export class CreateCalendarEvent {
   static readonly type = '[Calendar Event] Create calendar event';
   constructor(readonly payload: CalendarEvent) {}
@@ -99,7 +96,7 @@ export class SetItineraryEventsFromServer {
   constructor(readonly payload?: ItineraryEvent[]) {}
 }
 
-/** The space at the end belongs to the type. */
+/** The type must stay unchanged, including the space at its end. */
 export class SetCalendarId {
   static readonly type = '[Calendar Event] Set calendar id ';
   constructor(readonly calendarId: number) {}

@@ -11,7 +11,7 @@ export function getEditEvent(event: CalendarEvent | null, occurrenceStart: numbe
   return copyEventForOccurrence(event, occurrenceStart);
 }
 
-/** Returns a copy of the event. A copied series has the times of the occurrence that starts at `occurrenceStart`. */
+/** Returns a copy of the event. If the event repeats, the copy starts at `occurrenceStart`. */
 export function copyEventForOccurrence(event: CalendarEvent, occurrenceStart: number) {
   if (!isWholeSeries(event)) return new CalendarEvent(event);
   const getOccurrenceEnd = createOccurrenceEndCalculator(event);

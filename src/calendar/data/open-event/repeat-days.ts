@@ -1,7 +1,7 @@
 import { type Options, Weekday } from 'rrule';
 import type { RepeatDay } from './calendar-event-repeat-detail';
 
-/** Returns the weekdays of a repeat rule, starting with Sunday. */
+/** Returns the weekdays on which an event repeats, sorted from Sunday to Saturday. */
 export function getWeekdaysOfRepeatRule({ byweekday }: Partial<Options>): RepeatDay[] {
   return [byweekday ?? []]
     .flat()

@@ -7,10 +7,7 @@ import { CalendarMembersTilesComponent } from './calendar-members-tiles.componen
 import { CalendarEventSelectors } from '~/calendar/data/open-event/calendar-event.selectors';
 import { dateLocale } from '~/core/texts/date-locale';
 
-/**
- * Lists the members of the team who are invited to an event, with their answers. Also shows the percentage of all
- * invited users who will attend.
- */
+/** Lists the invited team members with their answers, and shows how many percent of all invited users will attend. */
 @Component({
   selector: 'calendar-attending-status',
   imports: [CalendarMembersTilesComponent, MatExpansionPanel, MatExpansionPanelHeader, MatIcon, TranslatePipe],

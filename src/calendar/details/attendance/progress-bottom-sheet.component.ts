@@ -26,8 +26,8 @@ export interface ProgressSheetData {
 }
 
 /**
- * Shows another component in full screen after its data has loaded. This is a dialog instead of a bottom sheet, because
- * opening a bottom sheet closes the one that is already open.
+ * Loads data, then shows a component in full screen. This is a dialog, because a second bottom sheet would close the
+ * first.
  */
 @Component({
   selector: 'zel-progress-bottom-sheet',

@@ -27,8 +27,8 @@ import { SharedViewModel } from '~/core/models/shared-view-model';
 import { GetLettersPipe } from '~/core/pipes/get-letters.pipe';
 
 /**
- * The details of an event, shown in a bottom sheet on the key events page. `CalendarEventDetailSidenavComponent` has
- * the same selector, so never import both into the same template.
+ * The details of an event on the page "Key events". Never import `CalendarEventDetailSidenavComponent` into the same
+ * template, because it has the same selector.
  */
 @Component({
   selector: 'calendar-event-detail',
@@ -66,10 +66,7 @@ export class CalendarEventDetailComponent {
   private readonly decliningPeople = select(CalendarEventSelectors.declineCalendarEventPersons);
   private readonly peopleWithoutAnswer = select(CalendarEventSelectors.pendingCalendarEventPersons);
 
-  /**
-   * The open event, or null if no event is open. In that case, the store's selector returns an empty event without an
-   * id.
-   */
+  /** The open event, or null if no event is open. In that case, `openEvent` contains an empty event without an id. */
   protected readonly calendarEvent = computed(() => (this.openEvent().id ? this.openEvent() : null));
   protected readonly getAttendanceQuestionKey = getAttendanceQuestionKey;
   protected readonly answers = computed(() =>
@@ -81,8 +78,8 @@ export class CalendarEventDetailComponent {
   );
 
   /**
-   * Opens a sub-event in the editor. If the sub-event can't be loaded, shows the details of the key event again,
-   * because an empty editor would create a new event.
+   * Opens an event of the schedule in the editor. If it can't be loaded, shows the details again, because an empty
+   * editor would create a new event.
    */
   protected readonly editSubEvent = ignoreWhileRunning((id: number, startTime: number) =>
     this.store.dispatch(new OpenEventDetailsPage(id, startTime)).pipe(
@@ -112,7 +109,7 @@ export class CalendarEventDetailComponent {
     this.back.emit();
   }
 
-  /** On the key events page, clears the event that the calendar page would otherwise open later. */
+  /** On the page "Key events", clears the event that the calendar would open next. */
   private keepCalendarFromOpeningEvent() {
     const openPage = this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode);
     if (openPage === CalendarKind.KeyEvents) this.store.dispatch(new ClearTargetEvent());

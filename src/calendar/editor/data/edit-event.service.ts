@@ -31,7 +31,7 @@ export class EditEventService {
     options.freq = frequencies[unit!] ?? Frequency.DAILY;
   }
 
-  /** Returns the recurrence library's constant for a weekday. Sunday is 0. */
+  /** Returns the recurrence library's constant for a weekday, for example `RRule.SU` for 0. */
   static getWeekDayByNumber(day: number) {
     return weekDays[day] ?? RRule.SU;
   }
@@ -44,18 +44,12 @@ export class EditEventService {
     form.updateValueAndValidity();
   }
 
-  /**
-   * Returns a translated ordinal, such as "second", for the weekday `day` (0 is Sunday). The Russian word depends on
-   * the gender of the weekday.
-   */
+  /** Returns a translated word such as "first" or "second". In Russian, the word depends on the weekday `day`. */
   getOrdinalOfDayString(ordinal: number | undefined, day: number): string {
     return this.translate.instant(ordinals[(ordinal ?? 1) - 1] ?? ordinals[0], { day });
   }
 
-  /**
-   * Returns the options for a monthly repetition, such as "on day 5". They depend on the day on which the series
-   * starts.
-   */
+  /** Returns the options for a monthly repetition. If the event starts on the 5th, one of them is "on day 5". */
   getMonthlyRepeatOptions(start: number) {
     const { OnDate, OnCount, OnLastDate } = MonthlyRepeatType;
     const [date, day] = [toDateFieldValue(start), getWeekday(start)];
@@ -69,7 +63,7 @@ export class EditEventService {
     ];
   }
 
-  /** Returns the options for the unit of a repetition, in the plural form for `count`. */
+  /** Returns the options for the unit of a repetition, such as "day" if `count` is 1, and "days" if it is 2. */
   getRepeatUnitOptions(count: number) {
     const { Day, Week, Month, Year } = RepeatUnit;
     return [
@@ -80,7 +74,7 @@ export class EditEventService {
     ];
   }
 
-  /** Returns the options for the unit of a reminder, in the plural form for `count`. */
+  /** Returns the options for the unit of a reminder, such as "hour" if `count` is 1, and "hours" if it is 2. */
   getReminderUnitOptions(count: number) {
     const { Minute, Hour, Day, Week } = ReminderUnit;
     return [

@@ -260,7 +260,7 @@ describe.each(zones)('in the time zone %s', zone => {
       start: '2026-01-06T11:00',
       end: '2026-01-07T10:00',
       from: 'TZID=Europe/Berlin:20260106T120000',
-      // The series ended right before its occurrence on 15 December. So 14 December stays its last day.
+      // The old series ends right before its occurrence on 15 December. So its last day stays 14 December.
       rule: 'FREQ=WEEKLY;BYDAY=TU;UNTIL=20261214T235959',
       until: '2026-12-14T22:59',
       shownStart: '2026-07-07T10:00',
@@ -281,8 +281,9 @@ describe.each(zones)('in the time zone %s', zone => {
   });
 
   it.each([
-    // Columns: repeat rule, first date of the series, date of the selected occurrence, its new date, days in July that
-    // remain in the old series, days in July of the new series
+    // The first row: a series began on 23 June. The user moves its occurrence on 7 July to 10 July, together with all
+    // later ones. From 1 to 17 July, the old series then has an event on the 2nd, the new series on the 9th, 10th, 16th
+    // and 17th.
     ['Tuesday to Friday', 'BYDAY=TU,TH', '06-23', '07-07', '07-10', '2', '9 10 16 17'],
     ['Thursday to Monday', 'BYDAY=TU,TH', '06-23', '07-09', '07-06', '2', '6 7 13 14'],
     ['Thursday to Tuesday', 'BYDAY=TU,TH', '06-23', '07-09', '07-07', '2', '7 14'],

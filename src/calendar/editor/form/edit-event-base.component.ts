@@ -39,7 +39,7 @@ import { OffsetByToastDirective } from '~/shared/offset-by-toast/offset-by-toast
 import { SectionHeadComponent } from '~/shared/section-head/section-head.component';
 import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
 
-/** The toolbar and the form of the event editor. Used by the editor's page and by the sheet of a new sub-event. */
+/** The toolbar and the form of the event editor. */
 @Component({
   selector: 'edit-event-base',
   imports: [

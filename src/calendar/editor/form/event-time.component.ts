@@ -30,8 +30,8 @@ export class EventTimeComponent {
   protected readonly form = trackFormChanges(this.editor);
   protected readonly dateErrors = dateErrors;
   /**
-   * The start of the event if it ends on the same day, otherwise null. The list of end times begins after this start,
-   * and shows how long the event would last.
+   * The start time if the event ends on the same day, otherwise null. The list of end times begins after this start
+   * time, and shows how long the event would last.
    */
   protected readonly oneDayStartTime = computed(() => {
     const { eventForm, isSameDay } = this.form();

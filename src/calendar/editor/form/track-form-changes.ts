@@ -3,10 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
 import type { EventForm } from '../data/event-form';
 
-/**
- * Returns a signal with the same event form as `editor`. Templates that read it are also updated when a value or the
- * validity of the form changes.
- */
+/** Returns the form in `editor` as a signal that also updates templates when the form's values or validity change. */
 export function trackFormChanges(editor: Signal<EventForm>) {
   const formEvent = toSignal(toObservable(editor).pipe(switchMap(({ form }) => form.events)));
   return computed(

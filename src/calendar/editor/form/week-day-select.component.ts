@@ -4,7 +4,7 @@ import { NamedEntity } from '~/core/models/named-entity';
 import { formatDate } from '~/core/pipes/format-date';
 import { BaseValueAccessor } from '~/shared/fields/base-value-accessor';
 
-/** Lets the user select the weekdays on which an event repeats. At least one day stays selected. Sunday is 0. */
+/** Lets the user select the weekdays on which an event repeats. At least one day stays selected. */
 @Component({
   selector: 'zel-week-day-select',
   template: `

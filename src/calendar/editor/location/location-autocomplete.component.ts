@@ -41,7 +41,7 @@ export class LocationAutocompleteComponent {
   );
   private readonly term = select(LocationAutocompleteSelectors.autocompleteTerm);
   private readonly options = select(LocationAutocompleteSelectors.autocompleteOptions);
-  /** The suggested addresses. Empty if they were found for an earlier text. */
+  /** The addresses found for the current text. Empty while the search for this text is running. */
   protected readonly addresses = computed(() => (this.term() === this.text() ? this.options() : []));
 
   constructor() {
@@ -59,7 +59,7 @@ export class LocationAutocompleteComponent {
   }
 }
 
-/** Import this module instead of the component, because it also provides the component's slice. */
+/** Import this module instead of the component, because the module also adds the component's state to the store. */
 @NgModule({
   imports: [LocationAutocompleteComponent],
   exports: [LocationAutocompleteComponent],

@@ -60,7 +60,10 @@ export class LocationAutocompleteState implements NgxsOnInit {
     setState({ addresses: [], term: '' });
   }
 
-  /** Stores the term before the response arrives, because `onChangeTerm` compares the next text with it. */
+  /**
+   * Searches for addresses. Stores the text before the response arrives, so that the same text isn't searched for
+   * twice.
+   */
   @Action(LocationActions.GetRelevantAddresses, { cancelUncompleted: true })
   onGetAddresses({ dispatch, getState, setState }: Context, { payload: term }: LocationActions.GetRelevantAddresses) {
     setState({ addresses: [], term });

@@ -10,9 +10,7 @@ const directions = new Map([
   ['ArrowDown', { x: 0, y: 1 }],
 ]);
 
-/**
- * Distances across the direction of the arrow key count four times, so that the focus moves as straight as possible.
- */
+/** Sideways distances count four times, so that an arrow key prefers an event straight ahead. */
 const sidewaysWeight = 4;
 
 /** Returns the index of the closest position in the direction of an arrow key, or undefined if there is none. */

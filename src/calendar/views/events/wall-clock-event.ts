@@ -5,7 +5,10 @@ import type { Dayjs } from '~/core/helpers/dayjs';
 import { secInDay } from '~/core/helpers/seconds';
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 
-/** An event with its times as wall-clock time, in seconds. Every day then has 24 hours, even when the clocks change. */
+/**
+ * An event whose local times are stored as if they were UTC, in unix seconds. So every day has 24 hours, even when the
+ * clocks change.
+ */
 export interface WallClockEvent {
   event: CalendarEventOccurrence;
   start: number;
@@ -18,15 +21,12 @@ export function convertTimesToWallClock(event: CalendarEventOccurrence): WallClo
   return { event, start, end: Math.max(start, reinterpretLocalAsUtc(event.endTime)) };
 }
 
-/** Returns midnight of a date as wall-clock time: the unix seconds of midnight UTC on the same date. */
+/** Returns midnight UTC of a date, in unix seconds. */
 export function getMidnightAsWallClockTime(date: Dayjs) {
   return getUtcMidnightOfLocalDate(date.unix());
 }
 
-/**
- * Whether the event is in the period. An event that ends exactly when the period starts counts only if it has no
- * duration.
- */
+/** Whether the event is in the period. An event that ends exactly at `from` is outside, unless it has no duration. */
 export function isEventInPeriod({ start, end }: WallClockEvent, from: number, to: number) {
   return start < to && (end > from || start >= from);
 }
@@ -35,10 +35,7 @@ export function isEventCoveringDay({ start, end }: WallClockEvent, day: number) 
   return start <= day && end >= day + secInDay;
 }
 
-/**
- * Returns the part of an event that is shown in a period, with flags that tell whether the event starts and ends in
- * this period.
- */
+/** Returns the event with its colour, and with flags that tell whether it starts and ends in the period. */
 export function createEventSegment({ event, start, end }: WallClockEvent, from: number, to: number): EventSegment {
   return { ...event, color: getEventColor(event), isStart: start >= from, isEnd: end <= to };
 }

@@ -42,8 +42,8 @@ export function getMonthView(events: WallClockEvent[], date: Dayjs, isMobile: bo
 }
 
 /**
- * Returns the time to which the day view scrolls after a click on a button like "+2 more": the start of the first
- * hidden event, or midnight if no hidden event starts during this day.
+ * Returns the start of the first hidden event, or midnight if no hidden event starts during this day. A click on a
+ * button like "+2 more" opens the day view at this time.
  */
 export function getStartOfFirstHiddenEvent({ date, events }: Pick<MonthDay, 'date' | 'events'>, laneCount: number) {
   const starts = events

@@ -34,7 +34,7 @@ interface SelectedDate {
       overflow: hidden;
     }
 
-    // Angular Material shows the days for a moment before the dialog can switch to another view. So they are hidden.
+    // Hides the days, which Angular Material shows for a moment. The user only chooses a year and a month.
     :host ::ng-deep mat-month-view {
       visibility: hidden;
     }
@@ -73,8 +73,8 @@ export class CalendarSelectMonthDialogComponent {
    * shown.
    */
   protected switchToMonthsOrYears(requestedView: MatCalendarView) {
-    // Angular Material requests the days after a click on the header, and after the choice of a month. Only the click
-    // changes the view: from months to years, or back.
+    // After a click on the header, Angular Material requests the days ("month"). Switch between months and years
+    // instead. The choice of a month also requests the days, but then the dialog is closing.
     const isHeaderClicked = requestedView === 'month' && !this.isMonthChosen;
     if (isHeaderClicked) this.view = this.view === 'year' ? 'multi-year' : 'year';
     else if (requestedView !== 'month') this.view = requestedView;

@@ -26,10 +26,7 @@ import { FeatureRoute } from '~/core/enums/routes';
 import dayjs from '~/core/helpers/dayjs';
 import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 
-/**
- * Opens an event from a link, or an event that was just saved. Until the event has loaded, it is the "target" in the
- * store.
- */
+/** Opens the event of a clicked link, or an event that was just saved. This event is called the target. */
 @Injectable()
 export class LinkedEventService {
   private readonly api = inject(CalendarEventApiService);
@@ -128,7 +125,7 @@ export class LinkedEventService {
     this.store.dispatch(new ShowErrorToastr(this.translate.instant('TOASTR_NOTIFICATION.EVENT_NOT_EXISTS')));
   }
 
-  /** Clears the target event, unless another link was opened in the meantime. */
+  /** Forgets the event to open, unless the user has clicked another link in the meantime. */
   private clearTargetEventIfUnchanged(target: CalendarTargetEvent) {
     if (this.target() === target) this.store.dispatch(new ClearTargetEvent());
   }

@@ -3,8 +3,8 @@ import { parseOccurrenceFromUrl } from '../../key-events/parse-occurrence-from-u
 import type { CalendarEventOccurrence } from '~/core/models/calendar-event-occurrence';
 
 /**
- * Returns the event in a link's URL. Returns null if the URL only selects a kind of calendar, and undefined for the
- * plain URL of the calendar page.
+ * Returns the event to which a URL leads. Returns null if the URL only selects the calendar or the page "Key events",
+ * and undefined for other URLs.
  */
 export function parseEventFromUrl(url: string): CalendarTargetEvent | null | undefined {
   // The link to an imported event is "…/calendar/<remote id>/selectedExternalEvent/<start>/<view>/<calendar id>".
@@ -22,7 +22,9 @@ export function parseEventFromUrl(url: string): CalendarTargetEvent | null | und
   return { viewedEventId: occurrence.id, externalEventId: null, viewedDate: occurrence.startTime, calendarId: null };
 }
 
-/** Finds the linked occurrence, or another occurrence of the same event. */
+/**
+ * Finds the event to which a link leads. If the linked date is missing, returns another occurrence of the same event.
+ */
 export function findImportedEventOfLink(
   events: CalendarEventOccurrence[],
   { externalEventId, viewedDate }: CalendarTargetEvent,

@@ -5,7 +5,7 @@ import { SortHelper } from '~/core/helpers/sort.helper';
 type Entries = readonly ChatAttachmentEntry[];
 
 /**
- * Returns a copy of the list with each new entry at its sorted position. Leaves out entries that the filter excludes or
+ * Returns a copy of the list with each new entry at its sorted position. Skips new entries that the filter excludes, or
  * that belong to a page not loaded yet.
  */
 export function addAttachments(search: AttachmentsSearchModel, newEntries: Entries, list: Entries, pageCheck = true) {

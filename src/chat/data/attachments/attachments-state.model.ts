@@ -19,7 +19,8 @@ export interface AttachmentsStateModel {
   currentAttachments: ChatAttachmentEntry[];
   chatAttachmentCounts: ChatAttachmentCount[];
   /**
-   * Uuids of the attachments that the hub has announced, so that an attachment announced twice is counted only once.
+   * Uuids of the new attachments that the server has reported. An attachment that is reported twice is counted only
+   * once.
    */
   announcedUuids: ReadonlySet<string>;
   searchAttachments: AttachmentsSearchModel[];

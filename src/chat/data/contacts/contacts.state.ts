@@ -82,8 +82,8 @@ export class ContactsState {
   }
 
   /**
-   * Applies a synchronization. `contacts` contains everybody who has changed, `persons` only those who still exist. The
-   * others are removed.
+   * Updates the people in `contacts`, who have changed. Removes those who are missing in `persons`, because they no
+   * longer exist.
    */
   @Action(HubSynchronization)
   synchronizeContacts(context: Context, { payload: { contacts, persons } }: HubSynchronization) {

@@ -4,7 +4,10 @@ import type { Conversation } from '~/core/models/conversation';
 
 const chatTypes = [ConversationType.Private, ConversationType.Public, ConversationType.Feature];
 
-/** Whether the conversation belongs to the chat. The comments of a post on the wall are a conversation too. */
+/**
+ * Whether the conversation belongs to the chat. False for the comments of a post on the wall, which are stored as a
+ * conversation too.
+ */
 export function isChatConversation({ type, featureType }: Conversation) {
   return chatTypes.includes(type) && featureType !== FeatureKind.Dashboard;
 }

@@ -18,8 +18,7 @@ export interface ConversationsStateModel {
   /** Whether the first load of the conversation list has ended, successfully or not. */
   dataLoaded: boolean;
   /**
-   * Whether the complete list of conversations has been loaded. Until then, `all` may contain single conversations sent
-   * by the hub.
+   * Whether the complete list of conversations has been loaded. Until then, some conversations may be missing in `all`.
    */
   isLoaded: boolean;
   dashboardDataLoaded: boolean;

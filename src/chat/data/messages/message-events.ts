@@ -39,7 +39,10 @@ export class MessageEvents {
   private readonly store = inject(Store);
   private readonly window = inject(HistoryWindow);
 
-  /** Updates an uploaded file in its message. `HubUpdateMessage` also updates the list of saved messages. */
+  /**
+   * Updates an uploaded file in its message. Dispatches `HubUpdateMessage`, which also updates the message in the list
+   * of saved messages.
+   */
   applyUploadedAttachment(
     { getState, dispatch }: MessagesContext,
     { attachment, conversationId }: HubActions.HubUploadedAttachment,
@@ -168,7 +171,10 @@ export class MessageEvents {
     });
   }
 
-  /** Changes messages in the store, and records the change for pending requests, whose responses may be older. */
+  /**
+   * Changes messages in the store. Also records the change, because responses to pending requests may still contain the
+   * old messages.
+   */
   private applyAndRecordChange({ setState }: MessagesContext, change: MessageChange, ...otherLists: OtherList[]) {
     this.changes.recordMessageChange(change);
     setState(changeMessages(change, ...otherLists));

@@ -102,8 +102,8 @@ export class MessagePaging {
   }
 
   /**
-   * Returns an operator that updates a loaded page with concurrent changes. Ignores the page if it is no longer
-   * adjacent to the cached messages.
+   * Returns an operator that updates a loaded page with the changes that the server has reported during the request.
+   * Ignores the page if it is no longer adjacent to the cached messages.
    */
   updateOrDropLoadedPage({ getState }: MessagesContext, conversationId: number, index: number) {
     return pipe(

@@ -38,7 +38,7 @@ export class MessageSending {
     if (!entry) return;
     if (!this.canSendDraftOrGif(context, entry)) return this.removeUnsendableGif(context, entry);
 
-    // Removes the draft, not the message that is sent now.
+    // `DeleteSentMessage` removes the draft from the composer, not the message that is sent now.
     context.dispatch(new ChatMessagesActions.DeleteSentMessage(entry.uuid));
     const { sentEmailIds, sentSmsIds } = context.getState();
     if (entry.isEmail) context.patchState({ sentEmailIds: new Set(sentEmailIds).add(entry.uuid) });

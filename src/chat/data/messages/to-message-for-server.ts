@@ -1,7 +1,7 @@
 import type { PostedMessage } from '../chat-requests';
 import type { ChatMessage } from '~/core/models/chat-message';
 
-/** Removes what the server doesn't need: files are uploaded separately. */
+/** Removes the content of the files, which are uploaded separately, and the sender. */
 export function toMessageForServer(message: ChatMessage): PostedMessage {
   const { body = null, processedBody = null, attachments = [] } = message;
   return {

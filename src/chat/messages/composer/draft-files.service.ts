@@ -13,7 +13,7 @@ import { ShowErrorToastr } from '~/core/toasts/toast-notification.actions';
 interface PendingFile {
   conversationId: number;
   file: File;
-  /** The file after its conversion for the draft. Only set while a phone uploads the file. */
+  /** The file as the draft stores it. Undefined while the file is being converted or waits for earlier files. */
   attachedFile?: AttachedFile;
 }
 

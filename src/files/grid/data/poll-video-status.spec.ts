@@ -5,7 +5,7 @@ import { pollVideoStatus } from './poll-video-status';
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
-/** Counts the requests within ten seconds, all of which fail with this status. */
+/** Returns how many requests are sent within ten seconds if each of them fails with this status. */
 function countStatusRequests(libraryFiles: object | undefined, responseStatus: number) {
   const dispatch = vi.fn(() => throwError(() => ({ status: responseStatus })));
   const store = { selectSnapshot: () => libraryFiles, dispatch } as unknown as Store;

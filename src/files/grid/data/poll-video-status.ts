@@ -8,7 +8,7 @@ import { FILES_STATE, type LibraryFilesStateModel } from '~/files/library/data/l
 export function pollVideoStatus(store: Store, id: number) {
   const isVideoListed = () => {
     const listing: LibraryFilesStateModel | undefined = store.selectSnapshot(FILES_STATE);
-    // `last` contains new files that belong to a page of the list that isn't loaded yet.
+    // A new file is in `last` until the page of the list to which it belongs is loaded.
     return [listing?.files, listing?.last].some(files => files?.some(file => file.id === id));
   };
   return pollServer(() => (isVideoListed() ? store.dispatch(new FilesActions.UpdateVideoStatus(id)) : EMPTY));

@@ -43,8 +43,8 @@ export class UploadImage {
 }
 
 /**
- * Dispatched after the server has stored an image. `payload.path` is its path. `payload.file` is the uploaded blob, by
- * which each image field recognises its own upload.
+ * Dispatched after the server has stored an image. `payload.path` is the path on the server, `payload.file` the
+ * uploaded blob, by which an image field recognises its own upload.
  */
 export class ImageUploaded {
   static readonly type = '[FieldImageUploader] Image uploaded';

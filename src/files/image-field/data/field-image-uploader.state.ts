@@ -111,7 +111,7 @@ export class FieldImageUploaderState {
     return dispatch(new FieldImageUploaderActions.UploadImage(cropped));
   }
 
-  /** Shows no error message. The image field does that, unless the user has cancelled the upload. */
+  /** Shows no error message. If the upload fails, the image field shows one, unless the user has cancelled it. */
   @Action(FieldImageUploaderActions.UploadImage)
   uploadImage({ dispatch, patchState }: Context, { payload }: FieldImageUploaderActions.UploadImage) {
     const { attempt } = this;

@@ -31,7 +31,7 @@ export function markEntriesActive(ids: number[]): ListOperator {
   return change(ids, () => ({ status: FileEntryStatus.Active }));
 }
 
-/** Returns a function that stores in an entry with whom it is shared. */
+/** Returns a function that updates with whom an entry is shared. */
 export function setEntrySharing({ id, viewAccess, editAccess }: LibraryFileSharing): ListOperator {
   const sharedGroupIds = [viewAccess, editAccess].flatMap(({ groupIds }) => groupIds ?? []);
   const sharedPersonIds = [viewAccess, editAccess].flatMap(({ personIds }) => personIds ?? []);
@@ -39,7 +39,7 @@ export function setEntrySharing({ id, viewAccess, editAccess }: LibraryFileShari
   return change([id], () => ({ sharedGroupIds, sharedPersonIds, isShared }));
 }
 
-/** Returns a function that sets the date of the last change. */
+/** Returns a function that sets the date of the last change for the entries with these ids. */
 export function setModifiedDate(ids: number[], updateTime: number): ListOperator {
   return change(ids, () => ({ updateTime }));
 }
@@ -84,8 +84,8 @@ export function hasMatchingNameOrTag({ name, tags }: FileEntry, query: string) {
 }
 
 /**
- * Whether the filtered list contains an entry. An entry of a selected kind is included even if it doesn't match the
- * search text.
+ * Whether an entry matches the filter of the list. If the user has entered a search text and selected kinds of files,
+ * one match is enough.
  */
 export function isAcceptedByFilter(entry: FileEntry, { query, fileEntryTypes, defaultFileEntryTypes }: Filter) {
   if (defaultFileEntryTypes.length && !defaultFileEntryTypes.includes(entry.fileType)) return false;

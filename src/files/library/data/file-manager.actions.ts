@@ -33,7 +33,8 @@ export class MoveEntries {
 }
 
 /**
- * Dispatched after entries were moved. `entries` contains only those that were listed, in their state before the move.
+ * Dispatched after entries were moved. `entries` contains the moved entries that were in the store, as they were
+ * before the move.
  */
 export class MovedEntries {
   static readonly type = '[FileManager] Moved entries';
@@ -48,7 +49,7 @@ export class DeleteEntries {
   constructor(readonly payload: number[]) {}
 }
 
-/** Dispatched after entries were deleted. `entries` contains only those that were listed. */
+/** Dispatched after entries were deleted. `entries` contains the deleted entries that were still in the store. */
 export class DeletedEntries {
   static readonly type = '[FileManager] Deleted entries';
   constructor(

@@ -311,13 +311,13 @@ export class LibraryFilesState implements NgxsOnInit {
   }
 }
 
-/** Changes the files of the loaded pages (`files`), but not those of later pages (`last`). */
+/** Changes only the loaded pages of the list (`files`), not the files in `last`, which belong to a later page. */
 function arrange({ dispatch, getState, patchState }: Context, operator: FileListOperators.ListOperator) {
   patchState({ files: operator(getState().files) });
   dispatch(new FileManagerActions.CheckTheNeedToDisplayEmptyState());
 }
 
-/** Changes the files of the loaded pages (`files`) and of later pages (`last`). */
+/** Changes the loaded pages of the list (`files`), and the files in `last`, which belong to a later page. */
 function change(context: Context, operator: FileListOperators.ListOperator) {
   context.patchState({ last: operator(context.getState().last) });
   arrange(context, operator);

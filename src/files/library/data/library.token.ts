@@ -85,7 +85,7 @@ export interface FileEntryDetailsStateModel {
   tags: NamedEntity[];
   fileSharing: LibraryFileSharing | null;
   activities: FileActivity[];
-  /** The history item for the creation of the entry. It names the owner, whom the details panel shows. */
+  /** The history item that tells who created the entry. The details panel shows this person as the owner. */
   fileOwner: FileActivity | null;
 }
 

@@ -78,8 +78,7 @@ export class EntriesGridComponent extends BaseEntriesView {
 
   constructor() {
     super();
-    // Observes the element above the files: its width is that of the grid, and its height is the offset of the first
-    // file.
+    // Measures the grid again whenever its width or the height of the content above the files changes.
     const observer = new ResizeObserver(() => this.measureGrid());
     afterRenderEffect(() => observer.observe(this.aboveFiles().nativeElement));
     afterRenderEffect(() => this.measureGrid());

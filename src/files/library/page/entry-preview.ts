@@ -70,7 +70,7 @@ export class EntryPreview {
       isSaveDisabled: !canSave,
       isLibraryFiles: true,
       filterModel: { ...this.listing.pageQuery, skip: 0 },
-      // The offset of the next page. Counts only the loaded pages, not uploaded files that belong to a later page.
+      // The offset of the next page. Counts only the files on the loaded pages, not those in `last`.
       skipFiles: files.length,
       filesCount: isLastFileLoaded ? files.length : filesCount,
     });

@@ -23,10 +23,7 @@ const innerDragType = 'application/x-zel-inner-drag';
 export class DropDocumentDirective {
   private readonly listing = inject(LibraryListing);
   private readonly upload = dispatch(UploadFolders);
-  /**
-   * The element that the dragged file has entered last. Browsers send `dragenter` for the new element before
-   * `dragleave` for the previous one.
-   */
+  /** The element over which the user is dragging a file. */
   private readonly lastEntered = signal<EventTarget | null>(null);
 
   readonly canDrag = input<boolean | null | undefined>(false);
@@ -54,6 +51,7 @@ export class DropDocumentDirective {
   }
 
   protected removeDropHighlight({ target }: DragEvent) {
+    // Ignores `dragleave` of the previous element, because browsers send it after `dragenter` of the new one.
     if (target === this.lastEntered()) this.lastEntered.set(null);
   }
 

@@ -5,7 +5,7 @@ export class LoadSharing {
   constructor(readonly payload: number) {}
 }
 
-/** Saves who may view and edit an entry, as selected in the share sheet. `LoadSharing` must have loaded the entry. */
+/** Saves who may view and edit the entry in the share sheet. Requires that `LoadSharing` has loaded this entry. */
 export class UpdateSharing {
   static readonly type = '[Library Sharing] Update sharing';
   constructor(readonly payload: LibraryFileSharing) {}

@@ -160,7 +160,7 @@ function fullSize(url: string) {
   return url.split('/').slice(0, 5).join('/');
 }
 
-/** Returns the upload for the new image. */
+/** Returns the new image as a file to upload. */
 function imageModel(file: Blob, name: string) {
   const { type, size } = file;
   const content = { file, name, type, size, fileExtension: type.split('/').at(-1) };

@@ -134,7 +134,7 @@ export class CombinedCanvasComponent extends BaseImageCanvas {
     );
   }
 
-  /** Switches to another file when the user has dragged the image beyond its edge. */
+  /** Switches to another file when the user has dragged the image so far that a gap appears beside it. */
   protected handlePinchZoomEvents({ type }: PinchZoomEvent) {
     if (type === 'swipedOutLeft') this.swipedLeft.emit();
     if (type === 'swipedOutRight') this.swipedRight.emit();

@@ -4,7 +4,10 @@ import { MatDialog } from '@angular/material/dialog';
 import { filter, mergeMap } from 'rxjs';
 import { PendingSaves } from '~/core/api/pending-saves';
 
-/** Keeps the user on the page until an answered dialog has closed, because its changes are saved only then. */
+/**
+ * After the user has confirmed a dialog, delays leaving the page until the dialog has closed. The dialog's changes are
+ * saved only then.
+ */
 export function delayExitUntilDialogsClose() {
   const saves = inject(PendingSaves);
   inject(MatDialog)

@@ -18,7 +18,10 @@ export function detectTeamSwitchWhileDisconnected() {
   const teamCheck = inject(CurrentTeamCheck);
   const store = inject(Store);
   const isConnecting = (status: HubConnectionStatus | null) => status === HubConnectionStatus.Connecting;
-  /** Emits after the first attempt to connect to the hub. Before that, the team has only just been loaded. */
+  /**
+   * Emits after the first attempt to open the live connection. Earlier requests need no check, because the team was
+   * only just loaded.
+   */
   const firstAttempt = store.select(HubStateSelectors.status).pipe(
     skipWhile(status => !isConnecting(status)),
     skipWhile(isConnecting),

@@ -37,8 +37,8 @@ export class TeamEntry {
   async forceClosePage(next?: UrlTree) {
     this.dialog.closeAll();
     this.sheet.dismiss();
-    // First let the wall handle the change of team. If the confirmation were already turned off, the wall would discard
-    // unsaved posts.
+    // Wait until the wall has reacted to the change of team. If the guard were already disabled, the wall would delete
+    // the user's unsaved posts.
     await Promise.resolve();
     this.disableGuard(true);
     await this.router

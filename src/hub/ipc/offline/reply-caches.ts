@@ -3,7 +3,7 @@ import { readMessagePage } from './read-message-page';
 import { replaceStoredUser } from './stored-person';
 
 interface OfflineRequest {
-  /** The id at the end of the path. */
+  /** The number at the end of the request's path, such as 7 in "/SetProgram/7". */
   id: number;
   query: URLSearchParams;
   body: any;
@@ -53,7 +53,7 @@ const createRecordListCache = (store: RecordStore): ReplyCache => ({
 
 /**
  * Creates a cache for messages between two index numbers. `after` and `before` are the names of the query parameters
- * that contain these numbers.
+ * that contain these numbers, such as 'fromIndex' and 'toIndex'.
  */
 const createMessagePageCache = ({ after, before, isNewestFirst = false }: MessagePageParameters): ReplyCache => ({
   ...createRecordListCache('messages'),

@@ -8,7 +8,7 @@ export interface StatusChange {
 
 export class LoadOrgUsers {
   static readonly type = '[OrgUsers] Load users';
-  /** @param isAppend Loads the next rows and appends them, instead of reloading the list. */
+  /** @param isAppend If true, appends the next rows to the list. Otherwise loads the list again. */
   constructor(readonly isAppend: boolean) {}
 }
 
@@ -16,7 +16,7 @@ export class ReloadOrgUsers {
   static readonly type = '[OrgUsers] Reload users';
 }
 
-/** Clears the selection of users. The loaded rows don't change. */
+/** Unselects all users. Despite the name, the users stay in the list. */
 export class ResetOrgUsers {
   static readonly type = '[OrgUsers] Reset users';
 }
@@ -56,7 +56,7 @@ export class SetOrgUsersSearch {
   constructor(readonly payload?: string | null) {}
 }
 
-/** Makes the next load start from the first row. The search text and the sort order don't change. */
+/** Makes the next load start from the first row, with the same search text and sort order. */
 export class ResetOrgUsersSearch {
   static readonly type = '[OrgUsers] Reset search';
 }

@@ -93,7 +93,7 @@ export class OrgUsersPageComponent implements OnDestroy {
   }
 
   /**
-   * Deletes the users. If the remaining list may be too short to scroll, loads more rows, because only scrolling would
+   * Deletes the users. Then loads more rows if the list may be too short to be scrolled, because only scrolling would
    * load them otherwise.
    */
   protected onDelete(users: PersonListEntry[]) {

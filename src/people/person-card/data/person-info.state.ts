@@ -94,8 +94,7 @@ export class PersonInfoState implements NgxsOnInit {
   }
 
   /**
-   * Keeps unsaved notes when another window changes the team, because the server accepts notes only for the current
-   * team.
+   * If another window switches to a different team, keeps the unsaved notes, because they can't be saved in that team.
    */
   ngxsOnInit(context: Context) {
     watchTeamSwitches(this.store).subscribe(([teamId, nextTeamId]) => {
@@ -225,7 +224,7 @@ export class PersonInfoState implements NgxsOnInit {
           ...(isCardOpen ? [new PersonInfoActions.ResetPersonInfo(), new LeaveEditMode()] : []),
           new PersonInfoActions.RemoveDeletedPerson(id),
           this.createSuccessToast('TOASTR_NOTIFICATION.PERSON_INFO_REMOVE'),
-          // Users who remove themselves no longer belong to the team, so they have to choose another one.
+          // Users who have deleted themselves are no longer in the team, so they have to choose another team.
           ...(isOwnCard ? [new NavigateTo(AppConstants.manageTeamsPath)] : []),
         ]);
       }),

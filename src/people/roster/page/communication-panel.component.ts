@@ -33,7 +33,7 @@ import type { RosterPerson } from '~/people/roster/data/roster-person';
 })
 export class CommunicationPanelComponent {
   readonly user = input.required<RosterPerson>();
-  /** Whether this client is connected to the hub. */
+  /** Whether the page is connected to the server. Otherwise there are no buttons for chats and video calls. */
   readonly isOnline = input(false);
 
   private readonly hasChatPermission = select(ChatPermissionSelectors.canView);

@@ -72,7 +72,7 @@ export class RosterPanelComponent implements OnDestroy {
   protected closeCardOnEscape(event: Event) {
     const target = event.target as HTMLElement;
     const isClosingList = event.defaultPrevented || target.matches('[aria-haspopup][aria-expanded=true]');
-    // The notes editor sets `defaultPrevented` for every Escape, so this doesn't mean that a list was closed.
+    // In the notes editor, `defaultPrevented` is set for every Escape, even if no list was open.
     if (isClosingList && !target.isContentEditable) return;
     event.stopPropagation();
     this.saveNotesAndCloseCard();

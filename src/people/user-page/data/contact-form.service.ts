@@ -40,10 +40,7 @@ export class ContactFormService {
     });
   }
 
-  /**
-   * Creates the form for the details of a new contact, after the dialog has searched for a user with the entered email.
-   * Only the email and the relationship are taken from the previous form.
-   */
+  /** Creates the form for a new contact's details. `found` is the user who has the entered email, if there is one. */
   checkContactFormGroup(
     { controls: { email, relationship } }: NewContactForm,
     roles: NamedEntity[],

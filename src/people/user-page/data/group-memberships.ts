@@ -7,7 +7,7 @@ import { GroupTile } from '~/shared/assign/group-tile';
 export interface GroupLists {
   /** All groups of the team. `selected` is true for those to which the person on the page belongs. */
   groups: GroupTile[];
-  /** Only the groups to which this person belongs. */
+  /** Only the groups to which the person on the page belongs. */
   groupsMembership: GroupTile[];
 }
 

@@ -18,8 +18,7 @@ export class InviteUser {
 }
 
 /**
- * Discards the unsaved changes on a user's page, and deletes the photos that were uploaded on this page. The last two
- * photos are kept.
+ * Discards the unsaved changes on a user's page. Also deletes the photos that were uploaded there, except the last two.
  */
 export class ClearUserData {
   static readonly type = '[User] Clear user data';

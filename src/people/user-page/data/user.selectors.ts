@@ -26,7 +26,7 @@ export class UserSelectors {
     (user, permission) => !!(user.dirty || permission.dirty),
   );
 
-  /** Only administrators and the members themselves can change the email of an active member, who signs in with it. */
+  /** Active members sign in with their email, so only they themselves and administrators can change it. */
   static readonly isEmailEditable = createSelector(
     [UserState.userPermission, CurrentUserSelectors.user],
     (record, me) =>

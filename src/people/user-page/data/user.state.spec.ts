@@ -46,7 +46,8 @@ function openUserPage(person: { id: number; [field: string]: unknown } = jonas) 
     ...session,
     openUser,
     /**
-     * Saves the person and answers the request that reloads the record. The request that saves the changes stays open.
+     * Saves the person, and answers the request that reloads the record. Leaves the request with the changes
+     * unanswered.
      */
     startSaving: (action: object = new UserActions.SaveUser(), latest: object = person) => {
       store.dispatch(action);

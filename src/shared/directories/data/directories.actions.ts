@@ -54,7 +54,7 @@ export class SelectDirectory {
   static readonly type = '[Directories] select Directory';
   constructor(
     readonly folderId: number | null,
-    /** Route of the board while no folder is open. */
+    /** Route of the board, to which the id of a folder is appended. */
     readonly boardRoute: readonly string[],
   ) {}
 }

@@ -40,7 +40,10 @@ export class ListCommand implements EditorCommand {
   }
 }
 
-/** If the selection begins at the end of a paragraph, moves its start to the next text. Otherwise returns null. */
+/**
+ * If the selection begins at the end of a paragraph, moves its start to the next text. Otherwise the command would
+ * change this paragraph as well.
+ */
 function moveSelectionStartToText({ doc, selection }: EditorState) {
   if (selection.empty || !selection.$from.nodeBefore) return null;
   let from = selection.from + 1;

@@ -62,7 +62,7 @@ function findOnlyParagraph(cell: Element) {
 
 /**
  * Removes attributes from ProseMirror's description of the nodes around a copied text, because pasted attributes may be
- * harmful. The description ends with a list in which each node's name is followed by its attributes.
+ * harmful. For example, `1 1 ["blockquote",{"id":"x"}]` becomes `1 1 ["blockquote",null]`.
  */
 function removeAttributesFromSliceInfo(sliceInfo: string) {
   const [, depths, context] = /^(\d+ \d+) (.*)/.exec(sliceInfo) ?? [];

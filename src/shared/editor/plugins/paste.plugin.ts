@@ -16,7 +16,7 @@ export function createPastePlugin() {
       clipboardTextSerializer: ({ content }) => content.textBetween(0, content.size, '\n'),
       transformPasted: slice => rewritePastedTexts(slice, markWebAddressAtTextEnd),
       handleDOMEvents: { paste: endTextComposition, beforeinput: pasteLinesFromPhoneKeyboard },
-      // Prevents the browser from opening a dropped file in place of the page. Such a drop has no text.
+      // Cancels the drop of a file, which has no text. Otherwise the browser would open the file in place of the page.
       handleDrop: (_view, _drop, slice) => !slice.size,
     },
   });

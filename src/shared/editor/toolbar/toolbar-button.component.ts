@@ -54,8 +54,8 @@ import { PressDirective } from './press.directive';
 export class ToolbarButtonComponent extends BaseToolbarControl {
   readonly keepsTooltip = input(false);
   /**
-   * Whether the button switches a format on and off. Other buttons open a bottom sheet, and wait for the click that
-   * closes their menu.
+   * Whether the button switches something on and off, such as bold text. Other buttons open a bottom sheet. In a menu,
+   * they wait for the click that closes the menu.
    */
   readonly isToggle = input(true);
 

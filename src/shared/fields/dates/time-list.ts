@@ -38,7 +38,10 @@ export function splitDayByIntervals({ startTime, endTime, ...durationTexts }: Ti
   return times;
 }
 
-/** Returns the index of a listed time near the given time, less than half an hour away. */
+/**
+ * Returns the index of the listed time in the same half hour as the given time. For example, 9:10 and 9:25 are in the
+ * same half hour, from 9:00 to 9:30.
+ */
 export function getIndexInTimeList(time: Dayjs, startTime?: Dayjs | null) {
   const countIntervalsSinceMidnight = (minute: number) => Math.floor(minute / intervalDiffer);
   const firstMinute = getFirstMinuteOfTimeList(startTime);

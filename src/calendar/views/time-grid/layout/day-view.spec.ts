@@ -23,7 +23,7 @@ it.each([
   ['same start', 'A 10:00-11:00, B 10:00-10:30', 'A 1/2, B 2/2'],
   ['one event during another', 'A 9:00-12:00, B 10:00-11:00', 'A 1/2, B 2/2'],
   ['one event after another', 'A 9:00-10:00, B 10:00-11:00', 'A 1/1, B 1/1'],
-  // C reuses the column of A.
+  // C starts when A ends, so both are in the first of two columns.
   ['chain of three events', 'A 9:00-10:00, B 9:30-10:30, C 10:00-11:00', 'A 1/2, B 2/2, C 1/2'],
   ['chain of four events', 'A 9:00-11:00, B 9:00-10:00, C 10:00-11:00, D 10:30-12:00', 'A 1/3, B 2/3, C 2/3, D 3/3'],
   // X starts after M has ended, but in the same half hour.
@@ -55,7 +55,7 @@ it('the day view shows all events, and none of them covers another', () => {
 });
 
 it.each([
-  // Columns: name, start, end, hours on 5 March, whether the event is shown with the all-day events
+  // Columns: case, start, end, hours on 5 March, whether the event is shown with the all-day events
   ['during the day', '2026-03-05 10:15', '2026-03-05 11:00', [10, 11], false],
   ['until the next day', '2026-03-05 22:00', '2026-03-06 02:00', [22, 24], false],
   ['since the day before', '2026-03-04 22:00', '2026-03-05 02:00', [0, 2], false],

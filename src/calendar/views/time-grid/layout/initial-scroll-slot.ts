@@ -5,8 +5,8 @@ const slotsPerHour = 2;
 const defaultSlot = 7 * slotsPerHour;
 
 /**
- * Returns the half hour (0 to 47) to which a grid scrolls when it opens: one hour before a selected or found event,
- * otherwise 7:00 or the first event, whichever is earlier.
+ * Returns the half hour (0 to 47) to which the calendar scrolls first: one hour before the selected event or the first
+ * event found by a search, otherwise 7:00 or an earlier event.
  */
 export function getInitialScrollSlot(blocks: DayBlock[], selectedTime: number, isSearched = false) {
   const target = isSearched ? blocks[0] : blocks.find(({ event }) => event.startTime === selectedTime);

@@ -58,7 +58,10 @@ export class ChatMessageAttachmentImageComponent extends ChatMessageAttachmentFi
 
   protected readonly isLoading = signal(true);
   private readonly isConnected = select(HubStateSelectors.isConnected);
-  /** Whether the image couldn't be loaded. Reset when the hub reconnects, so that the image is loaded again. */
+  /**
+   * Whether the image couldn't be loaded. Reset when the connection to the server is restored, so that the image is
+   * loaded again.
+   */
   protected readonly isBroken = linkedSignal({
     source: () => [this.filePath(), this.isConnected()],
     computation: () => false,
@@ -86,7 +89,8 @@ export class ChatMessageAttachmentImageComponent extends ChatMessageAttachmentFi
   }
 
   /**
-   * Shows an icon instead of a broken image. Renders immediately, so that the image is loaded again after a reconnect.
+   * Shows an icon instead of a broken image. Removes the `img` element immediately, because only a new element loads
+   * the image again.
    */
   protected showBrokenImageIcon() {
     this.isBroken.set(true);

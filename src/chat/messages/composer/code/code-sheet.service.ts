@@ -5,7 +5,7 @@ import { injectLazyDialogOpener } from '~/core/dialogs/inject-lazy-dialog-opener
 
 /**
  * Opens the bottom sheet for code snippets. Components must provide this service themselves, because the root injector
- * lacks the client's default settings for bottom sheets.
+ * lacks the default settings for bottom sheets.
  */
 @Injectable()
 export class CodeSheetService {

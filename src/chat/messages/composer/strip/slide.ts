@@ -13,7 +13,10 @@ export interface Strip {
   items: { left: number; right: number }[];
 }
 
-/** Returns the scroll position after a click on an arrow button. The last visible item is then shown completely. */
+/**
+ * Returns the scroll position after a click on an arrow button. No item is then cut off at the right edge, except
+ * at the start of the strip.
+ */
 export function slide({ scrollLeft, maxScrollLeft, viewWidth, items }: Strip, side: SliderSide) {
   const rightEdge = viewWidth + scrollLeft;
   if (side === SliderSide.left) {

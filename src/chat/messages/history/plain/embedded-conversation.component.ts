@@ -94,8 +94,8 @@ export class EmbeddedConversationComponent extends BaseChatContent {
   }
 
   /**
-   * Whether the user is in the message field, and the last comment is their own: either the given one, or one that is
-   * still being sent.
+   * Whether the last comment is the user's own, and the message field has the focus. The comment must have the given
+   * id, or no id because it is still being sent.
    */
   private isWritingBelowOwnComment(messageId: number) {
     const { ownMessage, id } = this.conversationMessages().at(-1) ?? {};

@@ -61,7 +61,7 @@ class MemberCardComponent {
 export class MentionCardsDirective {
   private readonly injector = inject(Injector);
 
-  /** The members of the conversation. Mentions of other users have no card. */
+  /** The members of the conversation. No information is shown for mentions of other users. */
   readonly people = input.required<readonly MentionedPerson[]>({ alias: 'mentionCards' });
 
   private card?: OverlayRef;
