@@ -10,6 +10,6 @@ export const builds = {
   web: process.env['BUILD_WEB'] ?? 'dist',
   android: process.env['BUILD_ANDROID'] ?? 'dist-android',
   ios: process.env['BUILD_IOS'] ?? 'dist-ios',
-  /** The Android build with the test pages of src/workbench, for code that no page on phones uses yet. */
+  /** The Android build with the test pages of src/workbench. */
   phoneWorkbench: process.env['BUILD_PHONEWORKBENCH'] ?? 'dist-android-workbench',
 };

@@ -20,7 +20,7 @@ function parseByteRange(header = '', length: number) {
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header) ?? [];
   // "100-199", or "100-" for everything from there
   if (from) return { first: Number(from), last: Math.min(to ? Number(to) : length, length - 1) };
-  // "-100" for the last 100 bytes
+  // A range such as "-100" requests the last 100 bytes.
   return to ? { first: Math.max(0, length - Number(to)), last: length - 1 } : undefined;
 }
 

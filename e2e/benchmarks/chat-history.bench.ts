@@ -124,7 +124,8 @@ test('typing a letter and sending a message each take less script time than one 
       await action();
       await page.evaluate(() => new Promise(requestAnimationFrame).then(() => new Promise(requestAnimationFrame)));
     });
-  // Holds the requests back, because a real server would only respond some frames later.
+  // Holds the requests back, to measure the handling of the response separately from sending. With a real server, too,
+  // the response only arrives some frames later.
   const posts: Route[] = [];
   await page.route('**/api/Message/Send*', route => void posts.push(route));
   const [letters, messages, answers]: number[][] = [[], [], []];

@@ -22,7 +22,8 @@ largeTest(
     const readLongTasks = await startLongTaskRecording(coach.page);
     const start = Date.now();
     await controlServer('say', { userName: 'player', conversationId: id, text: 'Burst', times: 5_000 });
-    // Reads the conversations and messages before each repaint, as the pages do. The store computes them when read.
+    // Reads the conversations and messages before each repaint, as the chat's pages do. The store only computes them
+    // when they are read, and this test opens no page that shows the messages.
     await coach.page.waitForFunction(
       all => chat.readStore('rows').length && chat.readStore('shown').length === all,
       length + 5_000,

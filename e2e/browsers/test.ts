@@ -44,7 +44,8 @@ const journey = base.extend<Journey>({
         expect.soft(await tab.evaluate(() => window.thrown), 'what the page threw').toEqual([]);
       }),
     ),
-  // Overrides the fixture of client.ts, which would start another browser.
+  // Overrides the fixture of client.ts, which needs Playwright's `context`. The tests in WebKit don't use Playwright's
+  // browser, and would start it only for this fixture.
   uncaughtErrors: ({}, use) => use([]),
 });
 

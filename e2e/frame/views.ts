@@ -4,8 +4,9 @@ const toContacts = ['#page-header-avatar', '#page-header-profile-btn', 'role=tab
 const toCard = 'roster-page >> text="Anton"';
 
 /**
- * All pages and panels: the user, the address, the clicks that open a panel, and an element that is then visible. If
- * there are no clicks, the element needs a plain CSS selector for the tests in WebKit.
+ * All pages and panels: the user, the address, the clicks that open a panel, and an element that is then visible. The
+ * tests in WebKit skip the clicks. They look for the element only if there are none, and then need a plain CSS
+ * selector, because Playwright's own selectors such as `text=` don't work there.
  */
 export const views: View[] = [
   ['', 'login', [], '#login-email-input'],

@@ -42,8 +42,9 @@ export const files: Area = (api, { world }) => {
   };
 
   /**
-   * Adds a route that sends the file with the id in the URL. Stored files require a session, except for public ones
-   * (`isFree`).
+   * Adds a route that sends the file with the id in the URL. If there is no such file, draws the portrait or team logo
+   * with this id. Drawn pictures require no session. Files require one, except for public files (`isFree`) under
+   * /File/Free.
    */
   const addFileRouteById = (address: string, sendContent: SendFile) =>
     api.get(address, withoutSession, ({ params, person }, reply) => {

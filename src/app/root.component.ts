@@ -99,7 +99,7 @@ export class RootComponent extends BaseViewport implements OnInit {
     this.fetchConfiguration();
     this.openPushNotificationsOnClick();
     this.hideLaunchScreenOnUpdate();
-    this.adaptAppAfterNavigation();
+    this.watchTopLevelRoute();
     this.applyThemeToBody();
     if (this.isNative) this.bodyClassList.add('native-app');
     else this.firstPage.runWhenPageShown(() => BrowserNotificationService.requestPermission());
@@ -142,7 +142,7 @@ export class RootComponent extends BaseViewport implements OnInit {
     );
   }
 
-  private adaptAppAfterNavigation() {
+  private watchTopLevelRoute() {
     this.subscriptions.push(
       this.router.events
         .pipe(
@@ -150,11 +150,11 @@ export class RootComponent extends BaseViewport implements OnInit {
           map(event => getTopLevelRoute(event.urlAfterRedirects)),
           distinctUntilChanged(),
         )
-        .subscribe(route => this.adaptAppToTopLevelRoute(route)),
+        .subscribe(route => this.handleTopLevelRouteChange(route)),
     );
   }
 
-  private adaptAppToTopLevelRoute(route: string) {
+  private handleTopLevelRouteChange(route: string) {
     // Open a tapped push notification only after the sign-in. Otherwise its page would redirect to the sign-in page.
     const push = route === 'login' ? null : PendingPush.read();
     if (push) this.store.dispatch(new AutoRedirectActions.RedirectByPushNotification(push));

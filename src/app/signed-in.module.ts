@@ -39,8 +39,8 @@ export { ManageTeamsModule } from '~/teams/manage-teams/manage-teams.module';
 })
 export class SignedInModule {
   constructor() {
-    // Otherwise tooltips would stay open after a tap on some iPads, because Angular Material takes these iPads for
-    // Macs.
+    // Replace Angular Material's check for touch devices, which takes some iPads for Macs. On these iPads, tooltips
+    // would stay open after a tap.
     inject(MAT_TOOLTIP_DEFAULT_OPTIONS).detectHoverCapability = () => !BrowserHelper.isTouchDevice();
   }
 }

@@ -65,8 +65,8 @@ export class SynchronizationState implements NgxsOnInit {
   private running?: { teamAndConnection: string; reply: Observable<SynchronizationData> };
 
   /**
-   * Loads the server's current time before any list, so that the first synchronization also returns changes that were
-   * made while the lists were loading.
+   * Loads the server's current time before any list. The first synchronization sends this time to the server, which
+   * then also returns changes that were made while the lists were loading.
    */
   ngxsOnInit({ dispatch }: Context) {
     this.store

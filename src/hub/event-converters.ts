@@ -6,8 +6,8 @@ export type EventConverter<Args> = (args: Args) => object | null;
 type Check = (args: unknown) => boolean;
 type Action<Fields extends unknown[], Instance = object> = new (...fields: Fields) => Instance;
 /**
- * The class of a record, such as `ChatMessage`. `NoInfer` makes TypeScript report a class that the action doesn't
- * accept.
+ * The class of a record, such as `ChatMessage`. Because of `NoInfer`, TypeScript reports an error if the store action
+ * expects another type of record.
  */
 type Model<T> = new (record: any) => NoInfer<T>;
 type ItemOf<T> = T extends (infer Item)[] ? Item : T;
@@ -34,7 +34,10 @@ export function eventDataToAction<T>(isValid: Check, action: Action<[T]>) {
   return createEventConverter<T>(isValid, args => new action(args));
 }
 
-/** Returns a function that creates `new action(new model(data))` from the data of an event. */
+/**
+ * Returns a function that creates a store action from a server event. The event's data is a record, which becomes an
+ * instance of `model`.
+ */
 export function eventRecordToAction<T>(isValid: Check, action: Action<[T]>, model: Model<T>) {
   return createEventConverter<T>(isValid, args => new action(new model(args)));
 }
@@ -51,14 +54,18 @@ export function eventRecordOrListToAction<T>(isValid: Check, action: Action<[T]>
   return createEventConverter<T>(isValid, args => new action(mapOneOrMany(args, item => new model(item))));
 }
 
-/** Returns a function that creates `new action(7, 2)` from the list `[7, 2]`, which is the data of an event. */
+/**
+ * Returns a function that creates a store action from a server event. The event's data is a list, whose items become
+ * the arguments of the action's constructor.
+ */
 export function eventArgumentsToAction<Fields extends unknown[]>(isValid: Check, action: Action<Fields>) {
   return createEventConverter<Fields>(isValid, args => new action(...args));
 }
 
 /**
- * Returns a function that creates `new action(new model(record), 2)` from the list `[record, 2]`, which is the data of
- * an event.
+ * Returns a function that creates a store action from a server event. The event's data is a list, whose items become
+ * the arguments of the action's constructor. The first item is a record or a list of records, and each record becomes
+ * an instance of `model`.
  */
 export function eventRecordAndArgumentsToAction<T, Rest extends unknown[]>(
   isValid: Check,
@@ -73,8 +80,9 @@ export function eventRecordAndArgumentsToAction<T, Rest extends unknown[]>(
 }
 
 /**
- * Returns a function that creates `new action({ id: 7, count: 2 })` from the list `[7, 2]`, which is the data of an
- * event. In this example, `names` contains 'id' and 'count'.
+ * Returns a function that creates a store action from a server event. The event's data is a list of values. The
+ * action's constructor receives one object with these values. `names` lists the object's fields in the order of the
+ * values.
  */
 export function namedEventArgumentsToAction<T, Names extends (keyof T)[]>(
   isValid: Check,
@@ -88,8 +96,8 @@ export function namedEventArgumentsToAction<T, Names extends (keyof T)[]>(
 }
 
 /**
- * Returns a function that creates `new action(7, 2)` from the record `{ id: 7, count: 2 }`, which is the data of an
- * event. In this example, `names` contains 'id' and 'count'.
+ * Returns a function that creates a store action from a server event. The event's data is a record. The action's
+ * constructor receives the values of the fields in `names`, in this order.
  */
 export function eventFieldsToAction<T extends object, Name extends keyof T>(
   isValid: Check,

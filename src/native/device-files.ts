@@ -3,7 +3,10 @@ export abstract class DeviceFiles {
   abstract readonly keepsLocalCopies: boolean;
   /** True only on iOS, where the app itself must open the links and files in posts. */
   abstract readonly showsLocalCopies: boolean;
-  /** Whether `openSrc` must be called with a file's path on the phone instead of the file's URL in the page. */
+  /**
+   * Whether `openSrc` expects the path of a file in the phone's storage. Otherwise, `openSrc` expects the URL under
+   * which the page shows the file.
+   */
   abstract readonly opensRawPaths: boolean;
 
   /** Returns the folder for copies of the server's files. The path ends in "/". */

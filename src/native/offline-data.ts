@@ -6,8 +6,8 @@ import type { Observable } from 'rxjs';
  */
 export abstract class OfflineData {
   /**
-   * Tells the phone's native side about an event from the server, a call to the server, or another change, such as
-   * 'changetheme'. Emits when the native side has processed this message.
+   * Sends a message to the phone's native side, for example about an event from the server or about a new theme. Emits
+   * when the native side has processed the message.
    */
   abstract send(method: string, args?: unknown): Observable<unknown>;
   /**

@@ -5,7 +5,9 @@ export function getPlatformCapabilities(platform: PlatformKind) {
   const isPhone = platform !== PlatformKind.web;
   const isAndroid = platform === PlatformKind.android;
   return {
-    /** Whether the phone itself reports which video call is open. */
+    /**
+     * Whether the phone's native side tells this app which video call is open. Otherwise, the app knows this itself.
+     */
     deviceOwnsCall: isAndroid,
     blobResponsesAsBase64: isAndroid,
     signsInThroughPhone: isPhone,

@@ -11,7 +11,7 @@ export class CombinedRequest<Reply> {
   private queuedRequest?: Promise<void>;
   private runningRequest?: Promise<unknown>;
 
-  /** Sends one request for all calls at about the same time. Completes when this shared request has finished. */
+  /** Waits for further calls, and then sends one request for all of them. Completes when this request has finished. */
   sendCombined(send: () => Observable<Reply>, handleReply: (reply: Reply) => void): Observable<void> {
     this.queuedRequest ??= this.sendAfterRunningRequest(send, handleReply);
     return from(this.queuedRequest);

@@ -61,7 +61,8 @@ export const DefaultNotificationSettingGroups: readonly NotificationSettingGroup
 ];
 
 /**
- * The sections of a team that each kind of notification is about. Only users who may view one of them see the setting.
+ * The sections of a team that each kind of notification is about. Members only see the switch for a kind of
+ * notification if they may view one of its sections. The team's owner doesn't need this right.
  */
 export const NotificationTypeSections: Partial<Record<NotificationType, PermissionSection[]>> = {
   [NotificationType.Administration]: [PermissionSection.TeamSettingsModule],

@@ -91,7 +91,8 @@ export class NotificationLoader {
     const newestTime = Lists.findNewestNotificationTime(all);
     // The id null stands for the notifications without a team.
     const shownTeamIds = new Set([null, openedProgramId, this.store.selectSnapshot(CurrentUserState.currentTeamId)]);
-    // Notifications may also have been deleted in the meantime, so the visible lists are loaded again.
+    // Reload the visible lists if the page was disconnected, because notifications may also have been deleted in
+    // that time. Also load these lists if the store doesn't contain any notifications yet.
     const areListsOutdated = !newestTime || this.hasMissedEvents;
     const teamIdsToReload = areListsOutdated ? [...shownTeamIds] : [];
     const reloads = context.dispatch(

@@ -205,8 +205,8 @@ export class NotificationState implements NgxsOnInit {
   }
 
   /**
-   * Deletes a notification on the server, and then in the store. Without a hub connection, nothing else would remove
-   * it.
+   * Deletes a notification on the server, and then in the store. The server also reports the deletion through the hub,
+   * but this report is missing while the hub is disconnected.
    */
   @Action(NotificationsActions.DeleteNotification)
   deleteNotification(context: Context, { notification }: NotificationsActions.DeleteNotification) {

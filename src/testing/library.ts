@@ -18,8 +18,8 @@ import { LibraryListing } from '~/files/library/data/library-listing';
 import { LibraryUploadState } from '~/files/library/data/library-upload.state';
 
 /**
- * Creates a picture that the current user owns, in the top folder. Up to id 999, pictures have the same order by name
- * and by id.
+ * Creates a picture that the current user owns, in the top folder. By default, its name contains the id: "file 007". So
+ * sorting by name gives the same order as sorting by id (up to id 999).
  */
 export function file(id: number, fields: Partial<FileEntry> = {}) {
   const name = fields.name ?? `file ${String(id).padStart(3, '0')}`;

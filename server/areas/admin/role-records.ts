@@ -20,7 +20,7 @@ export const readRoleFields = (body: unknown) => ({
   accesses: read(body, { accesses: list(record) }).accesses.map(readAccessRight),
 });
 
-/** Replaces the access rights to the sections that were sent. The rights to all other sections stay. */
+/** Each new access right replaces the stored one for the same feature. The other stored access rights stay. */
 export const mergeAccessRights = (storedAccesses: Access[], newAccesses: Access[]) => [
   ...storedAccesses.filter(({ feature }) => !newAccesses.some(access => access.feature === feature)),
   ...newAccesses,

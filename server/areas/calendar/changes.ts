@@ -7,7 +7,7 @@ import { addConversationMembers, sendConversation, removeConversationMembers } f
 
 // These functions notify everybody who may see an event and has its team open.
 
-/** The hub events by change: the first one for calendar events, the second one for key events. */
+/** The events that the hub sends after each kind of change: first for calendar events, then for key events. */
 const hubEvents = {
   created: ['CreateCalendarEvent', 'CreateKeyEvent'],
   subEventCreated: ['CreateItineraryEventsCalendar', 'CreateItineraryEventsKeyEvent'],

@@ -70,7 +70,10 @@ export const archives: Area = (api, { world }) => {
   );
 };
 
-/** Numbers files with the same name, and replaces characters in names that would lead out of the folder. */
+/**
+ * Adds numbers to file names that occur more than once. Also replaces slashes and names such as "..", because files
+ * could otherwise be extracted to other folders.
+ */
 function createZipFolder(zipItems: ZipItem[]): Zippable {
   const folder = new Map<string, ZipItem[1]>();
   for (const [wantedName, content] of zipItems) {

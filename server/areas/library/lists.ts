@@ -143,8 +143,8 @@ export const lists: Area = (api, { world }) => {
   );
 
   /**
-   * Adds files and folders to the user's recently opened ones. Chat attachments are ignored: the client sends their ids
-   * too after it has downloaded them in an archive.
+   * Adds files and folders to the user's recently opened ones. The client also sends the ids of chat attachments, when
+   * the user downloads attachments as an archive. These ids are ignored.
    */
   api.post('/RecentFile/Save', ({ person, body }) => {
     const ids = read(body, { ids: list(integer) }).ids.filter(id => findLibraryEntryById(world, id));

@@ -72,7 +72,7 @@ export function findEventsAndOccurrencesInPeriod(world: World, rows: CalendarEve
   const occurrences = findEventsInPeriod(rows, period)
     .filter(isSeriesOrSingleEvent)
     .flatMap(row => getOccurrencesOrSingleEvent(world, row, period));
-  // Changed occurrences can be at any time, so the period has to be checked again.
+  // Checks the period again, because `occurrences` also contains changed occurrences outside the period.
   return findEventsInPeriod(occurrences, period);
 }
 

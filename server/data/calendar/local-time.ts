@@ -40,8 +40,8 @@ export function toUnixTime(timeZone: string, localTime: number) {
 const { timeZone: machineZone } = Intl.DateTimeFormat().resolvedOptions();
 
 /**
- * The time zone of this machine if it is in the list, otherwise UTC. Initial events use it, so that they take place at
- * sensible hours.
+ * The time zone of this machine if it is in the list, otherwise UTC. It is the default for the server's sample events,
+ * so that they take place at sensible hours.
  */
 export const getMachineTimeZone = (zones: TimeZone[]) =>
   zones.find(({ name }) => name === machineZone) ?? zones.find(({ name }) => name === 'UTC')!;

@@ -12,7 +12,8 @@ export interface OidcReply {
 /** Signs users in to other applications, with the account that they have in this app. */
 @Injectable({ providedIn: 'root' })
 export class OidcAuthService {
-  // Not an API service, because that would end the user's own session whenever a sign-in is refused.
+  // Don't extend `ErrorHandlingApiService`, because it would end the user's session in this app whenever the server
+  // refuses to sign the user in to another application.
   private readonly http = inject(HttpClient);
   private readonly tabs = inject(OpenTabsService);
   private readonly api = `${BuildConfiguration.serverOrigin}/api`;

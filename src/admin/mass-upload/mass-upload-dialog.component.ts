@@ -50,7 +50,8 @@ export class MassUploadDialogComponent implements OnDestroy {
   }
 
   constructor() {
-    // Close the wizard if another window opens another team. Otherwise the users would be added to that team.
+    // If the user opens another team in another window, this window switches to that team too. Then close the wizard,
+    // because otherwise the users would be added to the wrong team.
     merge(inject(Actions).pipe(ofActionDispatched(MassUploadActions.Close)), watchTeamSwitches(this.store))
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.dialogRef.close());

@@ -39,7 +39,8 @@ export class MassUploadFooterComponent extends MassUploadStepBase {
     toObservable(this.personsFormArray).pipe(
       switchMap(form => form?.statusChanges.pipe(startWith(form.status)) ?? of(null)),
     ),
-    // Updates `canComplete` after every change of the form, because `canComplete` also depends on the number of rows.
+    // `canComplete` also depends on the number of rows, which can change while the status stays the same. So notify
+    // `canComplete` even if the new status is equal to the old one.
     { equal: () => false },
   );
 

@@ -23,9 +23,9 @@ const requestsByArea: Record<string, string[]> = {
 };
 
 /**
- * The API paths that pages below /zel request first. `head.ts` requests them while the main script is still loading.
- * The functions receive the rest of the page's URL: for "#/zel/chat/chats/7", the function of the chat receives "chats"
- * and "7".
+ * The paths of the first API requests that a page below "#/zel" needs, for example "#/zel/chat". `head.ts` sends these
+ * requests while the main script is still loading. The functions receive the rest of the page's URL: for
+ * "#/zel/chat/chats/7", the function of the chat receives "chats" and "7".
  */
 const requestsByPage: Record<string, (...segments: string[]) => string[]> = {
   [FeatureRoute.Chat]: (section, id) => [

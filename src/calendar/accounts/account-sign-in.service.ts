@@ -62,7 +62,8 @@ export class AccountSignInService {
   }
 
   /**
-   * Opens an empty window. Browsers only allow this during a click, when the URL of the sign-in page isn't known yet.
+   * Opens an empty window, which shows the sign-in page as soon as the server has sent the URL. Opening the window only
+   * then would be too late: browsers block a window that isn't opened during a click.
    */
   private openEmptyPopup(type: CalendarType) {
     const name = `${type === CalendarType.Google ? 'Google' : 'Microsoft'} Sign In`;

@@ -21,8 +21,8 @@ export function fromServerRows(rows: CalendarEventItem[], cached: CalendarEventF
 /**
  * Returns a copy of an event from the server. If it lasts all day, its times are converted to the user's time zone.
  *
- * @param series The series to which the event belongs, if it is a single occurrence of one. If the series lasts all
- *   day, the original start of the occurrence is converted too.
+ * @param series The series that contains the event, if there is one. If its events last all day, `originalStartTime` is
+ *   converted too.
  */
 export function toListItem(row: CalendarEvent, series?: CalendarEventFields): CalendarEvent;
 export function toListItem(row: CalendarEventItem, series?: CalendarEventFields): CalendarEventItem;

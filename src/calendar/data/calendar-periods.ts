@@ -17,8 +17,8 @@ export function getDayPeriod(date: Dayjs): CalendarPeriod {
 
 /** Returns the week that contains the date, from Sunday to Saturday in every language. */
 export function getWeekPeriod(date: Dayjs): CalendarPeriod {
-  // Call `startOf` last. If a clock change skips midnight on `date`, `startOf` returns 1:00 for this day, and Sunday
-  // would start at 1:00 too.
+  // Go to Sunday first, then to the start of the day. In the other order, Sunday would start at 1:00 if `date` is a day
+  // that starts at 1:00 because of a clock change.
   const startDate = date.subtract(date.day(), 'day').startOf('day');
   return { startDate, endDate: startDate.add(6, 'day').endOf('day') };
 }

@@ -54,7 +54,7 @@ export function isEventInPeriod(event: Pick<CalendarEventItem, 'startTime' | 'en
 }
 
 /**
- * Returns a function that calculates the end of a repeating event from its start on any date. For all-day events, it
+ * Returns a function that takes the start of any occurrence of the event and returns its end. For all-day events, it
  * counts days instead of hours, because a day with a clock change has 23 or 25 hours.
  */
 export function createOccurrenceEndCalculator({ isAllDay, startTime, endTime }: CalendarEventFields) {

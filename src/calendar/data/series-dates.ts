@@ -64,8 +64,8 @@ export function findLastOccurrenceStart(row: CalendarEventFields, timeZones: Tim
 }
 
 /**
- * Returns the repeat rule of an event for the recurrence library. The rule calculates local times, which `converter`
- * changes to unix seconds.
+ * Returns the repeat rule of an event for the recurrence library (`rule`). The rule calculates local times. The
+ * returned `converter` converts them to unix seconds.
  *
  * @param from Unix seconds. The rule may omit dates before this time.
  */
@@ -83,7 +83,10 @@ function parseSeriesRule(row: CalendarEventFields, timeZones: TimeZone[], from: 
   return { converter, rule: new RRule({ ...options, dtstart: getRuleStartBefore(from, options) }, true) };
 }
 
-/** Returns the options of a repeat rule for the recurrence library. The start is a local time without a time zone. */
+/**
+ * Returns the options of a repeat rule for the recurrence library. Their start, `dtstart`, is a local time without a
+ * time zone.
+ */
 export function getRRuleOptions(
   parts: Partial<Options>,
   startSeconds: number,
@@ -123,7 +126,7 @@ export function convertRepeatEndToWallTime(
  * many years.
  */
 function getRuleStartBefore(moment: number, { freq, interval, count, dtstart }: Partial<Options>) {
-  // A rule with COUNT keeps its start, because the library counts the dates from there.
+  // Don't move the start of a rule with COUNT, for example COUNT=10: it would then have 10 dates from the new start on.
   if (count || (freq !== Frequency.DAILY && freq !== Frequency.WEEKLY)) return dtstart;
   const start = dtstart!.getTime() / 1000;
   const step = (freq === Frequency.DAILY ? 1 : 7) * (interval || 1) * secInDay;

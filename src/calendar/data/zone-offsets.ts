@@ -41,7 +41,8 @@ export function convertWallTimeToUnixTime(wallTime: number, offsetAt: OffsetAt) 
   const offsetAfter = offsetAt(wallTime + secInDay);
   if (offsetBefore === offsetAfter) return wallTime - offsetBefore;
   const isInForce = (offset: number) => offsetAt(wallTime - offset) === offset;
-  // Neither offset fits a time that is skipped because the clocks are set forward. Use the offset from before, then.
+  // When the clocks are set forward, some local times are skipped. For these, neither `offsetBefore` nor `offsetAfter`
+  // is in force, so use `offsetBefore`.
   return wallTime - ([offsetBefore, offsetAfter].find(isInForce) ?? offsetBefore);
 }
 

@@ -7,7 +7,10 @@ const { dateFormat, dayFormat, timeFormat } = DatePatternConstants;
 
 type Times = Pick<CalendarEventItem, 'startTime' | 'endTime'>;
 
-/** Formats the dates of an event for a table row. A text includes the end only if the end differs from the start. */
+/**
+ * Returns an event's date, weekday and time as texts for a table row. Each text is a range, for example "Mon - Tue", or
+ * a single value if start and end would look the same.
+ */
 export function formatKeyEventDates({ startTime, endTime }: Times) {
   const formatRange = (pattern: string) => {
     const [start, end] = [startTime, endTime].map(time => formatDate(time, pattern));

@@ -11,7 +11,8 @@ export function repeatRequestIfListChanges<Reply>(
   return defer(() => {
     const listBefore = readList();
     return sendRequest().pipe(
-      // Wait until the request has completed. Until then, another call of `sendRequest` would send no new request.
+      // Wait until the request has completed. Until then, `httpGet` would send no new request for the same path, but
+      // return the reply to this one again.
       takeLast(1),
       switchMap(reply => (readList() === listBefore ? of(reply) : repeatRequestIfListChanges(readList, sendRequest))),
     );

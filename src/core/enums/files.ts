@@ -21,8 +21,8 @@ export enum UploadState {
 }
 
 /**
- * File extensions of images by their MIME type without "image/". For other types, such as "webp", the extension is the
- * same text.
+ * File extensions of images by their MIME type without "image/". For a type that isn't listed here, such as "webp", the
+ * type itself is the extension.
  */
 export const ImageMimeConstants: Readonly<Record<string, string | undefined>> = {
   png: 'png',

@@ -16,8 +16,8 @@ export function reinterpretLocalAsUtc(seconds: number) {
 }
 
 /**
- * Returns 00:00 UTC of the local date, even if a clock change makes the local day begin at 01:00. Takes and returns
- * Unix seconds.
+ * Converts any time of a local day to 00:00 UTC on the same date, even if the local day begins at 01:00 because of a
+ * clock change. Takes and returns Unix seconds.
  */
 export function getUtcMidnightOfLocalDate(seconds: number) {
   const date = new Date(seconds * 1000);

@@ -6,8 +6,8 @@ import { FileUrlPatternHelper } from '~/core/helpers/file-url-pattern.helper';
 const placeholder = '/api/File/Preview/0';
 
 /**
- * Base class of the directives that show images from the server and from elsewhere. Shows a placeholder if a phone
- * can't download a file.
+ * Base class of directives that show an image: a file on the server, or any other URL. If a phone can't download the
+ * file, a placeholder is shown instead.
  */
 @Directive({ host: { '[style.background-color]': 'backgroundColor()' } })
 export abstract class BaseImageDirective extends PictureSourceDirective {

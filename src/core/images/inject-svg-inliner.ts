@@ -3,8 +3,8 @@ import { inject } from '@angular/core';
 import { catchError, map, of, switchMap } from 'rxjs';
 
 /**
- * Returns an operator that converts the URL of an SVG to a data URL. Phones can't display their copies of SVG files
- * otherwise, because these have no content type.
+ * Returns an operator that converts the URL of an SVG to a data URL. Needed on phones: the SVG files that they have
+ * downloaded have no content type, and can't be displayed otherwise.
  */
 export function injectSvgInliner(isSvg: () => boolean) {
   const http = inject(HttpClient);
@@ -12,7 +12,7 @@ export function injectSvgInliner(isSvg: () => boolean) {
     if (!address || !isSvg()) return of(address);
     return http.get(address, { responseType: 'text' }).pipe(
       map(svg => `data:image/svg+xml;base64,${encodeBase64(svg)}`),
-      // The image element will report the error.
+      // Continue with the URL itself. If the image element can't load it either, it reports the error.
       catchError(() => of(address)),
     );
   });

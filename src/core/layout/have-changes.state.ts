@@ -40,7 +40,10 @@ export class HaveChangesState implements NgxsOnInit {
     return state.isGuardDisabled;
   }
 
-  /** If another team can't be opened, the edited page stays open. Ask again before its unsaved changes are lost. */
+  /**
+   * Turns the confirmation of unsaved changes on again if another team couldn't be opened, because the page with these
+   * changes then stays open.
+   */
   ngxsOnInit({ patchState }: Context) {
     this.actions$.pipe(ofActionErrored(SetCurrentTeamForUser)).subscribe(() => patchState({ isGuardDisabled: false }));
   }

@@ -25,8 +25,8 @@ export class LocationHistory {
   /**
    * Adds the open page.
    *
-   * @param replacedCount How many pages to remove from the end first. After Back, this is 2: the page that the user has
-   * left, and the open page, which is then added again.
+   * @param replacedCount How many pages to remove from the end first. This is 2 when the user goes back from page B to
+   * page A: both are removed from the history "A, B", and then A is added again.
    */
   addVisitedPage(location: string, replacedCount = 0) {
     const locations = this.readVisitedPages();

@@ -33,8 +33,8 @@ export class PageOverlays {
   }
 
   /**
-   * Must be called at every navigation. The overlays of the old page are closing then, and no longer count as open.
-   * Those that are still open after a second count again.
+   * Must be called at every navigation. The overlays of the old page are closing then, so they don't count as open for
+   * a second. An overlay that is still there after this second counts as open again.
    */
   ignoreClosingOverlays() {
     const overlays = (this.closingOverlays = findOverlaysCoveringPage());

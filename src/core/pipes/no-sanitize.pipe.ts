@@ -3,8 +3,8 @@ import { cleanPostHtml } from '~/core/sanitiser/clean-html';
 import { TrustedContentService } from '~/core/sanitiser/trusted-content.service';
 
 /**
- * Lets Angular insert a value unchanged. HTML is first reduced to what posts may contain, and `javascript:` URLs are
- * removed.
+ * Marks a value as safe, so that Angular doesn't sanitise it. Instead, this pipe reduces HTML to what posts may
+ * contain, and removes `javascript:` URLs.
  */
 @Pipe({ name: 'noSanitize' })
 export class NoSanitizePipe implements PipeTransform {

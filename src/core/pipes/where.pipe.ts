@@ -4,8 +4,8 @@ import { getValueAtPath } from './get-value-at-path';
 type Test<T> = ((item: T) => unknown) | [path: string, value: unknown] | T | null | undefined;
 
 /**
- * Filters a list by one of these tests: a function, a field with its value such as `['person.id', 7]`, or an item,
- * which is then the only one returned.
+ * Filters a list by a function, by a field and its value such as `['person.id', 7]`, or by a single item. With a single
+ * item, the result contains only this item.
  */
 @Pipe({ name: 'where' })
 export class WherePipe implements PipeTransform {

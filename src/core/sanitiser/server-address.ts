@@ -5,8 +5,8 @@ import { BuildConfiguration } from '~/core/build/build-configuration';
 export function isApiCallUrl(address: string) {
   if (!URL.canParse(address, document.baseURI)) return false;
   const { hostname, pathname } = new URL(address, document.baseURI);
-  // Compare only the host name, because the browser may replace http by https. "%61pi" is another spelling of "api", so
-  // a first segment with "%" also counts as an API call.
+  // Compare only the host name, because the browser may replace http by https. A first path segment with "%" also
+  // counts as an API call, because it may be another spelling of "api", such as "%61pi".
   return hostname === new URL(AppConstants.appUrl).hostname && /^\/+(?:api\/(?!file\/)|[^/]*%)/i.test(pathname);
 }
 
@@ -17,7 +17,7 @@ export function isForeignUrl(address: string) {
   return /^https?:$/.test(protocol) && ![AppConstants.appUrl, location.origin].includes(origin);
 }
 
-/** Whether a URL belongs to the API server. Always false if the page comes from the same server. */
+/** Whether a URL belongs to the API server, and this is another server than the one that the page comes from. */
 export function isSeparateServerUrl(address: string) {
   const { serverOrigin } = BuildConfiguration;
   return !!serverOrigin && address.startsWith(`${serverOrigin}/`);

@@ -49,8 +49,8 @@ export class AuthorizationApiService extends OfflineApiService {
   }
 
   setTeam(id: number) {
-    // The timeout keeps a lost response from locking the page. If the server has changed the team anyway, it also sends
-    // an event.
+    // The page is locked while the team changes. If the response is lost, the timeout unlocks the page. If the server
+    // has changed the team anyway, the page learns this from an event that the server also sends.
     const change = () =>
       this.httpInterruptiblePut(`Authorization/SetProgram/${id}`, toModel(CurrentUser)).pipe(failOnTimeout(15_000));
     return this.teamChanges.addRequest(change);

@@ -60,8 +60,8 @@ function getCachedFirstDateOfRule(rule: string, year: number) {
 }
 
 /**
- * Returns a rule's first date in a year. 02:00 local time is returned as 02:00 UTC, as is usual in the recurrence
- * library.
+ * Returns the first date of a recurrence rule in a year. The recurrence library returns local times as if they were
+ * UTC: 02:00 local time as 02:00 UTC.
  */
 function computeFirstDateOfRule(text: string, year: number): Date | undefined {
   const rule = tryParseRRule(text);

@@ -5,8 +5,8 @@ import type { OpenedPush } from '~/native/push-opens';
 const key = 'pushNotification';
 
 /**
- * Stores the push notification that the user has tapped, until its page is opened. The start page of the phone apps
- * also stores it here.
+ * Stores the push notification that the user has tapped, until its page is opened. If the tap has started the phone
+ * app, `start.js` has stored the notification under the same key.
  */
 export const PendingPush = {
   exists: () => sessionStorage.getItem(key) !== null,

@@ -17,7 +17,10 @@ const withFileType = (ext: string, mime: string, rule: SignatureRule) => ({ ...r
 const format = (ext: string, mime: string, ...rules: SignatureRule[]) => ({ type: ext, ext, mime, rules });
 
 const anyContentRule: SignatureRule = { type: 'default' };
-/** Matches only binary files. Otherwise, a text with the word "free" near its start could be taken for a video. */
+/**
+ * Matches only binary files. Needed for formats that are recognised by a word, because a text file could contain the
+ * same word. For example, some videos have the word "free" near their start.
+ */
 const binaryContentRule: SignatureRule = { type: 'binary' };
 
 /** Matches files that contain these bytes between the offsets 10 and 1024. The first 10 bytes identify the format. */

@@ -23,9 +23,7 @@ export interface FileSignature extends Partial<DetectedFileType> {
   desc?: string;
 }
 
-/**
- * The file type that a matching rule names, or {} if the rule names none. Undefined if the file doesn't match the rule.
- */
+/** Undefined if the file doesn't match the rule. Otherwise the rule's file type, which may be incomplete or {}. */
 type Match = Partial<DetectedFileType> | undefined;
 
 export function toHex(bytes: Iterable<number>) {

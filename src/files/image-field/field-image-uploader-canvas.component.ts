@@ -29,8 +29,8 @@ const arrows: Partial<Record<string, [right: number, down: number]>> = {
 };
 
 /**
- * The area in which the user crops an image. The canvas has twice the resolution of the page, so an image that is
- * dragged by 10 pixels moves by 5.
+ * The area in which the user crops an image. The canvas has twice the resolution of the page, so a dragged image moves
+ * only half as far as the pointer.
  */
 @Component({
   selector: 'field-image-uploader-canvas',

@@ -62,8 +62,8 @@ import { LoadFailureComponent } from '~/shared/load-failure/load-failure.compone
 import { LoadingRowsComponent } from '~/shared/load-failure/loading-rows.component';
 
 /**
- * Lists the folders and files of the library, so that the user can select some. The list is in the same store slices as
- * that of the library page.
+ * Lists the folders and files of the library, so that the user can select some. Uses the store slices of the library
+ * page, so it resets them when the picker closes.
  */
 @Component({
   selector: 'zel-select-entries',

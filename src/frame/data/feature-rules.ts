@@ -27,7 +27,7 @@ interface FeatureRule {
   menuSwitch?: Switch;
 }
 
-/** All features. The member area starts with the first one that the user may open. */
+/** All features. The URL "/zel" redirects to the first feature in this list that the user may open. */
 const featureRules: readonly FeatureRule[] = [
   {
     feature: FeatureKind.Dashboard,

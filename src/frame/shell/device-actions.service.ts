@@ -67,7 +67,8 @@ export class DeviceActionsService {
 
   private recordVisitedPages() {
     this.history.addVisitedPage(this.location.path());
-    // Ignore navigations while the browser tab is being reloaded, because the user never sees the pages that they open.
+    // While the browser tab is being reloaded, ignore all navigations, because the user never sees the pages that open
+    // then.
     return this.router.events
       .pipe(filter(event => event instanceof NavigationEnd && !this.navigation.isLeaving))
       .subscribe(() => {

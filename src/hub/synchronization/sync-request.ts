@@ -22,7 +22,10 @@ interface Versioned {
   indexNumber?: number;
 }
 
-/** Returns the newest update time and index number of the items. Without update times, uses `lastUpdateTime`. */
+/**
+ * Returns the largest `updateTime` and the largest `indexNumber` of the items. If no item has an update time, returns
+ * `lastUpdateTime` as `updateTime`.
+ */
 export function getNewestTimeAndIndexNumber(
   modelName: string,
   items: Versioned[],

@@ -49,7 +49,8 @@ export class LocalCopyDownloads {
   }
 
   /**
-   * Rejects if the app still may not use the phone's storage. The user may have allowed this in the phone's settings.
+   * Checks again whether the app is allowed to use the phone's storage, because the user can change this in the phone's
+   * settings. Rejects if the app still isn't allowed to.
    */
   private async throwIfStorageStillRefused(refusal: unknown) {
     const permissions = await this.transfer.checkPermissions().catch(() => null);

@@ -11,7 +11,8 @@ export class PhoneAppLifecycle extends AppLifecycle {
   }
 
   /**
-   * The native side also notifies listeners that are registered after it has started, so this promise always resolves.
+   * Resolves even if the phone's native side has already started, because listeners of 'deviceready' are also called if
+   * they are added after the event.
    */
   deviceReady() {
     return new Promise<void>(resolve => document.addEventListener('deviceready', () => resolve(), { once: true }));

@@ -44,7 +44,7 @@ export class NotificationsSettingsComponent implements OnInit {
   protected readonly isMobile = select(PlatformSelectors.isMobile);
   protected readonly teams = select(NotificationPanelSelectors.settings);
   protected readonly openedTeamId = signal(this.store.selectSnapshot(CurrentUserState.currentTeamId));
-  /** Id of the team whose features are loaded. Only the switches of this team can be shown. */
+  /** Id of the team whose features are loaded. The settings of other teams can't be shown without their features. */
   protected readonly loadedTeamId = computed(() => this.features()?.programId);
   protected readonly isLoading = signal(false);
   protected readonly hasFailed = signal(false);

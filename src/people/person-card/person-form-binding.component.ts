@@ -3,7 +3,7 @@ import { type FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { PersonInfoState } from './data/person-info.state';
 
-/** Synchronises the form of a person's card with the store, whether the card is being edited or only shown. */
+/** Synchronises the form of a person's card with the store, both while the card is being edited and while it isn't. */
 @Component({
   selector: 'zel-person-form-binding',
   imports: [NgxsFormDirective, ReactiveFormsModule],

@@ -43,7 +43,7 @@ import { TileItemComponent } from '~/shared/tiles/tile-item.component';
 export class ContactTilesComponent {
   readonly contacts = input.required<readonly Relation[]>();
   readonly ownerId = input.required<number | null>();
-  /** Id of the selected `Relation`, not of the person who is the contact. */
+  /** The `id` of the selected record in `contacts`. This isn't the id of the person who is the contact. */
   readonly activeId = input<number | null>();
   readonly canEdit = input(false);
   /** Whether the menu of each tile offers to invite the contact, instead of editing the contact. */
@@ -56,7 +56,8 @@ export class ContactTilesComponent {
   readonly remove = output<Relation>();
 
   /**
-   * The tiles expect the id of the contact in `personId`. In `contacts`, `personId` can also be the id of the owner.
+   * The tiles expect the id of the person who is the contact in `personId`. In `contacts`, `personId` can also be the
+   * id of the person whose contacts are shown (`ownerId`).
    */
   protected readonly tiles = computed(() =>
     this.contacts().map(contact => ({

@@ -30,7 +30,7 @@ export class PositionsBoardCreateComponent extends BasePositionsBoardForm {
   }
 
   /**
-   * Creates an empty board in the open folder. So if there is an unsaved board to restore, its folder must be opened
+   * Creates an empty board in the open folder. If an unsaved board is to be restored, opens the folder of that board
    * first.
    */
   private createEmptyBoard() {

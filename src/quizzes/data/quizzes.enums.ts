@@ -3,7 +3,7 @@
 export enum QuizType {
   Quiz = 1,
   Survey = 2,
-  /** A quiz that wasn't created in this client, but on the server. It can't be edited here. */
+  /** A quiz that wasn't created with this client. It can't be edited here. */
   InsertedQuiz = 3,
   InsertedSurvey = 4,
 }

@@ -172,8 +172,8 @@ export class DataTableComponent<Row extends { id?: number | null }> {
   }
 
   private updateTableAfterRowCountChange(count: number) {
-    // More rows are loaded only when the user scrolls further down than at the last request. A shorter list may end
-    // above the position of that request, so this position is forgotten.
+    // More rows are loaded only when the user scrolls further down than at the last request. In a shorter list, it may
+    // be impossible to scroll that far, so this condition is reset.
     if (count < this.rowCount) this.pageTrigger.forgetLastPosition();
     this.rowCount = count;
     // A scroll bar may have appeared or disappeared, so the columns must be adapted to the new width.

@@ -133,7 +133,7 @@ export class EditorComponent extends BaseComponent implements OnInit, OnDestroy 
 
   /** Runs the command of a toolbar item. */
   onExec(request: CommandRequest) {
-    // A text is the HTML of a new table. The editor doesn't support tables.
+    // If the request is a string, it is the HTML of a new table. The editor doesn't support tables.
     if (typeof request === 'string') return;
     const [name, argument] = request;
     const command = findEditorCommand(name);

@@ -23,7 +23,8 @@ export class EditorService {
   }
 
   resetToolbarOfClosedEditor(editor: object) {
-    // Keeps the toolbar of another editor, because one of the toolbar's menus may be open.
+    // If another editor had the focus last, the toolbar belongs to that editor. Leave it as it is, because one of its
+    // menus may be open.
     if (!this.canShowToolbarOf(editor)) return;
     this.activeEditor.set(null);
     // Resets the focus here, because not every browser reports that a removed element has lost the focus.
@@ -56,7 +57,10 @@ export class EditorService {
     this.isResizing.next(isResizing);
   }
 
-  /** Moves the menu below the selected picture or video, because the size of a picture or video has changed. */
+  /**
+   * Must be called when the size of a picture or video has changed. The menu of the selected picture or video then
+   * updates its position.
+   */
   onCustomNodeSelected() {
     this.customNodeSelected.next();
   }

@@ -156,7 +156,8 @@ function createDifferenceTransaction(state: EditorState, next: Node) {
   const start = content.findDiffStart(next.content);
   if (start === null) return null;
   const { a: oldEnd, b: newEnd } = content.findDiffEnd(next.content)!;
-  // If a text such as "aa" is shortened to "a", the difference seems to end before its start.
+  // If "aa" is shortened to "a", ProseMirror finds this "a" unchanged both at the start and at the end of the text. The
+  // end of the difference is then before its start, and has to be moved by the overlap.
   const overlap = Math.max(0, start - Math.min(oldEnd, newEnd));
   const tr = state.tr.replace(start, oldEnd + overlap, next.slice(start, newEnd + overlap));
   // Replaces the whole document if ProseMirror has changed the new part in order to fit it into the old document.

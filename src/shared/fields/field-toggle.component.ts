@@ -21,7 +21,8 @@ export class FieldToggleComponent extends BaseValueAccessor {
 
   override writeValue(value: unknown) {
     super.writeValue(value);
-    // Updates the toggle directly. Otherwise it would stay switched if the form rejects the click.
+    // Updates the toggle directly. If the form resets its value right after a click, the binding in the template sees
+    // no change, and the toggle would stay switched.
     const toggle = this.toggle();
     if (toggle) toggle.checked = !!value;
   }

@@ -37,8 +37,8 @@ export function restoreScrollPosition(list: () => HTMLElement, getListKey: () =>
       .pipe(takeUntilDestroyed(destroyRef))
       .subscribe(() => {
         growth.disconnect();
-        // Ignores scrolling while the user is leaving the page, which is `inert` then. On phones, the menu bar
-        // disappears at that moment, and the list may scroll because it gets higher.
+        // Ignores scrolling while the user is leaving the page, which is `inert` then. The user doesn't cause this
+        // scrolling: on phones, the menu bar disappears at that moment, and the list may scroll because it gets higher.
         if (!list().closest('[inert]')) last.top = list().scrollTop;
       }),
   );

@@ -9,8 +9,8 @@ export function isTextFullyVisible(element: HTMLElement, text: string) {
   const normalizedText = collapseWhitespace(text);
   const container = element.textContent ? element : element.parentElement!;
   const textElement = normalizedText && findInnermostElementWithText(container, normalizedText);
-  // A browser that translates the page puts the translated texts into nested `font` elements, so these are checked
-  // instead.
+  // If the text isn't found, the browser may have translated the page. It puts translated texts into nested `font`
+  // elements, so these are checked.
   const textElements = textElement ? [textElement] : [...container.querySelectorAll('font > font')];
   return textElements.length > 0 && textElements.every(isContentFullyVisible);
 }

@@ -85,7 +85,7 @@ export class TileItemComponent {
     return details && build(details);
   });
 
-  /** Not a signal, because the parent can change the classes at any time. */
+  /** Not a computed signal, because that wouldn't notice when the parent changes the classes of the element. */
   protected get isDisabled() {
     return this.element.classList.contains('disabled');
   }

@@ -165,8 +165,8 @@ export class ShowInviteToScheduledVideoCall {
 }
 
 /**
- * Invites the members of an event's conversation to a call. While the event is running, nobody is invited, because the
- * members get a notification of the meeting instead.
+ * Invites the other members to the video call of a calendar event. While the event is running, nobody is invited,
+ * because the members get a notification of the call anyway.
  */
 export class InviteToInactiveVideoCall {
   static readonly type = '[Video Call] Invite to inactive video call';

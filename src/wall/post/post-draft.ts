@@ -91,7 +91,8 @@ export class PostDraft {
   }
 
   /**
-   * Stores the text as a draft. `former` is the saved text that the draft may overwrite without a confirmation dialog.
+   * Stores the text as a draft. `former` is given if the user agrees to overwrite this saved text. The confirmation
+   * dialog then only opens again if the saved text has changed once more.
    */
   private storeDraft(comment: string, former?: string) {
     this.syncedText = comment;

@@ -46,7 +46,7 @@ export class PostFooterComponent {
   readonly saveDisabled = input(false);
   readonly commentFiles = input<readonly CoachCommentFile[]>([]);
   readonly canViewComments = input(false);
-  /** Whether the comments can be opened, even if nobody has written one yet. */
+  /** Whether the post has a conversation for comments, which may still be empty. False if comments are turned off. */
   readonly hasComments = input(false);
   readonly areCommentsOpen = input(false);
   readonly hasUnread = input(false);

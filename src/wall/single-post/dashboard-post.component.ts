@@ -36,8 +36,8 @@ export class DashboardPostComponent extends BaseDashboardPage {
   private readonly teamIds = select(CurrentUserState.teamIds);
   private readonly postId = Number(this.route.snapshot.params['postId']);
   /**
-   * Parameters of the route. Each navigation creates a new object, so clicking the same link again opens the comments
-   * again.
+   * Parameters of the route. Each navigation creates a new object, even if the user clicks the same link again. The
+   * effect below then runs again and opens the comments.
    */
   private readonly params = toSignal(
     this.router.events.pipe(

@@ -2,7 +2,10 @@ import { Relation } from '~/core/models/relation';
 
 type Contacts = readonly Relation[];
 
-/** Returns the person id of the contact. The other person in the relation has the `ownerId`. */
+/**
+ * Returns the id of the person who is the contact. A relation contains the ids of two people in any order: this
+ * person, and the one whose contact it is (`ownerId`).
+ */
 export function getContactPersonId({ personId, relationId }: Relation, ownerId: number | null | undefined) {
   return personId === ownerId ? relationId : personId;
 }

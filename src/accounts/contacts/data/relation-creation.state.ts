@@ -21,7 +21,7 @@ export interface RelationCreationStateModel {
    * Whether the entered email belongs to another user with an account. The details of such users can't be edited here.
    */
   isPersonFound: boolean;
-  /** Id of the person who was the contact when the dialog opened, or null for a new contact. */
+  /** Id of the person who is the contact to edit, or null for a new contact. The entered email doesn't change it. */
   originRelationId: number | null;
   /** Id of the person to save as the contact. Changes if the entered email belongs to another person. */
   relationId: number | null;

@@ -39,7 +39,8 @@ export class ProfileMembershipViewComponent {
   /** Whether the name of the role must be translated. Names that the team has chosen are shown unchanged. */
   protected readonly isRoleKey = computed(() => {
     const text = this.role() && this.texts.getTranslationValue(this.translate.getCurrentLang() ?? '', this.role());
-    // A team may have named a role "USERS". This name is also the key of a group of translations, which is an object.
+    // If a team has named a role "USERS", this name is also the key of a whole group of translations. Such a group is
+    // an object and not a text, so the name isn't translated.
     return !!text && typeof text !== 'object';
   });
 

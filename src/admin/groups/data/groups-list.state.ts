@@ -67,8 +67,8 @@ export class GroupsListState implements NgxsOnInit {
   duplicateGroup({ getState, setState, dispatch }: Context, { groupId }: GroupsActions.DuplicateGroup) {
     const { groups } = getState();
     const source = groups.find(({ id }) => id === groupId);
-    // After a lost response, the copy is the new group whose name contains this text. An empty text fits any new group:
-    // the server doesn't know the translated name of the group of the whole team.
+    // After a lost response, the copy is found by its name, which contains the name of the original. The group of the
+    // whole team has a translated name, which the server doesn't know. So use an empty text, which fits any new group.
     const name = source?.groupType === GroupKind.Program ? '' : (source?.name ?? '');
     const copySteps = {
       duplicate: () => this.api.duplicateGroup(groupId),

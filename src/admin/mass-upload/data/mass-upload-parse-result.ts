@@ -7,7 +7,10 @@ export interface MassUploadHeader {
   key: MassUploadEntryField;
 }
 
-/** A cell of the spreadsheet, with the index and the field of its column. */
+/**
+ * A cell of the spreadsheet. `index` is the index of its column, and `entryField` is the field that this column is
+ * matched to, such as the first name.
+ */
 export interface MassUploadEntryValue {
   index: number;
   entryField: MassUploadEntryField;

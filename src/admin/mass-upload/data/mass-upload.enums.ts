@@ -16,7 +16,7 @@ export enum MassUploadEntryField {
   dateOfBirth = 10,
   country = 11,
   ignoreColumn = 12,
-  /** Only the server matches a column to this field. Users can't choose it. */
+  /** Users can't choose this field for a column. Only the server can, when it reads the spreadsheet. */
   roles = 13,
 }
 

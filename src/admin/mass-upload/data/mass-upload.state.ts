@@ -198,7 +198,7 @@ export class MassUploadState {
   }
 }
 
-/** Whether users are being uploaded, and the hub hasn't reported their ids yet. */
+/** Whether users are being uploaded, and the ids of the new users aren't known yet. */
 function isWaitingForNewUsers({ uploadingPersons, personIds }: MassUploadStateModel) {
   return !!uploadingPersons && !personIds;
 }

@@ -17,7 +17,7 @@ export enum AccessLevelType {
   View = 5,
 }
 
-/** Kind of a row in the table of a role's rights. It decides what a click on the module's checkboxes changes there. */
+/** Kind of a row in the permission matrix. It decides how a click on the module's checkboxes changes this row. */
 export enum AccessSectionKind {
   Module = 1,
   FeatureSection = 2,

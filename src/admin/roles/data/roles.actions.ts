@@ -67,7 +67,10 @@ export class SetRoleTemplateInAdminQv {
   constructor(readonly id: number) {}
 }
 
-/** Restores the list of roles after the user has cancelled opening another list, or if that list can't be loaded. */
+/**
+ * Restores the previous roles in the store if the navigation to another list of roles, such as that of another
+ * template, fails or is cancelled.
+ */
 export class RestoreRoles {
   static readonly type = '[Roles] Restore roles';
   constructor(readonly payload: RoleStateModel) {}

@@ -28,7 +28,10 @@ export class RolesResolver {
     ]);
   }
 
-  /** If the navigation fails or is cancelled, restores the roles of the page that stays open. */
+  /**
+   * Restores the previous roles in the store if the navigation fails or is cancelled, because the previous page then
+   * stays open and may show these roles.
+   */
   private restoreRolesIfNavigationFails() {
     const previousApi = this.binding.api;
     const previousState = this.store.selectSnapshot(RoleState.fullState);

@@ -30,7 +30,7 @@ function mergeRoleEdits(edited: EditedRole, latest: RoleProgram, latestAccesses:
   const { role, roleForm, roleAccesses, storedAccesses, feature } = edited;
   const { id, programId } = latest;
   const convertToRecords = (matrix: RoleFeatureGroup[]) => RoleAccessHelper.convertModel(matrix, id);
-  // Returns a record for each row of the table of rights, even if the server has none yet.
+  // Returns a record for each row of the permission matrix, so that the records can be compared by their index.
   const createCompleteRecords = (records: RoleProgramAccess[] | null) =>
     convertToRecords(RoleAccessHelper.updateAccess(records, feature));
 

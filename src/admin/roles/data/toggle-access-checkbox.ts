@@ -45,7 +45,10 @@ function applyModuleCheckboxToRow(row: RoleFeaturePermission, toggled: RolePermi
   }
 }
 
-/** Whether a click on a module's checkbox (`moduleBox`) also changes the checkbox `box` in a row of the kind `row`. */
+/**
+ * Whether a click on a checkbox for the whole module also changes a checkbox in one of the module's rows. `moduleBox`
+ * and `box` are the types of these two checkboxes, and `row` is the kind of the row.
+ */
 function isChangedByModuleCheckbox(moduleBox: Box, box: Box, row: Row) {
   return (
     moduleBox === Box.AllFull ||
@@ -55,14 +58,14 @@ function isChangedByModuleCheckbox(moduleBox: Box, box: Box, row: Row) {
   );
 }
 
-/** Whether these are the module's checkbox "View" and the row "View progress". Viewing a module includes its progress. */
+/** A click on "View" for the whole module also changes the row "View progress": viewing includes the progress. */
 function canViewProgress(moduleBox: Box, row: Row) {
   return moduleBox === Box.View && row === Row.ViewProgress;
 }
 
 /**
- * Gives `box` the value of the toggled checkbox. "View assigned only" is never checked this way, because it is a
- * restriction and not a right.
+ * Gives `box` the value of the module's checkbox that was clicked. "View assigned only" is different, because it is a
+ * restriction and not a right: it is unchecked when the module's checkbox is checked, and otherwise stays as it is.
  */
 function deselectViewAssigned(box: RolePermissionLevel, { selected }: RolePermissionLevel, row: RoleFeaturePermission) {
   box.selected = row.section === Row.ViewAssignedOnly ? box.selected && !selected : selected;

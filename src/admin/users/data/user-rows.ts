@@ -49,7 +49,7 @@ export function findUserIdsCreatedByThisClient(
   enteredUsers: readonly NewPerson[],
 ) {
   const isEnteredHere = createPersonMatcher(enteredUsers);
-  // Users who are missing from the list can't be compared. They count as created by this client.
+  // New users who are missing from `users` can't be compared with `enteredUsers`. They count as created by this client.
   const idsOfOtherUsers = new Set(users.filter(user => !isEnteredHere(user)).map(({ id }) => id));
   return ids.filter(id => !idsOfOtherUsers.has(id));
 }

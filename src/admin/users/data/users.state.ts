@@ -229,8 +229,8 @@ export class UsersState implements NgxsOnInit {
   }
 
   /**
-   * Shows a new member as active. If the list doesn't contain this user, somebody else has approved the join request,
-   * so the list is reloaded.
+   * Shows a new member as active. Reloads the list if it doesn't contain this member, for example because another user
+   * has approved the join request.
    */
   @Action(HubActions.HubPersonJoinProgramFinished)
   activateUser({ getState, setState, dispatch }: Context, { payload: id }: HubActions.HubPersonJoinProgramFinished) {

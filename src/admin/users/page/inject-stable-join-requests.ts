@@ -31,7 +31,8 @@ export function injectStableJoinRequests(isPointerMoving: Signal<boolean>) {
     computation: (current, previous) => {
       const isSameTeam = previous?.source.teamId === current.teamId;
       const hasNewAnswer = previous?.source.lastAnswer !== current.lastAnswer;
-      // After the user has answered a request, the list is updated even if the pointer is moving.
+      // While the pointer is moving, no rows are added or removed, so that the user doesn't click the wrong one. But
+      // the list is always updated after the user has answered a request or opened another team.
       if (!previous || !current.isPointerMoving || !isSameTeam || hasNewAnswer) return current.requests;
       return previous.value.map(request => current.requests.find(({ id }) => id === request.id) ?? request);
     },

@@ -9,8 +9,8 @@ import type { CalendarType } from '~/core/enums/calendar';
 import { Calendar } from '~/core/models/calendar';
 
 /**
- * Sends requests for the user's calendars. `appId` is the id of this browser tab or app: only the one that starts an
- * import shows dialogs about it.
+ * Sends requests for the user's calendars. `appId` identifies this browser tab or app, so that the user's other tabs
+ * and devices show no dialogs about an import that was started here.
  */
 @Injectable({ providedIn: 'root' })
 export class CalendarApiService extends ErrorHandlingApiService {

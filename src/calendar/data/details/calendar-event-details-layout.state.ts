@@ -52,7 +52,10 @@ export class CalendarEventDetailsLayoutState {
     return;
   }
 
-  /** Returns from the editor to the event's details. Reloads the event if the editor showed an item of its schedule. */
+  /**
+   * Returns from the editor to the event's details. If the store now contains another event, for example a sub-event
+   * that the user has edited, first loads the event of the details again.
+   */
   @Action(CalendarEventDetailsActions.ReturnOnDetailsStep)
   returnToDetails({ getState, patchState, dispatch }: Context) {
     const { eventId, eventStartTime } = getState();

@@ -52,7 +52,7 @@ export class CalendarEventSelectors {
   static readonly filter = AuthState.roles;
   static readonly canCreateKeyEvent = KeyEventPermissionSelectors.canCreate;
 
-  /** The event in the editor. If it repeats, it has the times of the selected date. */
+  /** The event in the editor. For a repeating event, start and end are those of the occurrence that the user opened. */
   static readonly calendarEvent = createSelector(
     [slice.calendarEvent, slice.startTime, CalendarBaseLayoutSelectors.calendarBaseViewMode],
     getEditEvent,

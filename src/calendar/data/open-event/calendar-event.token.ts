@@ -33,7 +33,7 @@ export interface CalendarEventStateModel {
   itineraryForm: FormRecord<EventFormModel>;
 }
 
-/** Those fields of the editor's forms that are read from the store. */
+/** The store contains a copy of the editor's forms. This type lists only those fields that other code reads there. */
 export interface EventFormModel {
   type: number;
   startDate: Dayjs | null;

@@ -37,8 +37,8 @@ export class EventEditorService {
   }
 
   openEditorForCopy(event: CalendarEventItem) {
-    // The editor opens with the calendar id and colour of the original event. But the user's own calendar must exist,
-    // otherwise the editor doesn't open.
+    // The editor selects the calendar of the original event. But it only opens if the user has a calendar of their own,
+    // so create that first if it is missing.
     const { calendarId: id = 0, color = '' } = event;
     const calendar = { id, color, calendarType: CalendarType.System };
     return this.findOrCreateOwnCalendar().pipe(

@@ -109,7 +109,10 @@ export class CalendarEventDetailComponent {
     this.back.emit();
   }
 
-  /** On the page "Key events", clears the event that the calendar would open next. */
+  /**
+   * On the page "Key events", clears the event that the calendar would open next. Does nothing if the calendar is
+   * already open, because it may be about to open another event, for example from a clicked link.
+   */
   private keepCalendarFromOpeningEvent() {
     const openPage = this.store.selectSnapshot(CalendarBaseLayoutSelectors.calendarBaseViewMode);
     if (openPage === CalendarKind.KeyEvents) this.store.dispatch(new ClearTargetEvent());

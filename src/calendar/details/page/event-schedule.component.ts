@@ -34,7 +34,7 @@ import { PlatformSelectors } from '~/core/layout/platform.selectors';
 export class EventScheduleComponent {
   private readonly store = inject(Store);
 
-  /** Emits when the user opens an event of the schedule in the calendar. */
+  /** Emits when the details should close, because the user has opened a sub-event in the calendar. */
   readonly back = output();
   readonly edit = output<ItineraryEvent>();
 

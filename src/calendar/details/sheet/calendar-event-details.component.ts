@@ -157,8 +157,8 @@ export class CalendarEventDetailsComponent {
   }
 
   /**
-   * Handles the Escape key like a click on the back button. Does nothing in the details, where Angular Material closes
-   * the sheet.
+   * Handles the Escape key like a click on the back button. Does nothing while the sheet shows the event's details,
+   * because Angular Material then closes the sheet.
    */
   private goBackOneStep() {
     const participantsPage = this.participantsPage();
@@ -175,7 +175,8 @@ export class CalendarEventDetailsComponent {
   }
 
   /**
-   * Whether the sheet of another event has replaced this one. The store then contains the other event, which must stay.
+   * Whether the sheet of another event has replaced this one. In that case, the store already contains the other event,
+   * which must not be cleared when this sheet is destroyed.
    */
   private isSheetReplaced() {
     const openSheet = getOpenSheet(this.sheets);

@@ -127,7 +127,8 @@ export class EventForm {
   restoreFormValues({ values, settings }: ReturnType<EventForm['readFormValues']>) {
     const openedSettings = this.settings;
     const { startDate, startTime, endDate, endTime, untilDate, ...fields } = values.eventForm;
-    // Set the end after the start and "All day", because changes of these fields also move the end.
+    // Fill in the start and "All day" first and the end last, because a change of the start or of "All day" also
+    // changes the end.
     const times = Object.entries({ startDate, startTime, endDate, endTime, untilDate });
     // Stored values contain dates as text.
     const restoredTimes = Object.fromEntries(times.map(([name, time]) => [name, time && dayjs(time)]));
@@ -137,7 +138,10 @@ export class EventForm {
     this.form.markAsDirty();
   }
 
-  /** Selects how the series ends, for example after a number of occurrences when the user enters this number. */
+  /**
+   * Selects one of the radio buttons for the end of the series. Called when the user clicks or changes the field beside
+   * the button, for example the number of occurrences.
+   */
   selectSeriesEndOption(ends: RepeatEnds) {
     const control = this.repeatEventForm.controls.ends;
     if (control.value !== ends) control.setValue(ends);

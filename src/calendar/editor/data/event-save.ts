@@ -24,8 +24,9 @@ import type { Calendar } from '~/core/models/calendar';
 import { CalendarEvent } from '~/core/models/calendar-event';
 
 /**
- * How an event is saved: as a new event, or as one or more occurrences of a series. `single` is for events that don't
- * repeat, and for those that begin or stop repeating.
+ * How an event is saved. `create` adds a new event. `SeriesPart` tells which occurrences of a series to change.
+ * `single` is for events that didn't repeat before the change or don't repeat after it. The user then isn't asked which
+ * occurrences to change.
  */
 export type SaveMode = 'create' | 'single' | SeriesPart;
 

@@ -34,8 +34,8 @@ export class EventSavingService {
   /** The participants as last received from the server, without the user's unsaved changes. */
   people: EventPeople = this.getChosenParticipants();
   /**
-   * The event before a save that splits its series, if the response was lost. A retry needs it, because the server may
-   * no longer find the event.
+   * When a save splits a series and its response is lost, the server may no longer find the event. A retry then uses
+   * this copy of the event, which was loaded before the split.
    */
   private eventBeforeSplit?: EventEdit;
 
@@ -72,7 +72,8 @@ export class EventSavingService {
       switchMap(found => {
         const { event: storedEvent, series = null } = found ?? {};
         if (storedEvent) return of(this.convertToEventEdit(storedEvent, series));
-        // The event may be missing because an earlier attempt to save has replaced it, although the response was lost.
+        // Perhaps an earlier attempt to save has already split the series, but its response was lost. Then use the
+        // event from before the split.
         if (mode === 'following' && this.eventBeforeSplit) return of(this.eventBeforeSplit);
         return this.reportAndThrowMissingEvent(!!series);
       }),

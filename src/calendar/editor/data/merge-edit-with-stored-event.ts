@@ -23,8 +23,8 @@ export function mergeEditWithStoredEvent(edit: EventEdit, current: EventEdit): E
 }
 
 /**
- * Returns the repeat settings to save. Keeps a new end of the series from another user, unless this user has changed
- * the end too.
+ * Returns the repeat settings to save. If this user hasn't changed when the series ends, keeps the stored end, because
+ * another user may have changed it.
  */
 function mergeRepeatSettings({ opened, draft }: EventEdit, current: EventEdit) {
   const stored = current.opened.repeat;

@@ -35,7 +35,10 @@ const timeFormat = 'h:mm a';
 })
 export class ItineraryListComponent {
   readonly isEditMode = input(false);
-  /** The event that has this schedule. Undefined if this event repeats. */
+  /**
+   * The event to which this schedule belongs. Undefined for a repeating event, because its sub-events may be on the
+   * days of any occurrence.
+   */
   readonly parent = input<EventTimes>();
 
   readonly openEvent = output<ItineraryEvent>();

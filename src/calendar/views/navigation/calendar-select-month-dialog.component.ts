@@ -73,8 +73,8 @@ export class CalendarSelectMonthDialogComponent {
    * shown.
    */
   protected switchToMonthsOrYears(requestedView: MatCalendarView) {
-    // After a click on the header, Angular Material requests the days ("month"). Switch between months and years
-    // instead. The choice of a month also requests the days, but then the dialog is closing.
+    // A click on the header requests the days ("month"). Switch between months and years instead. When the user chooses
+    // a month, the days are requested too. Ignore this request, because the dialog is already closing.
     const isHeaderClicked = requestedView === 'month' && !this.isMonthChosen;
     if (isHeaderClicked) this.view = this.view === 'year' ? 'multi-year' : 'year';
     else if (requestedView !== 'month') this.view = requestedView;

@@ -34,8 +34,8 @@ export function shouldLoadMoreAttachments(state: State, conversationId: number) 
 }
 
 /**
- * Returns the request for the next page. The page must not start after the end of the cached list, which is shorter
- * than `skip` if attachments were deleted.
+ * Returns the request for the next page. If attachments were deleted, the cached list may be shorter than `skip`. The
+ * page then starts at the end of the cached list, so that no attachment is left out.
  */
 export function createAttachmentsPageRequest(state: State, conversationId: number) {
   const search = getAttachmentListOptions(state, conversationId)!;

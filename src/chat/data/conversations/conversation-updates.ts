@@ -156,8 +156,8 @@ export class ConversationUpdates {
 }
 
 /**
- * Creates the action that closes a conversation and opens the conversation list. When the comments of a post are
- * closed, the user stays on the wall instead.
+ * Creates the action that closes a conversation and opens the conversation list. If the conversation consists of the
+ * comments on a wall post, the list isn't opened, so that the user stays on the wall.
  */
 function createCloseConversationAction(conversation: Conversation | undefined) {
   const opensConversationList = !!conversation && !isDashboardConversation(conversation);

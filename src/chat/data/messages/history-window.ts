@@ -86,8 +86,8 @@ export class HistoryWindow {
       const isAtEnd =
         to >= last && (state.isLastCurrentMessageLoaded || this.isNewestMessageIndex(conversationId, last));
       const range = selectMessagesBetween(list, from, to);
-      // Hide unsent messages at the end if the newest message isn't in the range, unless they were shown before or no
-      // sent messages are cached.
+      // Show unsent messages at the end only if the range reaches the newest message, if no sent messages are cached,
+      // or if the shown messages already ended with an unsent one.
       const showsUnsent = isAtEnd || !last || endsWithUnsentMessage(state.currentMessages);
       const lastSentPosition = range.findLastIndex(message => !isUnsentMessage(message));
       const currentMessages = showsUnsent ? range : range.slice(0, lastSentPosition + 1);

@@ -84,8 +84,8 @@ export class MessageDelivery {
   }
 
   /**
-   * Marks a message as failed, unless the server has stored it and only the response was lost. The message's files are
-   * uploaded as soon as the server's copy of the message arrives.
+   * Marks a message as failed, unless the server's copy of it is already cached: then only the response was lost. The
+   * message's files are uploaded as soon as such a copy is cached, even if the message was already marked as failed.
    */
   markAsFailedUnlessStored({ getState, setState }: MessagesContext, { message, failure }: MessageNotSent) {
     const hasCopy = () => isStoredOnServer(getState(), message);

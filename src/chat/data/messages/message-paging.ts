@@ -95,15 +95,15 @@ export class MessagePaging {
     );
   }
 
-  /** Loads the messages after the last cached one from the phone's own storage. */
+  /** Loads newer messages into the history, but only those that the phone itself has already stored. */
   loadNewerMessagesFromDevice({ getState, dispatch }: MessagesContext, { conversationId }: LoadLocalMessages) {
     const last = getLastIndexNumber(getCachedMessages(getState(), conversationId));
     return last ? dispatch(new LoadMessagesAfterMessageWithIndex(conversationId!, last, true)) : undefined;
   }
 
   /**
-   * Returns an operator that updates a loaded page with the changes that the server has reported during the request.
-   * Ignores the page if it is no longer adjacent to the cached messages.
+   * Returns an operator for requests that load a page of messages. It updates the page with what the server has
+   * reported during the request, such as edits. It drops the page if the messages next to it are no longer cached.
    */
   updateOrDropLoadedPage({ getState }: MessagesContext, conversationId: number, index: number) {
     return pipe(

@@ -33,7 +33,10 @@ export function changeDraft(conversationId: number, fields: (draft: ChatMessage)
   };
 }
 
-/** Removes a draft or a selected GIF. A removed draft is replaced by an empty one. */
+/**
+ * Removes one entry of `notSent`: a conversation's draft, or a GIF that the user has selected. A removed draft is
+ * replaced by an empty one.
+ */
 export function removeDraftOrSelectedGif({ uuid, conversationId }: ChatMessage): Operator {
   return state =>
     createDraftIfMissing(conversationId)({ ...state, notSent: state.notSent.filter(e => e.uuid !== uuid) });

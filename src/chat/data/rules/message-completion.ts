@@ -25,7 +25,10 @@ export function processAdditionalFlagsAndAttachments(
   });
 }
 
-/** Adds the sender, recipients and local files to messages that ask to confirm reading or to share the location. */
+/**
+ * Adds the sender, recipients and local files to messages that contain a request: to confirm that the message was read,
+ * or to share the location.
+ */
 export function processMessagesWithRequiredActions(
   messages: readonly ChatMessage[] | null | undefined,
   data: MessageProcessingData,

@@ -60,7 +60,7 @@ export function appendMessages(messages: Messages, newMessages: Messages) {
 }
 
 /**
- * Sorts the messages, and flags the conversation's first message. If its index number is 5, `initialIndexNumber` is 4.
+ * Sorts the messages, and flags the conversation's first message: the one that directly follows `initialIndexNumber`.
  */
 export function sortAndCheckOnFirstMessageOfConversation(messages: Messages, initialIndexNumber: number) {
   return messages

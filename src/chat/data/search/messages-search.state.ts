@@ -140,7 +140,10 @@ export class MessagesSearchState {
     this.cancelMoveToSearchResult();
   }
 
-  /** Stops moving to a search result. If no messages are shown yet, the requested ones are still shown. */
+  /**
+   * Cancels moving to a search result, and ignores the messages that are being loaded for it. If no messages are shown
+   * yet, the loaded ones are shown anyway, because the list could stay empty otherwise.
+   */
   private cancelMoveToSearchResult() {
     if (this.pendingPage && this.getShownMessages().length) this.history.ignorePendingMessageLoad(this.pendingPage);
     this.pendingPage = undefined;

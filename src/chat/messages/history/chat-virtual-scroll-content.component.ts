@@ -113,7 +113,10 @@ export class ChatVirtualScrollContentComponent {
   protected readonly conversationId = computed(() => this.conversation()?.id);
   protected readonly isPrivate = computed(() => this.conversation()?.type === ConversationType.Private);
   protected readonly paging = new HistoryPaging(this.conversation, this.messages);
-  /** Whether the list ends before the newest message. A message that the user is sending counts as the newest one. */
+  /**
+   * Whether there are newer messages that aren't loaded yet. False if the list ends with an unsent message, so that the
+   * list can scroll to this message immediately.
+   */
   protected readonly areNewerMessagesMissing = computed(
     () => this.paging.hasNewerMessages() && !endsWithUnsentMessage(this.messages()),
   );
@@ -207,7 +210,7 @@ export class ChatVirtualScrollContentComponent {
       });
   }
 
-  /** Scrolls to the search hit when the user selects another one, but not when its message is loaded again. */
+  /** Scrolls to a search hit when it becomes the selected one, but not when its message is loaded again. */
   private scrollToSearchHitOnChange() {
     const hit = computed(() => this.searchHits()[this.currentHitIndex() ?? -1]);
     effect(() => {

@@ -8,7 +8,7 @@ import { FILES_STATE, type LibraryFilesStateModel } from '~/files/library/data/l
 export function pollVideoStatus(store: Store, id: number) {
   const isVideoListed = () => {
     const listing: LibraryFilesStateModel | undefined = store.selectSnapshot(FILES_STATE);
-    // A new file is in `last` until the page of the list to which it belongs is loaded.
+    // `files` contains the loaded pages of the list. New files that belong to a later page are in `last`.
     return [listing?.files, listing?.last].some(files => files?.some(file => file.id === id));
   };
   return pollServer(() => (isVideoListed() ? store.dispatch(new FilesActions.UpdateVideoStatus(id)) : EMPTY));

@@ -19,7 +19,7 @@ export interface ScrollPosition {
 }
 
 /**
- * Number of rows to render above and below the visible ones, in addition to those within `minBufferPx` and
+ * Number of rows that a grid renders above and below the visible ones, in addition to those within `minBufferPx` and
  * `maxBufferPx`. Without them, the grid would be rendered again after every scrolled row.
  */
 const extraRows = 4;
@@ -28,8 +28,8 @@ const tilesInStep = 12;
 
 /** Returns the height of the whole grid. */
 export function getGridHeight(dataLength: number, { count, itemSize, offset }: GridGeometry) {
-  // A last row with one of four tiles counts as a quarter of a row. The browser adds the missing height when it renders
-  // the row.
+  // The number of rows isn't rounded up, so an incomplete last row adds only a part of its height. The browser adds the
+  // missing height when it renders the row.
   const rowCount = dataLength / count;
   return rowCount * itemSize + offset;
 }

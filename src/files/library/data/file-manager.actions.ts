@@ -64,7 +64,7 @@ export class RestoreEntries {
   constructor(readonly payload: number[]) {}
 }
 
-/** Shows a translated error message as a toast, also outside the library. */
+/** Shows a translated error message as a toast, also on pages other than the file library. */
 export class FileManagerSetError {
   static readonly type = '[FileManager] Set error';
   constructor(readonly payload: string) {}

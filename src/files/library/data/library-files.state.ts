@@ -311,13 +311,16 @@ export class LibraryFilesState implements NgxsOnInit {
   }
 }
 
-/** Changes only the loaded pages of the list (`files`), not the files in `last`, which belong to a later page. */
+/** Changes only the loaded pages of the list (`files`). The function `change` also changes the files in `last`. */
 function arrange({ dispatch, getState, patchState }: Context, operator: FileListOperators.ListOperator) {
   patchState({ files: operator(getState().files) });
   dispatch(new FileManagerActions.CheckTheNeedToDisplayEmptyState());
 }
 
-/** Changes the loaded pages of the list (`files`), and the files in `last`, which belong to a later page. */
+/**
+ * Changes the loaded pages of the list (`files`), and also `last`: uploaded, copied and renamed files that belong to a
+ * page that isn't loaded yet.
+ */
 function change(context: Context, operator: FileListOperators.ListOperator) {
   context.patchState({ last: operator(context.getState().last) });
   arrange(context, operator);

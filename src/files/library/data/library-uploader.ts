@@ -82,7 +82,8 @@ export class LibraryUploader {
   }
 
   /**
-   * Cancels the pending upload request. Otherwise the server could store the file in the team that the user opens next.
+   * Cancels the pending upload request. This is necessary when the user opens another team: the request contains no
+   * team id, so the server could store the file in the new team.
    */
   cancelPartUpload() {
     this.partCancelled.next();

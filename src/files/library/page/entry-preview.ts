@@ -70,7 +70,7 @@ export class EntryPreview {
       isSaveDisabled: !canSave,
       isLibraryFiles: true,
       filterModel: { ...this.listing.pageQuery, skip: 0 },
-      // The offset of the next page. Counts only the files on the loaded pages, not those in `last`.
+      // The offset of the next page. New and renamed files of later pages are shown too, but don't count here.
       skipFiles: files.length,
       filesCount: isLastFileLoaded ? files.length : filesCount,
     });

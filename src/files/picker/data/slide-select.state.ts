@@ -9,7 +9,7 @@ import { ParseTaskStatus } from '~/files/data/files.enums';
 import { ParseTask } from '~/files/data/parse-task';
 
 export interface SlideSelectStateModel {
-  /** The slides of the last completed conversion. If `task` isn't complete, that was an earlier conversion. */
+  /** The slides of the last converted document. Until `task` is complete, they may belong to an earlier document. */
   images: FileItem[];
   /** The latest conversion of a document into slides; null until the server has started it. */
   task: ParseTask | null;

@@ -7,7 +7,9 @@ export const welcomeGuide: TourAnchor = {
   position: { originX: 'center', originY: 'top', overlayX: 'end', overlayY: 'center', offsetY: 12 },
 };
 
-/** The card about notifications and the profile. It is attached to the support link in the header. */
+/**
+ * The card of the guided tour about notifications and the profile. It is attached to the support link in the header.
+ */
 export const communicationHubGuide: TourAnchor = {
   anchorName: 'COMMUNICATION_HUB_1',
   component: () => import('../communication-hub-guide.component').then(m => m.CommunicationHubGuideComponent),

@@ -23,7 +23,10 @@ export class TourService {
   private cards?: Subscription;
 
   private readonly preferences = select(PersonPreferencesState.personPreferencesByCategory(category));
-  /** Names of the steps that were closed since the browser tab was loaded. The server may not know them yet. */
+  /**
+   * Names of the guided tour's steps that were closed since the browser tab was loaded. The server may not know them
+   * yet.
+   */
   private readonly closed = signal<readonly string[]>([]);
   private readonly seen = computed(() =>
     this.preferences()

@@ -18,8 +18,10 @@ function mergeSection(own: string[], original: string[], theirs: string[]) {
 }
 
 /**
- * Splits an edited text at the paragraphs of the original, so that two edited texts can be compared section by section.
- * With the original ['A', 'B'], the edited text ['A', 'new', 'B'] becomes [[], ['A'], ['new'], ['B'], []].
+ * Splits an edited text into sections, so that two edited texts can be compared section by section. Each paragraph of
+ * the original has a section, and so has each place before, between and after these paragraphs. With the original
+ * ['A', 'B'], the edited text ['A', 'new', 'B'] becomes [[], ['A'], ['new'], ['B'], []]: nothing was inserted before
+ * 'A' or after 'B'.
  */
 function splitIntoComparableSections(paragraphs: string[], original: string[]) {
   const commonCounts = countCommonParagraphs(paragraphs, original);

@@ -7,7 +7,7 @@ export interface RosterStateModel {
   /** The row whose card is open. */
   activeGridItem: RosterPerson | null;
   changedPersons: RosterChange[];
-  /** The saved roster: for each row, whether the person is in the roster. Empty unless the roster is being edited. */
+  /** The saved value of `inRoster` for each row, to undo unsaved changes. Empty unless the roster is being edited. */
   sourceForChangedPersons: RosterChange[];
   editMode: boolean;
   sortOptions: SortOptions | null;

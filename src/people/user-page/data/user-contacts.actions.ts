@@ -2,7 +2,7 @@ import type { Relation } from '~/core/models/relation';
 import type { ExistingUser } from '~/core/models/existing-user';
 
 export interface ContactSelection {
-  /** Id of the `Relation` record, which links the contact to the person who has this contact. */
+  /** Id of the `Relation` record, not of the person who is the contact. */
   contactId: number | null;
   /** Despite its name, the id of the person who is the contact. */
   relationId?: number;
@@ -37,7 +37,7 @@ export class CreateUserContact {
 
 export class UpdateUserContact {
   static readonly type = '[UserContacts] Update user contact';
-  /** @param choosesGuardian Whether to save the contact's `isGuardian`. If false, the guardian doesn't change. */
+  /** @param choosesGuardian Whether to save `payload.isGuardian`. If false, the contact keeps its current flag. */
   constructor(
     readonly payload: Relation,
     readonly choosesGuardian = false,

@@ -6,7 +6,7 @@ import { DatatableFilterValue } from '~/core/models/datatable-filter-value';
 
 type Context = StateContext<PositionsBoardPlayersStateModel>;
 
-/** The filter of the list of people next to the positions on the board. */
+/** The roles by which the user filters the list of team members in the editor of a board. */
 @State<PositionsBoardPlayersStateModel>({ name: PLAYERS_STATE, defaults: { filter: new DatatableFilterValue() } })
 @Injectable()
 export class PositionsBoardPlayersState {

@@ -38,7 +38,7 @@ export function updatePlayerOnAllPositions(cards: Cards, personId: number, chang
   );
 }
 
-/** Sorts the people on a position by their order, because the server may return them in any order. */
+/** Sorts the people on a card by their `position` field, because the server may return them in any order. */
 export const sortPlayers = (people: readonly PositionPlayer[]) =>
   people.toSorted((player, otherPlayer) => (player.position || 0) - (otherPlayer.position || 0));
 

@@ -11,7 +11,7 @@ import type { ListedPerson } from '../cards/listed-person';
 export class CarryListDirective {
   private readonly carry = inject(CarryService);
 
-  /** Index of the position on the board; -1 for the list of all team members. */
+  /** Which list this is: the index of its card on the board, or -1 for the list of all team members. */
   readonly carryList = input.required<number>();
   readonly people = input.required<readonly ListedPerson[]>();
 

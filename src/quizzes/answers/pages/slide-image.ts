@@ -3,7 +3,7 @@ import type { LoadStatus } from '~/core/store/load-status';
 
 /** A page of a document, in the dialog where the author selects pages. */
 export interface SlideImage {
-  /** Path of a picture of the page. */
+  /** Path of the image that shows this page. */
   content: string;
   isSelected: boolean;
   /** Clockwise rotation. Can be negative, because a turn to the left subtracts 90. */

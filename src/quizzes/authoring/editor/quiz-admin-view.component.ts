@@ -73,7 +73,7 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   private readonly id = this.quiz.id;
   /** The status to show. A quiz without dates is shown as a draft, whatever its stored status is. */
   private readonly status = QuizHelper.getQuizType(this.quiz)!;
-  /** Despite its name, this is also true for drafts and completed quizzes. */
+  /** True for active and completed quizzes and for drafts, but not for scheduled quizzes. */
   protected readonly isActiveQuiz = this.quiz.status !== QuizStatus.Scheduled;
 
   private readonly quizQuestions = select(QuizQuestionsState.quizQuestions);
@@ -174,8 +174,8 @@ export class QuizAdminViewComponent extends BaseQuizEditor {
   }
 
   /**
-   * Returns unsaved changes that were kept when the page closed unexpectedly. If the quiz has started since, or can't be
-   * edited any more, discards them and shows an error.
+   * Returns unsaved changes that were kept when the page closed unexpectedly. If the quiz has started since, or can't
+   * be edited any more, discards them and shows an error.
    */
   private getUnsavedWorkIfStillEditable() {
     const restoreUnsavedWork = this.keepUnsavedWork(`quizzes/${this.id}`);

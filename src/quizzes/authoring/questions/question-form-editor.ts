@@ -12,7 +12,7 @@ interface Options {
   response: QuizResponseType;
 }
 
-/** The options that each question had with its former types. They return if the author selects such a type again. */
+/** Keeps a question's options when its type changes. They return if the author selects the former type again. */
 const optionsOfFormerTypes = new WeakMap<QuestionGroup, Map<QuestionType, Options>>();
 /** The author's own options, while the question only offers "True" and "False". */
 const optionsReplacedByTrueFalse = new WeakMap<FormArray<AnswerGroup>, FormArray<AnswerGroup>>();

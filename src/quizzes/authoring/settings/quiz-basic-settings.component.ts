@@ -45,7 +45,10 @@ export class QuizBasicSettingsComponent {
       .subscribe(() => this.clearEarlyEndTimeAndValidateDates());
   }
 
-  /** If the quiz would end before it starts on the same day, clears the end time. Then validates the dates again. */
+  /**
+   * Clears the end time if the quiz starts and ends on the same day, but the end isn't after the start. Then validates
+   * the dates again.
+   */
   private clearEarlyEndTimeAndValidateDates() {
     const form = this.quizForm();
     const { endTime } = form.controls;

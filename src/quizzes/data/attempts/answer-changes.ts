@@ -34,7 +34,7 @@ function findChangedQuestionIds(one: Answers, other: Answers) {
   );
 }
 
-/** Returns those of the `answers` that `version` doesn't contain. */
+/** Returns those of the `answers` that are missing in another version of the answers (`version`). */
 function findAnswersMissingIn(version: Answers, answers: Answers) {
   const keys = new Set(version.map(getAnswerKey));
   return answers.filter(answer => !keys.has(getAnswerKey(answer)));

@@ -6,7 +6,7 @@ export class GetQuizNavigateModel {
   constructor(readonly id: number) {}
 }
 
-/** Removes the quiz that was loaded to follow a link to it. */
+/** Removes the data of a quiz that was loaded because the user opened a link to the quiz. */
 export class ClearQuizNavigateModel {
   static readonly type = '[Quiz Navigate] Clear quiz navigate model';
 }

@@ -29,7 +29,10 @@ export class DirectoryHelper {
     return [...this.convertFolders(folders), ...sortByName(items).map(toSelectableItem)];
   }
 
-  /** Returns the folders, followed by the items row by row. Each list contains the items of one column. */
+  /**
+   * Returns the folders, followed by the items: the first item of each list, then the second item of each list, and so
+   * on. Each list is a column on the page.
+   */
   static getConcatSelectionStatusModel(
     lists: readonly (readonly Named[] | null | undefined)[],
     folders: readonly Named[],

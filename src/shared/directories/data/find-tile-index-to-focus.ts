@@ -27,7 +27,10 @@ export function findTileIndexToFocus(places: readonly TilePosition[], from: numb
   }
 }
 
-/** Returns the index of the tile in the next row whose left edge is nearest to `left`, or `from` in the last row. */
+/**
+ * Returns the index of a tile in the next row: the tile whose left edge is nearest to `left`. Returns `from` if there
+ * is no next row.
+ */
 function findNearestTileInNextRow(
   places: readonly TilePosition[],
   from: number,

@@ -61,8 +61,9 @@ function findOnlyParagraph(cell: Element) {
 }
 
 /**
- * Removes attributes from ProseMirror's description of the nodes around a copied text, because pasted attributes may be
- * harmful. For example, `1 1 ["blockquote",{"id":"x"}]` becomes `1 1 ["blockquote",null]`.
+ * Removes the attributes from the description of the surrounding elements that ProseMirror adds to copied text, because
+ * pasted attributes may be harmful. For example, text from a quotation has the description
+ * `1 1 ["blockquote",{"id":"x"}]`, which becomes `1 1 ["blockquote",null]`.
  */
 function removeAttributesFromSliceInfo(sliceInfo: string) {
   const [, depths, context] = /^(\d+ \d+) (.*)/.exec(sliceInfo) ?? [];

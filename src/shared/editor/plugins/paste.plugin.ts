@@ -32,8 +32,8 @@ function convertLinesToParagraphs(text: string, pastePosition: ResolvedPos) {
 }
 
 /**
- * Ends an unfinished text composition, for example of Chinese characters. Otherwise the browser itself would paste the
- * content, without cleaning it.
+ * Called before content is pasted. Ends an unfinished text composition, for example of Chinese characters. Otherwise
+ * the browser itself would paste the content, without cleaning it.
  */
 function endTextComposition({ composing, dom }: EditorView) {
   if (composing) dom.dispatchEvent(new CompositionEvent('compositionend'));

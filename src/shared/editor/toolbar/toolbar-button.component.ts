@@ -54,8 +54,8 @@ import { PressDirective } from './press.directive';
 export class ToolbarButtonComponent extends BaseToolbarControl {
   readonly keepsTooltip = input(false);
   /**
-   * Whether the button switches something on and off, such as bold text. Other buttons open a bottom sheet. In a menu,
-   * they wait for the click that closes the menu.
+   * Whether the button switches something on and off, such as bold text. Other buttons open a bottom sheet. If such a
+   * button is in a menu, it opens the sheet only when the mouse button is released, because the menu closes only then.
    */
   readonly isToggle = input(true);
 

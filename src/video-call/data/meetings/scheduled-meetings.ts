@@ -29,7 +29,7 @@ import { CurrentUserSelectors } from '~/core/session/current-user.selectors';
 const checkInterval = 60_000;
 
 /**
- * Handles meetings: calls in the conversations of calendar events. While the event is running, a meeting doesn't ring,
+ * Handles meetings, which are the video calls of calendar events. While the event is running, a meeting doesn't ring,
  * but the members get a notification.
  */
 @Injectable({ providedIn: 'root' })

@@ -13,8 +13,8 @@ const priorityGroupFilters: ((notification: Notification) => boolean)[] = [
 ];
 
 /**
- * Sorts notifications: first requests to join the team, then quizzes to grade, then removed mentions. All others follow
- * by the end of their event.
+ * Sorts notifications. Requests to join the team come first, then quizzes to grade, then notifications about removed
+ * mentions. All others follow by the end of their event.
  */
 export class PersonNotificationsWallOrder {
   static sortActionItems(notifications: readonly Notification[]) {

@@ -37,8 +37,8 @@ export class PostPicturesService {
   }
 
   /**
-   * Gives the pictures in copied text new uploads, because each post uploads its own pictures. Removes pictures that
-   * were copied in another browser tab, because their files aren't available here.
+   * Creates new uploads for the pictures in copied text, because each post uploads its own pictures. Removes pictures
+   * that were copied in another browser tab, because their files aren't available here.
    */
   renewUploadsInCopiedHtml(html: string) {
     if (!html.includes('blob:')) return html;

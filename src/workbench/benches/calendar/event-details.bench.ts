@@ -81,7 +81,10 @@ const schedule = ['Opening', 'Group games', 'Final and prizes'].map(
     }),
 );
 
-/** A separate component, because the panel and the page have the same selector: one template can't contain both. */
+/**
+ * Shows the side panel with an event's details. The panel needs a component of its own, because it has the same
+ * selector as the page with the details, and one template can't contain both.
+ */
 @Component({
   selector: 'zel-panel-bench',
   imports: [CalendarEventDetailSidenavComponent],

@@ -5,8 +5,10 @@ const slotsPerHour = 2;
 const defaultSlot = 7 * slotsPerHour;
 
 /**
- * Returns the half hour (0 to 47) to which the calendar scrolls first: one hour before the selected event or the first
- * event found by a search, otherwise 7:00 or an earlier event.
+ * Returns the half hour (0 to 47) to which the calendar scrolls first:
+ * - during a search, one hour before the first event found;
+ * - otherwise, one hour before the selected event;
+ * - without such an event, 7:00, or the earliest start of an event if that is before 7:00.
  */
 export function getInitialScrollSlot(blocks: DayBlock[], selectedTime: number, isSearched = false) {
   const target = isSearched ? blocks[0] : blocks.find(({ event }) => event.startTime === selectedTime);

@@ -33,8 +33,8 @@ function getWeekViewAllDays(events: WallClockEvent[], days: number[]) {
 }
 
 /**
- * Whether the week view shows the event above the hours of the day, with the all-day events. Unlike the day view, it
- * also shows all-day events that end exactly when the day starts.
+ * Whether the week view shows the event above the hours of the day, with the all-day events. An all-day event that ends
+ * exactly at midnight is also shown on the day that starts then. The day view doesn't show it on that day.
  */
 function isEventInAllDay(event: WallClockEvent, day: number) {
   return isEventCoveringDay(event, day) || (event.event.isAllDay && event.start < day + secInDay && event.end >= day);

@@ -89,8 +89,8 @@ export class ChatMessageAttachmentImageComponent extends ChatMessageAttachmentFi
   }
 
   /**
-   * Shows an icon instead of a broken image. Removes the `img` element immediately, because only a new element loads
-   * the image again.
+   * Shows an icon instead of a broken image. After a reconnect, a new `img` element loads the image again. The old
+   * element is removed immediately, because it would be kept if the reconnect came before the next rendering.
    */
   protected showBrokenImageIcon() {
     this.isBroken.set(true);

@@ -63,7 +63,10 @@ export class ChatMessageAttachmentVideoComponent extends ChatMessageAttachmentFi
     video.focus({ preventScroll: true });
   }
 
-  /** Called when the video can't be played from the server. On phones, the downloaded copy is played instead. */
+  /**
+   * Called when the video can't be played from the server. On phones, downloads the video and plays the copy. In
+   * browsers, does nothing.
+   */
   protected downloadVideoToPlay() {
     this.deviceCopy.startDownload(this.filePath(), () => this.isPlaying.set(false));
   }

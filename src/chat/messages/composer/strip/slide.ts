@@ -14,8 +14,8 @@ export interface Strip {
 }
 
 /**
- * Returns the scroll position after a click on an arrow button. No item is then cut off at the right edge, except
- * at the start of the strip.
+ * Returns the scroll position after a click on an arrow button. An item then ends exactly at the right edge, unless the
+ * strip has reached its start or end.
  */
 export function slide({ scrollLeft, maxScrollLeft, viewWidth, items }: Strip, side: SliderSide) {
   const rightEdge = viewWidth + scrollLeft;

@@ -112,7 +112,7 @@ export abstract class BaseChatContent {
 
   protected updateMaxVisibleMessages({ newHeight, oldHeight }: ResizedEvent) {
     if (!this.isScrollable() || newHeight === oldHeight) return;
-    // The store calculates the number of messages from the height.
+    // From the height, the store calculates how many messages are loaded at a time.
     this.store.dispatch(new UpdateNumberOfMaxVisibleMessages(newHeight));
   }
 

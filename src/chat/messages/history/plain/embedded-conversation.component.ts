@@ -94,8 +94,8 @@ export class EmbeddedConversationComponent extends BaseChatContent {
   }
 
   /**
-   * Whether the last comment is the user's own, and the message field has the focus. The comment must have the given
-   * id, or no id because it is still being sent.
+   * Whether the message field has the focus, and the last comment is the user's own one with the given id. A comment
+   * that is still being sent has no id yet, and counts too.
    */
   private isWritingBelowOwnComment(messageId: number) {
     const { ownMessage, id } = this.conversationMessages().at(-1) ?? {};

@@ -11,7 +11,7 @@ export function getFirstIndexIfOlderExist(messages: ChatMessage[]) {
   return isAtStart ? undefined : index;
 }
 
-/** Returns the index number of the last message, or undefined if there are no newer messages to load. */
+/** Returns the index number of the last loaded message if the conversation has newer ones, otherwise undefined. */
 export function getLastIndexIfNewerExist(conversation: ConversationEnd, messages: ChatMessage[]) {
   const index = getLastIndexNumber(messages);
   return index && !containsLastMessage(conversation, messages) ? index : undefined;
