@@ -20,7 +20,7 @@ test('a user who signs in for another application isn’t redirected to an unkno
   await expect(page).toHaveURL(/#\/oidc\/login/);
 });
 
-test('“Try again” signs the user out after a sign-out link of another application has failed', async ({
+test('if a sign-out requested by another application fails, “Try again” signs the user out', async ({
   page,
   controlServer,
 }) => {

@@ -28,7 +28,10 @@ async function toggleFilters(page: Page, ...names: string[]) {
   await expect(page.getByRole('menu')).toBeHidden();
 }
 
-test('a coach can find users, and invite or delete them', async ({ page, controlServer }) => {
+test('a coach can invite or delete the users that are selected in the list of users', async ({
+  page,
+  controlServer,
+}) => {
   test.slow();
   const invitations: string[] = [];
   page.on('request', request => request.url().includes('SendInvites') && invitations.push(request.url()));

@@ -96,7 +96,7 @@ test('a reloaded page never shows the previous user’s avatar when another user
   expect([...people]).toEqual(['JL']);
 });
 
-test('a reloaded page never shows the previous team when another window opens another team at the same time', async ({
+test('a reloading page shows only the new team if another window switches teams during the reload', async ({
   page,
   context,
 }) => {
@@ -114,7 +114,9 @@ test('a reloaded page never shows the previous team when another window opens an
   expect([...teams]).toEqual([expect.stringContaining('Harbour Futsal')]);
 });
 
-test('a prefetched reply that arrives after a sign-out isn’t shown to the next user', async ({ page }) => {
+test('the previous user’s avatar isn’t shown to the next user, even if a late response arrives after the sign-out', async ({
+  page,
+}) => {
   await openClientOnce(page, 'coach');
   const deliverReplies = await reloadWithDelayedReplies(page, '**/api/Roster');
   await page.click(avatar);

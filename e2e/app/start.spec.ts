@@ -16,7 +16,7 @@ test.describe('a deployment without readable settings', () => {
   }
 });
 
-test('the chat’s own window offers a retry if it couldn’t be opened', async ({
+test('the separate chat window offers “Try again” if the chat couldn’t be loaded', async ({
   page,
   controlServer,
   uncaughtErrors,

@@ -8,7 +8,7 @@ const viewer = 'zel-lightbox-media-dialog';
 const notes = 'user-advanced-info fieldset';
 const callWindow = 'zel-video-call';
 
-test('a coach can use the main features in Firefox and WebKit without errors', async ({
+test('a coach can send messages, open files, start a call and create a quiz in Firefox and WebKit', async ({
   tab,
   runStep,
   printedFile,

@@ -131,7 +131,9 @@ test('the calendar shows a message if some events couldn’t be loaded', async (
   await expect(notices).toHaveText('');
 });
 
-test('the month view shows the start time of an event past midnight only on its first day', async ({ page }) => {
+test('the month view shows a start time only on the first day of an event that ends after midnight', async ({
+  page,
+}) => {
   await page.clock.setFixedTime('2031-10-08T12:00Z');
   await startSession(page, 'coach');
   const getTimestamp = (time: string) => Date.parse(`2031-10-${time}`) / 1000;

@@ -39,7 +39,7 @@ async function longPressUntilVisible(element: Locator, expected: Locator) {
   await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
-test('reading, reacting to, replying to and deleting a message is shown to the other member', async ({
+test('a user’s actions on a message, such as a reaction or a reply, are shown to the other member', async ({
   page,
   browser,
   baseURL,

@@ -67,7 +67,7 @@ test('the saved messages can be scrolled to the last one without jumping', async
   });
 });
 
-test('a reconnect adds newly saved messages to the list without moving the visible ones', async ({
+test('the list of saved messages doesn’t jump when a reconnect adds a message that was saved in the meantime', async ({
   page,
   controlServer,
 }) => {

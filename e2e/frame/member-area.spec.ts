@@ -61,7 +61,7 @@ test.describe('typed addresses', () => {
   });
 });
 
-test('an open page closes when the team switches its feature off', async ({ page, controlServer }) => {
+test('the open quiz page closes when quizzes are switched off for the team', async ({ page, controlServer }) => {
   await openAsUser(page, 'player', 'zel/quiz');
   await controlServer('features', { programId: northHarbour, quizEnabled: false });
   await expect(page.getByRole('link', { name: 'Quizzes' })).toHaveCount(0);

@@ -69,7 +69,7 @@ test('the offline store answers requests with the stored responses', async ({ pa
   }
 });
 
-test('the offline store returns the requested messages in order, even if their ids are descending', async ({
+test('messages that are loaded offline are sorted by their number in the conversation, not by their id', async ({
   page,
 }) => {
   const numbers = Array.from({ length: 30 }, (_, index) => index + 1);

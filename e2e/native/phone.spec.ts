@@ -114,7 +114,9 @@ for (const { name, test, tapPush } of [
       await expect(page).toHaveURL(/#\/manage-teams\/teams$/);
     });
 
-    test('“Try again” after a failed start of the phone app opens the page in the address', async ({ page }) => {
+    test('“Try again” after a failed start of the phone app opens the page that was requested before', async ({
+      page,
+    }) => {
       await openClient(page);
       const body = readFileSync('server/shells/phone.js', 'utf8') + failFirstCall;
       await page.route('/shell.js', route => route.fulfill({ body }), { times: 1 });

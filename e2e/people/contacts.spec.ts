@@ -109,7 +109,9 @@ test('a player changes his guardian and the relationship of a contact', async ({
   await expect(getContactTile(page, 'Erik').locator('.subtitle')).toHaveText('Other');
 });
 
-test('removing the former guardian keeps the new guardian, who is still being saved', async ({ page }) => {
+test('a player’s new guardian is kept if the user removes the previous guardian during a slow save', async ({
+  page,
+}) => {
   await openTeamAs(page, 'player');
   const maya = { relationId: 102, email: 'maya.okafor@harbour.example', relationship: 'Parent' };
   expect((await page.request.post('/api/Relation', { data: maya })).ok()).toBe(true);

@@ -63,7 +63,10 @@ test('the notes, details and photo of a player are saved as a coach has edited t
   await expect(getRosterRow(page, 'Jonas').locator('.image')).toHaveCSS('background-image', /url/);
 });
 
-test('a coach edits the contacts of a player and deletes another player', async ({ page, controlServer }) => {
+test('a coach can edit a player’s contacts, or delete a player, in the player’s card', async ({
+  page,
+  controlServer,
+}) => {
   const card = getCard(page);
   const confirmationDialog = page.getByRole('alertdialog');
   await openRoster(page);

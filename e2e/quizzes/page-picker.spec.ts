@@ -21,7 +21,10 @@ test('selecting a rotated page of a document saves the page as a rotated picture
   expect(size).toEqual([842, 595]);
 });
 
-test('a document page that fails to load can’t be selected as a picture', async ({ page, controlServer }) => {
+test('the dialog for selecting pages of a document disables pages that failed to load', async ({
+  page,
+  controlServer,
+}) => {
   const contents = [999, 902, 903].map(id => ({ content: `/api/File/Preview/${id}` }));
   await controlServer('next', { path: 'FileParse/GetSlides/*', body: contents, times: 2 });
   const bench = page.locator('[data-case="dialogs"]');

@@ -50,7 +50,7 @@ test('a player sees the score of a quiz after a coach has graded the answers', a
   await expect(player.getByText(`${score}%`)).toBeVisible();
 });
 
-test('the quiz board updates the number of answers to grade when a slow save of a grade completes', async ({
+test('an answer that a coach has marked no longer counts as “to mark” on the quiz board, even if saving is slow', async ({
   page,
   controlServer,
 }) => {

@@ -164,7 +164,7 @@ test('moved entries disappear from a folder only if the server has moved them', 
   await expect(getTile(page, 'First eleven')).toBeVisible();
 });
 
-test('entries that couldn’t be deleted stay selected', async ({ page, controlServer }) => {
+test('boards that couldn’t be deleted stay selected in their folder', async ({ page, controlServer }) => {
   await openFolder(page, top);
   await controlServer('next', {
     path: 'PositionsBoard/Delete',

@@ -74,7 +74,7 @@ test.beforeEach(async ({ page, controlServer }) => {
   await page.routeWebSocket('**/zelhub', socket => socket.close());
 });
 
-test('edited team settings aren’t saved in the team that another device has opened in the meantime', async ({
+test('team settings aren’t saved in the wrong team if another device has switched teams during editing', async ({
   page,
 }) => {
   await changeTeamOnOtherDevice(page, futsal);
@@ -93,7 +93,7 @@ test('edited team settings aren’t saved in the team that another device has op
   }
 });
 
-test('the client follows a change of team on another device when the user opens another settings page', async ({
+test('if another device has switched teams, a click on another settings page opens the new team here too', async ({
   page,
 }) => {
   await openPageAndWaitForRequests(page, 'team-settings/users');
@@ -103,7 +103,9 @@ test('the client follows a change of team on another device when the user opens 
   await expectFutsalTeamIsOpen(page);
 });
 
-test('the client follows a change of team on another device when the user searches the wall', async ({ page }) => {
+test('if another device has switched teams, the next search on the wall opens the new team here too', async ({
+  page,
+}) => {
   await openPageAndWaitForRequests(page, 'zel/dashboard');
   await changeTeamOnOtherDevice(page, futsal);
   await page.getByRole('textbox', { name: 'Search Wall' }).fill('training');

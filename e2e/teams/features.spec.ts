@@ -5,7 +5,7 @@ const getToolbarButton = (page: Page, name: string) => page.locator(`#features-t
 const [calendar, quiz] = [2, 9];
 const successMessage = 'The team’s features have been saved.';
 
-test('features that a coach has saved appear immediately in a player’s menu', async ({
+test('a player’s menu changes immediately when a coach renames features or switches them off', async ({
   page,
   browser,
   baseURL,

@@ -17,7 +17,10 @@ async function expectFailedNavigationAndReturn(page: Page) {
   await page.getByRole('link', { name: 'Teams' }).click();
 }
 
-test('an administrator finds teams in a long list, and can delete them', async ({ page, controlServer }) => {
+test('an administrator can search a long list of teams and delete a team that was found', async ({
+  page,
+  controlServer,
+}) => {
   for (let camp = 1; camp <= 45; camp++) {
     const data = { name: `Camp ${camp}`, isActive: true, templateId: 1, programLocation: {} };
     await page.request.post('/api/AdminProgram/Create', { data });

@@ -126,7 +126,7 @@ test('the list of system notifications shows all changes that an administrator m
   await expect(page.locator('#page-toolbar-delete-btn')).toBeDisabled();
 });
 
-test('the notification dialog shows what another user has changed since the list was loaded', async ({
+test('a notification opens with its current text if another user has changed it since the list was loaded', async ({
   page,
   controlServer,
 }) => {

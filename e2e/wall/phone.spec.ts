@@ -19,7 +19,7 @@ async function addAndPlayVideo(post: Element) {
   return film;
 }
 
-test('on a phone, the comments sheet pauses videos on the wall and scrolls to new comments', async ({
+test('on a phone, opening a post’s comments pauses videos on the wall and shows the newest comment', async ({
   page,
   controlServer,
 }) => {

@@ -13,7 +13,7 @@ import { webServices } from '~/native/web/web-services';
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class PageComponent {}
 
-it('the store keeps the URL and parameters of the open page, but not its route data', async () => {
+it('the state of the open page contains its URL and parameters, but not the fixed data of its route', async () => {
   TestBed.configureTestingModule({
     imports: [RootStoreModule],
     providers: [

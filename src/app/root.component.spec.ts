@@ -164,7 +164,7 @@ describe('push notifications', () => {
     expect(countRedirects()).toBe(1);
   });
 
-  it('a push notification tapped after the synchronization is opened immediately', async () => {
+  it('a push notification is opened immediately if the app has already loaded the latest changes from the server', async () => {
     const { store, tapPushNotification, countRedirects } = await startClient({ isPhone: true });
     store.dispatch(new HubSynchronization(null as never));
     tapPushNotification(5);

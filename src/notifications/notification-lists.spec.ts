@@ -48,7 +48,7 @@ describe('adding notifications to a list', () => {
     expect(extended).toBe('9 8 7 6 5 4 · 12 · 23');
   });
 
-  it('a click on “Load more” expands the list, even if the server has no more notifications', () => {
+  it('the button “Show … more” shows notifications that are already loaded, even if the server has no more', () => {
     const extended = changeList(firstPage, all => Lists.appendProgramNotifications(all, [], team, 20));
     expect(extended).toBe('9 8 7 6 · 12 · 23');
   });
@@ -70,7 +70,7 @@ describe('dismissing notifications', () => {
     expect(changed).toBe('9 -8 7 6 · 11 · 3');
   });
 
-  it('a list that shows more than three notifications becomes shorter when one is dismissed', () => {
+  it('when a notification is dismissed from an expanded list, no older one takes its place', () => {
     const changed = changeList(longList, all => Lists.setNotificationHidden(all, 8, true));
     expect(changed).toBe('9 -8 7 6 · 39 · 22');
   });

@@ -120,7 +120,7 @@ describe('the notification settings of a team', () => {
     ]);
   });
 
-  it('notifications are switched on in every team, except those that the user has switched off there', () => {
+  it('each notification is switched on in a team unless the user has switched it off for that team', () => {
     const [changedTeam, otherTeam] = NotificationHelper.updateNotificationSettings([1, 2], storedSettings);
     expect(changedTeam.settings).toHaveLength(7);
     expect(changedTeam.settings.filter(setting => setting.isNotificationInactive)).toEqual(storedSettings);

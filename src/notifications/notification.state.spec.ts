@@ -183,7 +183,7 @@ it('each list of notifications is requested only once when the client starts', a
   ]);
 });
 
-it('older notifications aren’t added if the panel was opened again while they were loading', async () => {
+it('a reopened notification panel shows only the newest notifications, even if older ones were still loading', async () => {
   const { store, answerRequest, getPanelState, loadCurrentTeamList } = setUp();
   await loadCurrentTeamList(30);
   const loadMore = (...ids: number[]) => {

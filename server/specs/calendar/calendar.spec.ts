@@ -80,7 +80,7 @@ it('splitting a series of six occurrences after the second one moves the other f
   ]);
 });
 
-it('splitting a series discards earlier changes to single occurrences of its second half', async () => {
+it('a change to all later dates of a series replaces earlier changes to single ones of these dates', async () => {
   const [coach] = await signInUsers();
   await createAndSplitSeries(coach);
   expect((await searchSpringEvents(coach)).map(({ name }) => name)).toEqual(['Weekly', 'Moved', 'Later']);

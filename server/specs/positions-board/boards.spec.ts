@@ -29,7 +29,7 @@ it('the server shows a player only the boards that are assigned to them or to th
   );
 });
 
-it('a copied position of a board is stored in addition to the original', async () => {
+it('a copied card on a positions board is stored as a new card, and the original is kept', async () => {
   const { coach } = await signInCoachAnd('player');
   const loadPositions = async (): Promise<PositionCard[]> =>
     (await coach.get(`PositionsBoardPositionList/${nearPost}`)).body;

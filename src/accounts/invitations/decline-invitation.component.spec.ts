@@ -23,7 +23,7 @@ it('after the correct password for an invitation, a late response to an earlier 
   expect(page.querySelector('section')!.className).toBe('provide-reason-step');
 });
 
-it('a reopened invitation asks for the password again, even if an earlier password check succeeds late', async () => {
+it('reopening an invitation requires its password again, even if the password was already being checked', async () => {
   const { verifyPassword, takeRequests, settle, page, store, answerRequest } = await openInvitation();
   verifyPassword('demo');
   store.dispatch(new GetProgramInvite('1'));

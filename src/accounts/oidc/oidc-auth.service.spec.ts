@@ -14,12 +14,12 @@ function signIn(currentUser: object | null, status: number) {
   return { announceUser };
 }
 
-it('signing in for another application tells the open tabs which user is signed in', () => {
+it('signing in to another application with this app’s account tells the open tabs which user is signed in', () => {
   const { announceUser } = signIn({ id: 2 }, 200);
   expect(announceUser.mock.calls).toEqual([[2]]);
 });
 
-it('signing in for another application succeeds even if the open tabs can’t be notified', () => {
+it('signing in to another application with this app’s account succeeds even if open tabs can’t be notified', () => {
   const { announceUser } = signIn(null, 500);
   expect(announceUser).not.toHaveBeenCalled();
 });

@@ -35,7 +35,7 @@ function startSignIn() {
 
 afterEach(() => vi.useRealTimers());
 
-it('the Google sign-in window opens during the click, before its URL is known', () => {
+it('the Google sign-in window opens directly on the click, so that browsers don’t block it as a popup', () => {
   const { popup, respondWithSignInUrl, isCalendarDeleted } = startSignIn();
   expect(window.open).toHaveBeenCalledWith('', 'Google Sign In', '');
   expect(popup.opener).toBeNull();

@@ -10,6 +10,6 @@ it.each([
 it.each([
   ['link to a kind of calendar', '/zel/calendar/calendarType/2', null],
   ['plain URL of the page', '/zel/calendar', undefined],
-])('a calendar URL without an event id doesn’t refer to an event (%s)', (_, url, expected) => {
+])('no event is read from the URL of a link that only opens a calendar (%s)', (_, url, expected) => {
   expect(parseOccurrenceFromUrl(url)).toBe(expected);
 });

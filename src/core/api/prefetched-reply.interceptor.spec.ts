@@ -47,12 +47,12 @@ it('a prefetched reply is used for only one request', async () => {
 });
 
 it.each<[string, string, (http: HttpClient) => unknown]>([
-  ['kept after a search', 'prefetched', http => http.post('/api/Quiz/Search', {}).subscribe()],
+  ['but not after a search', 'prefetched', http => http.post('/api/Quiz/Search', {}).subscribe()],
   ['after a change of data', 'new', http => http.put('/api/Quiz', {}).subscribe()],
   ['after more than 3 seconds', 'new', () => vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 3_001)],
   ['after a change of team in another window', 'new', () => storeSessionKey('1/2')],
   ['after a sign-out in another window', 'new', () => storeSessionKey(null)],
-])('a prefetched reply is discarded when it may be outdated (%s)', async (_, expected, makeChange) => {
+])('data that was loaded in advance is requested again if it may be outdated (%s)', async (_, expected, makeChange) => {
   const { sendRequest, respondToHead, http } = setUp();
   await respondToHead();
   makeChange(http);

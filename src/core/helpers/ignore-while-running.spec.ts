@@ -48,7 +48,7 @@ it('a button accepts another click after its handler has thrown an error or sent
   expect(act).toHaveBeenCalledTimes(3);
 });
 
-it('a click on another item of a list sends its request without waiting for the first one', () => {
+it('a click on a second list item sends its request while the request for the first item is still running', () => {
   const { handleClick, requests } = setUp();
   handleClick('one');
   handleClick('another');

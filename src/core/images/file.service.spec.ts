@@ -128,7 +128,7 @@ describe('FileService on a phone', () => {
     expect(viewer.openFile.mock.calls).toEqual([[`${folder}original`, 'image/svg+xml']]);
   });
 
-  it('a phone opens no photo after the user has navigated to another page', async () => {
+  it('a phone doesn’t open a photo that finishes loading after the user has gone to another page', async () => {
     const { service, viewer } = setUp();
     const opening = service.openImageMobile('/api/File/Preview/15');
     await TestBed.inject(Router).navigateByUrl('/');

@@ -99,7 +99,7 @@ it('a slow image doesn’t replace the image that was selected after it', async 
   expect(await getShownUrls()).toEqual(repeatForAll('/api/File/Preview/8'));
 });
 
-it('if a phone can’t download an image, `qv-img` shows a placeholder and `load-img` reports an error', async () => {
+it('an image that a phone can’t download shows a placeholder or reports an error, depending on its directive', async () => {
   const { show, elements, failed } = setUp(path =>
     path.endsWith('/0') ? Promise.resolve('/nobody') : Promise.reject(),
   );

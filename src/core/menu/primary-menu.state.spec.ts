@@ -65,7 +65,7 @@ it.each([
   },
 );
 
-it('the action that loads the menu’s badges completes before the server has responded', () => {
+it('nothing waits for the badges of the menu, because they are loaded in the background', () => {
   const { store } = setUp([Chat]);
   const onDone = vi.fn();
   store.dispatch(new PrimaryMenuActions.GetUpdatedFeatures()).subscribe(onDone);

@@ -22,7 +22,7 @@ describe('ChatMessage', () => {
     });
   });
 
-  it('a chat message loses its links and code when they are removed from its text', () => {
+  it('an edited chat message loses its old link previews and images when its text is deleted', () => {
     const message = new ChatMessage(messageWithMarkup);
     expect(new ChatMessage({ ...message, processedBody: '', giphy: '' })).toMatchObject({
       externalImages: undefined,
@@ -32,7 +32,7 @@ describe('ChatMessage', () => {
     });
   });
 
-  it('a copy of a chat message keeps its calculated fields if it is marked as constructed', () => {
+  it('the text of a copied chat message isn’t evaluated again if the copy has the flag "constructed"', () => {
     const message = new ChatMessage({ bodyText: '🙂', messageType: MessageType.Conversation });
     expect(new ChatMessage({ ...message, bodyText: 'text', constructed: true }).isEmojiOnly).toBe(true);
     expect(new ChatMessage({ ...message, bodyText: 'text' }).isEmojiOnly).toBe(false);

@@ -26,7 +26,7 @@ describe('Conversation', () => {
     expect(new Conversation({ isHide })).toMatchObject({ isVisible });
   });
 
-  it('a conversation moves from "Today" to "Yesterday" when its data is processed again the next day', () => {
+  it('a conversation from "Today" is listed under "Yesterday" when its day is calculated again the next day', () => {
     const conversation = new Conversation({ lastTimeStampUtc: Date.now() / 1000, isHide: false });
     vi.setSystemTime(new Date(2025, 2, 6, 12));
     expect(new Conversation({ ...conversation, constructed: true })).toMatchObject({

@@ -16,7 +16,7 @@ it('NavigateTo loads a page in the same window, and OpenInWindow in a new one', 
   expect(navigation.open).toHaveBeenCalledExactlyOnceWith('/#/zel');
 });
 
-it('without a network, the open page stays and shows an error toast instead of loading another one', () => {
+it('without a network, the open page stays and an error toast appears instead of the requested page', () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   const { store, navigation, dispatched } = setUp();
   store.dispatch(new NavigateTo('/'));

@@ -58,7 +58,7 @@ it('a change of the signed-in user notifies the browser’s other tabs', () => {
   expect(takeEvents()).toEqual([['user replaced'], [], ['user replaced']]);
 });
 
-it('every tab may show desktop notifications in browsers without BroadcastChannel', () => {
+it('every tab may show desktop notifications in browsers whose tabs can’t exchange messages', () => {
   vi.stubGlobal('BroadcastChannel', undefined);
   delete (window as { BroadcastChannel?: unknown }).BroadcastChannel;
   expect(openTab(1).tab.lastOpenedTab).toBe(true);

@@ -19,7 +19,7 @@ describe('orderBy', () => {
     ['Day.js objects and texts: as texts', ['02/01/2026', day('2026-01-01')], [day('2026-01-01'), '02/01/2026']],
   ];
 
-  it.each(cases)('the orderBy pipe has a sort order for each type of value (%s)', (_, values, sorted) => {
+  it.each(cases)('the orderBy pipe sorts a list by the rule for the type of its values (%s)', (_, values, sorted) => {
     const items = values.map(value => ({ inner: { value } }));
     const order = (key: string) => new OrderByPipe().transform(items, key).map(item => item.inner.value);
     expect(order('inner.value')).toEqual(sorted);

@@ -67,7 +67,7 @@ it('the where pipe filters a list by a function, by a field or by a value', () =
   expect(where.transform([0, 1], 0)).toEqual([0, 1]);
 });
 
-it('the containInProperty pipe finds the items whose list of ids contains an id', () => {
+it('the containInProperty pipe keeps only the items that contain the given id in their list of ids', () => {
   const items = [{ of: { ids: [1, 2] } }, { of: { ids: [3] } }, { of: null }, { of: { ids: 'a 1' } }];
   expect(new ContainInPropertyPipe().transform(items, ['of.ids', 1])).toEqual([items[0]]);
 });

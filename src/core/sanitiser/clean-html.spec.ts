@@ -49,7 +49,7 @@ describe.each(Object.entries(cleaners))('%s', (_, clean) => {
     '<p style="background: url(/api/Notification/DeleteAllNotifications)">x</p>',
     '<a class="file-link" data-href="/api/Notification/DeleteAllNotifications">x</a>',
     '<a data-link="localhost/api/Notification/DeleteAllNotifications">x</a>',
-  ])('messages and posts lose URLs that could change data on our server (%s)', html => {
+  ])('messages and posts lose URLs that would delete data on our server when they are clicked or loaded (%s)', html => {
     expect(clean(html)).not.toMatch(/notification/i);
   });
 
@@ -140,7 +140,7 @@ describe('cleanPostHtml', () => {
 });
 
 describe('cleanVideoPlayerHtml', () => {
-  it('the HTML that embeds a linked video is reduced to the video player', () => {
+  it('of the HTML that embeds a linked video, only the video player is kept', () => {
     const frame =
       '<iframe src="https://a.example/1" width="5" onload="x()" srcdoc="b" style="top: 0" data-a="1">c</iframe>';
     expect(cleanVideoPlayerHtml(`<div>text${frame}<script>x()</script><img src="x"></div>`)).toBe(

@@ -64,7 +64,7 @@ it.each([
   expect(TimeZoneService.createTitle(new TimeZone(zone))).toBe(title);
 });
 
-it('the list of countries with daylight saving time depends only on the first time zone of each country', () => {
+it('a country is listed with daylight saving time only if the first of its time zones has it', () => {
   vi.useFakeTimers({ now: new Date(2024, 5, 1) });
   const secondNewYork = new TimeZone({ ...newYork, id: 4 });
   const laterRules = new TimeZone({ ...brisbane, id: 5, ...octoberToApril });

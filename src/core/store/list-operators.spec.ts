@@ -16,7 +16,7 @@ it.each([
   expect(result).not.toBe(given);
 });
 
-it('updateItems changes only the selected items', () => {
+it('updateItems changes only the list items with the given indices, or those that meet the given condition', () => {
   const isB = ({ name }: { name: string }) => name === 'b';
   expect(updateItems<{ name: string; age?: number }>(isB, { age: 3 })(list)).toEqual([a, { name: 'b', age: 3 }, c, d]);
   expect(updateItems<{ name: string }>([3], ({ name }) => ({ name: name + name }))(list)).toEqual([
@@ -31,7 +31,7 @@ it('updateItems changes only the selected items', () => {
 it.each([
   ['the selected item is 0', [0], 5],
   ['the new value is 0', [1], 0],
-])('updateItems changes nothing if an item is 0 or would become 0 (%s)', (_, selection, value) => {
+])('updateItems treats 0 as a missing value and then leaves the whole list unchanged (%s)', (_, selection, value) => {
   expect(updateItems<number>(selection, value as never)([0, 1])).toEqual([0, 1]);
 });
 

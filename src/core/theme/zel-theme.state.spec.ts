@@ -24,7 +24,7 @@ describe('ZelThemeState', () => {
     expect(send.mock.calls).toEqual(reports);
   });
 
-  it('a change of the theme is stored and sent to the phone', () => {
+  it('a change between the light and the dark theme is stored and reported to the native part of a phone app', () => {
     const { store, send } = start();
 
     store.dispatch(new ChangeTheme());

@@ -115,7 +115,7 @@ it.each([
   expect(getRequestedPages()).toEqual(pages);
 });
 
-it('the viewer also loads an uploaded file that is sorted after all other files', () => {
+it('the viewer requests one more page if an uploaded file comes after the last page of files', () => {
   const { pages, uploadFile, switchToLastFile, getRequestedPages } = openFileList({ ...tenOfForty, filesCount: 20 });
   uploadFile('z');
   switchToLastFile();

@@ -34,7 +34,7 @@ it.each([
   },
 );
 
-it('a phone’s menu shows the sections of the team settings in their original order', () => {
+it('a phone’s menu doesn’t reorder the sections of the team settings by importance, unlike features', () => {
   const items = ['Details', 'Roles', 'Users'].map(label => new MenuItem({ label }));
   expect(calculateMenuItems(items, [], 300).primaryMenuItems).toEqual(items);
 });

@@ -104,7 +104,7 @@ it('a phone’s back button doesn’t get stuck on a page that redirects', async
   expect(router.navigateByUrl.mock.calls.map(([url]) => url)).toEqual(['/zel/quiz/passing/1', '/zel/dashboard']);
 });
 
-it('a phone’s back button skips pages that were opened while the client was reloading', async () => {
+it('a phone’s back button skips pages that the user never saw because the client was being reloaded', async () => {
   const { router, visitPage, pressBackButton } = await setUpPhone();
   visitPage('/zel/calendar');
   TestBed.inject(NavigationService).isLeaving = true;
@@ -113,7 +113,7 @@ it('a phone’s back button skips pages that were opened while the client was re
   expect(router.navigateByUrl.mock.calls.map(([url]) => url)).toEqual(['/zel/dashboard']);
 });
 
-it('a phone’s back button opens the wall if the app was started with a conversation', async () => {
+it('a phone’s back button leads from a conversation to the wall if no other page was open before', async () => {
   const { dispatched, router, pressBackButton } = await setUpPhone('/zel/chat/chats/5', FeatureKind.Chat);
   pressBackButton();
   expect(dispatched).toEqual([new CloseConversation(true), new CloseSidenav()]);

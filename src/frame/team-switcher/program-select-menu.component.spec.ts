@@ -57,7 +57,7 @@ it('choosing a team needs a confirmation if an upload is running', async () => {
   await vi.waitFor(() => http.expectOne(teamChangePath));
 });
 
-it('leaving an editor still requires a confirmation after the server has refused a change of team', async () => {
+it('after a refused change of team, an open editor still asks before unsaved changes are lost', async () => {
   const { openEditor, chooseTeam, answerRequest, store } = await showTeamSwitcher();
   openEditor(false);
   await chooseTeam(2);

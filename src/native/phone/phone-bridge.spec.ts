@@ -82,7 +82,7 @@ it('an event from a phone’s native code is handled once, even if the client st
   expect(sendEvent('UpdateChatUnreadCount')).toHaveLength(1);
 });
 
-it('the client receives events from a phone’s native code even if its first call of that code has failed', async () => {
+it('if the first contact with a phone’s native code fails, the client receives its events after the second one', async () => {
   const { start, sendEvent, phone } = setUp();
   phone.uiReady.mockRejectedValueOnce(new Error('Not yet'));
   await start();

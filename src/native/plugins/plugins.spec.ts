@@ -26,7 +26,7 @@ it('a phone’s plug-ins can still be used if they load after the first time-out
   await expect(ready).resolves.toBe(true);
 });
 
-it('the client can call a phone’s plug-in that was loaded after the client', async () => {
+it('the client can call a phone’s plug-in even if the plug-in loads after the client has started', async () => {
   const launcher = TestBed.inject(APP_LAUNCHER_PLUGIN);
   installPlugins({
     AppLauncher: {

@@ -212,7 +212,7 @@ describe('closing', () => {
     expect(form.dirty).toBe(false);
   });
 
-  it('closing a person card waits until notes that were typed during the save are sent too', async () => {
+  it('a person card closes only after the server has responded to the save of the latest notes', async () => {
     const { answerNotesSave, form, card, closed, enterValue, getErrorToasts } = await openPersonCard();
     enterValue('notes', '<p>New</p>');
     card.close();

@@ -81,7 +81,7 @@ it.each([
   },
 );
 
-it('a quiz that is saved just after midnight starts at 00:00, not at 23:59 on the same day', () => {
+it('a quiz that should start immediately doesn’t start a day late if it is saved just after midnight', () => {
   vi.setSystemTime(new Date('2026-12-03T00:00:20'));
   const form = forms.createQuizFormGroup(new Quiz({}));
   form.patchValue({ startDate: dayjs() });

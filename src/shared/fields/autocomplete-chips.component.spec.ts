@@ -75,7 +75,7 @@ describe('in a form', () => {
     expect(screen.form.dirty).toBe(false);
   });
 
-  it('an empty chips field is invalid only if it accepts a single item', async () => {
+  it('a chips field accepts an empty list as its value, but not a missing value', async () => {
     const { screen } = await openForm();
     screen.form.patchValue({ people: [], captain: null });
     expect(screen.form.controls['people'].errors).toBeNull();

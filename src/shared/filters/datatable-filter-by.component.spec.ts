@@ -88,7 +88,7 @@ it('a stored selection of the table filter is kept when the options load later',
   expect(page.control.value).toBe(stored);
 });
 
-it('the table filter keeps the selected status "Active" when the page selects other people', async () => {
+it('the status "Active" stays selected in the table filter when the page’s code selects a person', async () => {
   const { page, toggleOption, updatePage, getSelectedNames } = await openFilterPage();
   await toggleOption('Active');
   page.control.setValue(new DatatableFilterValue({ items: [2] }));

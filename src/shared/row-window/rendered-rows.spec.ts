@@ -81,14 +81,17 @@ it.each([
   ['older rows were added', 'abc', 'xyabc', 3],
   ['one neighbour was removed', 'abc', 'bc', 0],
   ['the row was the only one before', 'b', 'abc', 1],
-])('a row is found at its new position after the list has changed (%s)', (_, former, list, position) => {
-  expect(findRowPositionAfterUpdate('b', [...former], [...list])).toBe(position);
-});
+])(
+  'to keep its scroll position, a list finds a visible row again after other rows were added or removed (%s)',
+  (_, former, list, position) => {
+    expect(findRowPositionAfterUpdate('b', [...former], [...list])).toBe(position);
+  },
+);
 
 it.each([
   ['removed', 'abc', 'ac'],
   ['moved between other rows', 'abc', 'acdb'],
   ['moved away from its only neighbour', 'ab', 'acb'],
-])('a row that was removed or moved is not used to keep the scroll position (%s)', (_, former, list) => {
+])('a list doesn’t scroll to follow a row that was removed or moved (%s)', (_, former, list) => {
   expect(findRowPositionAfterUpdate('b', [...former], [...list])).toBe(-1);
 });

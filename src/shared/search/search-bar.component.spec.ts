@@ -50,7 +50,7 @@ it('the search bar shows the page’s search term without starting a new search'
   expect(emittedTerms).toEqual(['keepers']);
 });
 
-it('the search bar keeps newly typed text when the page sets an earlier search term', () => {
+it('the search bar keeps newly typed text when the page applies the search for the previous text', () => {
   enterText('ke');
   advanceTime(300);
   enterText('kee');
@@ -83,7 +83,7 @@ it('the search bar shows a clear button while it contains a term', () => {
   expect(emittedTerms).toEqual(['keeper', '']);
 });
 
-it('the delay of the search bar can’t be changed after the search bar was created', () => {
+it('the delay between typing and searching can’t be changed after the search bar was created', () => {
   fixture.componentRef.setInput('searchDebounceTime', 1000);
   fixture.detectChanges();
   enterText('keeper');

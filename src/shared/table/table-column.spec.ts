@@ -14,6 +14,9 @@ it.each([
   ['one listed row selected', rows, [1, 7, 8, 9], 'some'],
   ['no listed row selected', rows, [9], 'none'],
   ['empty list', [], [], 'none'],
-])('the "select all" checkbox depends only on rows that are listed in the table (%s)', (_, listed, ids, state) => {
-  expect(getSelectAllState(listed, new Set(ids))).toBe(state);
-});
+])(
+  'the "select all" checkbox shows whether all, some or none of the listed rows are selected (%s)',
+  (_, listed, ids, state) => {
+    expect(getSelectAllState(listed, new Set(ids))).toBe(state);
+  },
+);

@@ -20,6 +20,9 @@ it.each([
   ['a text', 'call me'],
   ['an empty text', ''],
   ['no value', null],
-])('the phone formatter leaves numbers of other countries and other texts unchanged (%s)', (_case, value) => {
-  expect(PhoneFormatter.mobile(value)).toBe(value);
-});
+])(
+  'a text that isn’t recognised as a mobile number of Belarus or North America stays unchanged (%s)',
+  (_case, value) => {
+    expect(PhoneFormatter.mobile(value)).toBe(value);
+  },
+);

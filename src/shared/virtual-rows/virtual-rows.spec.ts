@@ -14,7 +14,7 @@ it('in a list with several items per row, each header gets a row of its own', ()
   ]);
 });
 
-it('the scroll height of a list includes rows that are only partly filled', () => {
+it('the scroll height of a list depends on its number of rows, or on its number of items if the rows are unknown', () => {
   const headerList = distributeItemsToRows([month, {}, {}, {}, {}, month, {}], 3);
   expect(getListContentHeight(7, { ...options, headerList })).toBe(5 * 100 + 60);
   expect(getListContentHeight(7, { ...options, headerList: [] })).toBeCloseTo((7 / 3) * 100 + 60);

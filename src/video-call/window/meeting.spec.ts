@@ -63,7 +63,7 @@ it.each([
   expect([takeSentMessages(), getCallState().isRecordActive]).toEqual([['recorder_start'], true]);
 });
 
-it('after a meeting has reloaded, it can be recorded again as soon as its recorder is ready', () => {
+it('after a video call was reloaded, the user can record it again as soon as the recorder reports “ready”', () => {
   const { store, meeting, recorder, handlers, receiveFromRecorder, takeSentMessages, getCallState } = setUp();
   const canStart = () => store.selectSnapshot(VideoCallStateSelectors.canStartRecording);
   recorder.startRecording();

@@ -43,7 +43,7 @@ it('leaving the wall discards unsaved posts and closes the comments', async () =
   expect([getWallState().unsavedPosts, getWallState().editedPostIds, getOpenConversationId()]).toEqual([[], [], null]);
 });
 
-it('the comments of a post stay open if the user returns to the wall before another page has loaded', async () => {
+it('the comments of a post stay open if the user returns to the wall while the next page is still loading', async () => {
   const { harness, getOpenConversationId } = await openWall();
   void harness.navigateByUrl('/slow');
   const router = TestBed.inject(Router);

@@ -39,7 +39,7 @@ it('preview buttons in a post appear as soon as the client knows which file type
   expect(element.firstChild).toBe(paragraph);
 });
 
-it('on phones, a post shows the pictures that the device has downloaded', async () => {
+it('in the phone app, a post shows the copies of its pictures that are saved on the device', async () => {
   const { element } = showPostText(
     '<p>a</p><img src="/api/File/Preview/7/"><img src="/api/File/Preview/8/">',
     { keepsLocalCopies: true },
@@ -51,7 +51,7 @@ it('on phones, a post shows the pictures that the device has downloaded', async 
   await vi.waitFor(() => expect(getSources()).toEqual(['copy:/api/File/Preview/7/', '/api/File/Preview/8/']));
 });
 
-it('a picture of another server is shown in a sandboxed frame', () => {
+it('a picture that is loaded from another server is shown in a sandboxed frame', () => {
   const foreign = 'https://a.example/api/File/Preview/7';
   const { element } = showPostText(`<img src="${foreign}" width="30" alt="b">`, { keepsLocalCopies: true });
   const box = element.querySelector<HTMLElement>('.foreign-picture')!;

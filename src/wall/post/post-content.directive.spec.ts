@@ -87,7 +87,7 @@ it('a click on a link in a post is ignored if other code has already handled it'
   expect(clickInPost('<a href="mailto:ann@club.example"><b>Ann</b></a>').calls).toEqual([]);
 });
 
-it('in a browser, a file link in a post is opened by the browser itself', () => {
+it('outside the phone app, a click on a file link in a post is left to the browser', () => {
   const html = '<a class="file" href="/api/File/Document/7" target="_blank"><b>Plan.pdf</b></a>';
   expect(clickInPost(html, { isPhone: false })).toEqual({ calls: [], isLeftToBrowser: true });
 });

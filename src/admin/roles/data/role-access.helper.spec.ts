@@ -159,7 +159,7 @@ it.each<[string, RoleFeatureGroup[]]>([
   }
 });
 
-it('checking a right for one role doesn’t change the rights of other roles', () => {
+it('ticking a checkbox in the editor of one role doesn’t change the rights of other roles', () => {
   const before = createMatrix({});
   const after = clickCheckbox(before, 1, Box.View);
   expect(after.filter(block => !before.includes(block)).map(({ type }) => type)).toEqual([Kind.Dashboard]);

@@ -161,7 +161,7 @@ it('a role is deleted from the open team, not from the team template that was op
   expect(team.deleteRole).toHaveBeenCalledOnce();
 });
 
-it('the roles page keeps showing the roles of the team if the user cancels opening a template', () => {
+it('the roles page still shows the team’s roles after the user cancels switching to a team template', () => {
   const { store, team, template, openRoles, cancelNavigation, loadRole, getRoleNames } = setUp();
   loadRole();
   openRoles(template, '3');

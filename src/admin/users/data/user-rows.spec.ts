@@ -50,6 +50,6 @@ it.each([
   expect(isSameUsersFilter(value, { items: [1, 2], defaultItems: ['Active'] })).toBe(expected);
 });
 
-it('if several new users have the same email, all of them except the first show an error', () => {
+it('of several new users with the same email, only the first one is shown without an error', () => {
   expect([...findRepeatedEmailIndexes(['', 'a@x', 'b@x', null, 'A@X', '', 'a@x'])]).toEqual([1]);
 });

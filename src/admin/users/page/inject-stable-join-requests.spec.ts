@@ -30,13 +30,13 @@ it('a new join request appears only when the mouse stops, so that no button move
   expect(getShownRequests()).toEqual([1, 2]);
 });
 
-it('the role chosen for a join request is shown even while the mouse is moving', () => {
+it('a role chosen for a join request is shown immediately, even while the moving mouse delays new requests', () => {
   const { store, getShownRequests } = setUp();
   store.dispatch(new ChangeUserRole(1, 112));
   expect(getShownRequests()).toEqual(['1 as 112']);
 });
 
-it('a denied join request disappears even while the mouse is moving', () => {
+it('a denied join request disappears immediately, even while the moving mouse delays new requests', () => {
   const { store, answerRequest, getShownRequests } = setUp();
   store.dispatch(new DenyAccessRequest(nora));
   answerRequest('JoinProgramRequest/Deny', {});

@@ -41,7 +41,7 @@ it('opening another team while new users are being saved doesn’t reopen the di
   expect(openDialog).toHaveBeenCalledOnce();
 });
 
-it('the dialog for adding users doesn’t open again after a failed save if the team has changed', () => {
+it('a failed save of new users doesn’t reopen the dialog for adding them once another team is open', () => {
   const { confirmOpenTeam, answerRequest, creation, openDialog, switchTeam } = setUp();
   creation.openUserCreationDialog();
   confirmOpenTeam();

@@ -27,7 +27,7 @@ it('a saved event replaces its cached version even if the start time has changed
   expect(getNames(CalendarEventListOperators.upsertById(saved)(cached))).toEqual(['A', 'b', 'c']);
 });
 
-it('a changed occurrence of an all-day series keeps its original date in time zones west of UTC', () => {
+it('in New York, a changed occurrence of an all-day series still belongs to its original day', () => {
   vi.stubEnv('TZ', 'America/New_York');
   const midnight = Date.UTC(2026, 6, 6) / 1000;
   const series = createRow({ id: 1, isAllDay: true });
@@ -47,7 +47,7 @@ it('two cached periods of the calendar are merged once all events between them h
   expect(getNewAlreadyLoadedModel(createPeriod(2001, 2999), cached)).toEqual([...cached, createPeriod(2001, 2999)]);
 });
 
-it('the calendar loads the events of a period unless one cached period contains all its days', () => {
+it('the calendar uses its cached events only if one cached period covers all requested days', () => {
   expect(isEventsAlreadyLoaded(createPeriod(1500, 1800), cached)).toBe(true);
   expect(isEventsAlreadyLoaded(createPeriod(1500, 3500), cached)).toBe(false);
   expect(isEventsAlreadyLoaded(createPeriod(1, 2), null)).toBe(false);

@@ -121,15 +121,18 @@ it('saving an event again after a lost response doesn’t duplicate its new sub-
 it.each([
   ['without changes', training, ['7 Training', '12 Training']],
   ['with another title', { ...training, title: 'Training uphill' }, ['7 Training', '12 Training uphill']],
-])('splitting a series again after a lost response creates only one new series (%s)', (_, second, expected) => {
-  const { creation, sendSave, getCachedRows, getStoredEvents } = setUpFakeServer();
-  sendSave(creation.splitSeries(training, getCachedRows), { isResponseLost: true });
-  expect(sendSave(creation.splitSeries(new CalendarEvent(second), getCachedRows))).toMatchObject([
-    { id: 7 },
-    { id: 12 },
-  ]);
-  expect(getStoredEvents('Training')).toEqual(expected);
-});
+])(
+  'if the response is lost, saving all later occurrences again creates no duplicate series (%s)',
+  (_, second, expected) => {
+    const { creation, sendSave, getCachedRows, getStoredEvents } = setUpFakeServer();
+    sendSave(creation.splitSeries(training, getCachedRows), { isResponseLost: true });
+    expect(sendSave(creation.splitSeries(new CalendarEvent(second), getCachedRows))).toMatchObject([
+      { id: 7 },
+      { id: 12 },
+    ]);
+    expect(getStoredEvents('Training')).toEqual(expected);
+  },
+);
 
 it.each([
   ['without changes', {}, threeDates],

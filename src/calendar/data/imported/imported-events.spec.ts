@@ -182,7 +182,7 @@ describe.each([
     expect(store.selectSnapshot(status)).toBe('loaded');
   });
 
-  it('after a month was selected on the key events page, the calendar loads the imported events of that month', () => {
+  it('the calendar loads the imported events of the month that the user has selected on the key events page', () => {
     const { store, respondToSearch, selectDate, getOccurrences } = setUpCalendar(type);
     store.dispatch(new SetCalendarBaseViewMode(CalendarKind.KeyEvents));
     selectDate('05-10');

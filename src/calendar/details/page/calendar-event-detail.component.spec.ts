@@ -124,6 +124,6 @@ it('the calendar page doesn’t reopen an event that the user has closed on the 
   expect(await closeKeyEventDetails(CalendarKind.KeyEvents)).toBeNull();
 });
 
-it('the event of a clicked link still opens in the calendar when the details of another event close', async () => {
+it('closing the details of an event doesn’t stop the calendar from opening the event of a clicked link', async () => {
   expect(await closeKeyEventDetails(CalendarKind.Calendar)).toEqual(calendarTarget);
 });

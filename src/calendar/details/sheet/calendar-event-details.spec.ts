@@ -166,7 +166,7 @@ describe('during a save', () => {
     return close;
   }
 
-  it('the bottom sheet of an event stays open when saving the event navigates to the calendar', async () => {
+  it('a save that returns to the calendar page doesn’t close the bottom sheet of the event', async () => {
     expect(await navigateDuringSave('/zel/calendar')).not.toHaveBeenCalled();
   });
 

@@ -58,7 +58,7 @@ beforeEach(() => {
 });
 afterEach(() => TestBed.inject(MatBottomSheet).dismiss());
 
-it('saving the participants of an event returns the chosen groups, members and guests', async () => {
+it('the event editor receives the chosen groups, members and guests when the user saves the participants', async () => {
   const { findDismissActions, resultEmitted, clickButton, sheet } = await openSheet({ showExternalUsers: false });
   expect(sheet.selectedCount()).toBe(4);
   await clickButton('save');
@@ -135,7 +135,7 @@ it.each([
   ['two addresses', 'maya@club.example jonas@club.example', ['maya', 'jonas'], ''],
   ['other text before a comma', 'bad, maya@club.example,jonas@club.example', ['maya', 'jonas'], 'bad, '],
   ['other text before a space', 'bad maya@club.example,jonas@club.example', ['maya', 'jonas'], 'bad '],
-])('text with a comma or space never becomes a single email address in the guest field (%s)', async (...row) => {
+])('the guest field adds only the valid email addresses of a text with commas or spaces (%s)', async (...row) => {
   const [, text, expected, remainingText] = row;
   const { element, pressKey, input, clickButton, sheet, settle, typeText } = await openSheet({ externalUsers: [] });
   for (const data of text) typeText(input().value + data, new InputEvent('input', { data }));
@@ -200,7 +200,7 @@ it('participants are searched either by name or by email address, never by both'
   expect([found(), sheet.searchFormControl.value]).toEqual([['Anton'], '']);
 });
 
-it('participants can also be chosen within the bottom sheet of an event', () => {
+it('participants can be chosen within the bottom sheet of an event, without opening a second one', () => {
   setUpSignedInUser();
   const fixture = TestBed.createComponent(ExternalUserAssignBottomSheetComponent);
   fixture.componentRef.setInput('isPageMode', true);

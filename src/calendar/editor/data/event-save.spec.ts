@@ -176,10 +176,13 @@ describe('saving an event', () => {
       Microsoft,
       'Update this and following occurrence outlook calendar event',
     ],
-  ])('an event is saved in the calendar that it belongs to, and only for the chosen occurrences (%s)', (...row) => {
-    const [, mode, calendarType, type] = row;
-    expect(createSave(openOccurrence(createTraining(), julyStart), mode, calendarType).type).toBe(type);
-  });
+  ])(
+    'an event is saved in its calendar, also at Google or Outlook, and only for the chosen occurrences (%s)',
+    (...row) => {
+      const [, mode, calendarType, type] = row;
+      expect(createSave(openOccurrence(createTraining(), julyStart), mode, calendarType).type).toBe(type);
+    },
+  );
 });
 
 function startRepeating({ repeatEventForm }: EventForm) {
@@ -252,7 +255,7 @@ describe.each(zones)('in the time zone %s', zone => {
     });
   });
 
-  it('all occurrences of a series get the same new local time, even after the clocks have changed', () => {
+  it('a new start time for a whole series is the same local time in summer and in winter', () => {
     const form = openOccurrence(createTraining('FREQ=WEEKLY;BYDAY=TU;UNTIL=20261215T175959'), julyStart);
     enterEventStart(form, '2026-07-07 12:00');
     enterEventEnd(form, '2026-07-08 11:00');
@@ -327,7 +330,7 @@ function getDaysInJuly(series: CalendarEvent, end = Infinity) {
   return shown.map(start => new Date(start * 1000).getUTCDate()).join(' ');
 }
 
-it('an event that starts in an hour skipped by a clock change still ends after its start', () => {
+it('an event ends after its start even if the clocks skip the start time that the user has entered', () => {
   vi.stubEnv('TZ', 'Europe/Berlin');
   const form = openEventForm();
   enterEventStart(form, '2026-03-29 02:30');
@@ -368,7 +371,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('a new time for all later occurrences keeps their weekday, even if the selected one was moved', () => {
+  it('changing the time in a moved occurrence keeps the weekday of the later occurrences', () => {
     const form = openEventForm(createMovedOccurrence(), createTraining());
     enterEventStart(form, '2026-07-08 19:00');
     expect(createSave(form, 'following')).toMatchObject({
@@ -378,7 +381,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('a series with new weekdays starts on the date that the user has entered', () => {
+  it('changing the weekdays of a series keeps the start date that the user has entered', () => {
     const form = openOccurrence(createTraining(), julyStart);
     enterEventStart(form, '2026-07-10 18:00');
     form.repeatEventForm.controls.selectedDays.setValue([3, 5]);
@@ -394,7 +397,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('a series isn’t split if the user saves all of its occurrences, even if the first was moved', () => {
+  it('saving the first and all later occurrences creates no second series, even if the first occurrence was moved', () => {
     const first = createMovedOccurrence({
       originalStartTime: createTraining().startTime,
       startTime: utc('2026-01-07T17:00'),
@@ -406,7 +409,7 @@ describe('saving a series', () => {
     });
   });
 
-  it('a series isn’t split if the user saves all of its occurrences, even if its start date isn’t one of them', () => {
+  it('saving the first and all later occurrences creates no second series, even if the start date is earlier', () => {
     const thursdays = createTraining('FREQ=WEEKLY;BYDAY=TH');
     expect(createSave(openOccurrence(thursdays, utc('2026-01-08T17:00')), 'following')).toMatchObject({
       type: 'Update calendar event',
@@ -439,11 +442,14 @@ describe('saving a series', () => {
       setLastDay('2026-12-01'),
       'FREQ=MONTHLY;BYDAY=+1TU,+3TU;UNTIL=20261201T235959',
     ],
-  ])('a repeat rule that was changed in one occurrence is saved for the whole series (%s)', (_, open, change, rule) => {
-    const form = open();
-    change(form);
-    expect(createSave(form, 'series')).toMatchObject({ start: '2026-01-06T17:00', rule });
-  });
+  ])(
+    'a new repeat rule applies to all occurrences when the user saves the whole series (%s)',
+    (_, open, change, rule) => {
+      const form = open();
+      change(form);
+      expect(createSave(form, 'series')).toMatchObject({ start: '2026-01-06T17:00', rule });
+    },
+  );
 
   it('a single occurrence is saved with its own start time, even after a save of the whole series', () => {
     const form = openOccurrence(createTraining(), julyStart);

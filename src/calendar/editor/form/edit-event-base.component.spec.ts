@@ -221,7 +221,7 @@ it('the event editor hides the fields for times if the event lasts all day', asy
   expect(await areShown('event-time-zone', 'zel-field-timepicker')).toEqual([false, false]);
 });
 
-it('the event editor selects the radio button for the end of a series when the user changes the field beside it', async () => {
+it('using the field for the end date or the number of occurrences selects its radio button in the event editor', async () => {
   const { editor, find } = await showEditor({}, ({ repeatEventForm }) =>
     repeatEventForm.patchValue({ isRecurrenceEvent: true }),
   );

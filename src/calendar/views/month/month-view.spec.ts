@@ -27,7 +27,7 @@ it('the month view splits an event that continues in the next week into two bars
   ]);
 });
 
-it('the month view shows an event that ends at midnight only on the day before', () => {
+it('in the month view, an event that ends at midnight doesn’t appear on the next day', () => {
   const days = getDaysOfMarch(2, createWallClockEvent('Party', '2026-03-10 20:00', '2026-03-11 00:00'));
   expect(days.filter(({ events }) => events.length).map(({ date }) => date.date())).toEqual([10]);
 });

@@ -270,7 +270,7 @@ describe('event details', () => {
     },
   );
 
-  it('the dialog to confirm a deletion doesn’t open if the user has already clicked another event', async () => {
+  it('clicking another event right after "Delete" prevents the confirmation dialog for the deletion from opening', async () => {
     const { store, details, respondTo } = await openCupDetails();
     details.deleteEvent();
     store.dispatch(new GetCalendarEvent(final));

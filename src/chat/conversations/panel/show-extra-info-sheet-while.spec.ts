@@ -30,13 +30,13 @@ function setUp(openSheet: FakeSheet | null) {
   return { sheet, sheets, onPanelClosed, closePanel };
 }
 
-it('dismissing the bottom sheet with a chat’s information also closes the information panel in the store', () => {
+it('dismissing the bottom sheet with a chat’s information counts as closing the information', () => {
   const { sheet, onPanelClosed } = setUp(null);
   sheet.dismissed.next();
   expect(onPanelClosed).toHaveBeenCalledOnce();
 });
 
-it('the bottom sheet with a chat’s information closes when the information panel is closed in the store', () => {
+it('closing a chat’s information also dismisses the bottom sheet that shows the information', () => {
   const { sheet, closePanel } = setUp(null);
   closePanel();
   expect(sheet.dismiss).toHaveBeenCalledOnce();

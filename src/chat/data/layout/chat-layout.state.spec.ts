@@ -39,7 +39,7 @@ it.each([
   },
 );
 
-it('the number of messages to load depends on the window’s height until the message list is measured', () => {
+it('as long as the height of the message list is unknown, the window’s height limits how many messages load', () => {
   const { store } = setUpChat();
   const height = vi.spyOn(document.documentElement, 'clientHeight', 'get').mockReturnValue(360);
   store.dispatch(new UpdateNumberOfMaxVisibleMessages(0));

@@ -22,7 +22,7 @@ it.each([
 it.each([
   ['a file on our server', '/api/File/Preview/3', `${location.origin}/api/File/Preview/3`],
   ['an image on another website', 'https://example.org/api/a.png', 'https://example.org/api/a.png'],
-])('an image or video in a message is loaded from its full address (%s)', (_case, address, fullAddress) =>
+])('images and videos in a message load from our server and from other websites (%s)', (_case, address, fullAddress) =>
   expect(getSafeMediaAddress(address)).toBe(fullAddress),
 );
 

@@ -6,7 +6,7 @@ const { Audio, Document, Image, Video } = FileKind;
 const geometry = { itemSize: 100, minBufferPx: 200, maxBufferPx: 200, offset: 40, count: 3 };
 const emptyRange = { start: 0, end: 0 };
 
-it('the calculated height of the file grid grows with every file, not only with every full row', () => {
+it('an incomplete last row of the file grid adds only a part of its height until the row is rendered', () => {
   expect(getGridHeight(7, geometry)).toBeCloseTo(273.33);
 });
 

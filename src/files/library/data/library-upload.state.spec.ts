@@ -165,7 +165,7 @@ describe('upload queue', () => {
     http.verify();
   });
 
-  it('the library lists a file that the server has stored although the user has cancelled its upload', async () => {
+  it('a cancelled upload still appears in the library if the server had already stored the file', async () => {
     const { queueFiles, dispatchAndWait, confirmOpenTeam, answerRequest, takeRequests, getShownIds } = setUp();
     await queueFiles(createFile('a'));
     confirmOpenTeam();

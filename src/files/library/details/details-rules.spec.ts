@@ -22,7 +22,7 @@ it.each([
   expect(getNewTagName(allTags, text)).toBe(name);
 });
 
-it('the sharing of a file lists groups before people, and editors before viewers', () => {
+it('the list of who can access a file shows groups before people, each with editors first', () => {
   const sharing = new LibraryFileSharing({
     editAccess: { groupIds: [2], personIds: [9] },
     viewAccess: { groupIds: [1], personIds: [1] },

@@ -112,7 +112,7 @@ describe('with prefetched data', () => {
     expect(opened).toEqual(['/zel/wall']);
   });
 
-  it('menu and header don’t wait for a slow page whose data was prefetched', async () => {
+  it('menu and header appear before a page that takes long to open, even if its data was loaded in advance', async () => {
     const { roster, expectPage, getAddress } = await openArea('/zel/roster');
     await expectPage('/zel/roster', true);
     roster.next('everybody');

@@ -73,7 +73,7 @@ it('a retry after a lost response creates the board if the server hasn’t store
   expect(takeSaveRequest().request.method).toBe('POST');
 });
 
-it('a second board with the same content is saved as a new board, even if saving the first board has failed', () => {
+it('saving a new board doesn’t overwrite the previous one, even if both have the same content', () => {
   const { creation, saveAndLoseResponse, saveBoard, loseResponse, respondWithFoundBoards, takeSaveRequest } = setUp();
   saveAndLoseResponse();
   saveBoard(cup);

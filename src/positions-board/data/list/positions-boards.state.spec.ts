@@ -106,7 +106,7 @@ describe('loading the boards', () => {
     expect(getListState().hasFailed).toBe(false);
   });
 
-  it('the list of boards shows an error only if the boards of another folder or search can’t be loaded', () => {
+  it('a failed request for boards causes an error only if the requested boards aren’t listed already', () => {
     const { store, http, loadBoards, getListedIds, getListState } = setUp();
     const showsErrorFor = (folderId: number, query: string) => {
       store.dispatch(new PositionsBoardsActions.SearchPositionsBoards(query));

@@ -26,6 +26,6 @@ it.each([
   },
 );
 
-it('the right arrow key doesn’t move a person who is already in all positions to the right', () => {
+it('the right arrow key doesn’t move a person if no position further right accepts the person', () => {
   expect(getPlaceAfterArrowKey('ArrowRight', createPlace(0), [0, 2, null, null])).toEqual(createPlace(0));
 });

@@ -138,7 +138,7 @@ it.each([
   },
 );
 
-it('saving the drawing of the open question adds the drawing to the answers', async () => {
+it('saving a drawing adds it to the participant’s answers if its question is still displayed', async () => {
   const { canvas, drawings, getAnswerContents, getShownText } = await renderDrawingQuestion();
   canvas.drawingChange.emit(oneLine);
   await getShownText();

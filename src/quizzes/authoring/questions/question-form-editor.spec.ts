@@ -95,7 +95,7 @@ it.each([
   },
 );
 
-it('the author’s options return when a question no longer offers only “True” and “False”', () => {
+it('changing a question to “True or false” and back restores the options that the author has written', () => {
   const form = createQuestionForm(List, 'We', 'They', 'Nobody');
   for (const responseType of [Bool, Multiple, Bool, One]) {
     form.controls.responseType.setValue(responseType);

@@ -70,7 +70,7 @@ it.each([
   expect({ isStartOffered, isEndOffered }).toEqual(expected);
 });
 
-it('until a quiz has a start date, its start date picker also offers days after the end date', () => {
+it('the end date of a quiz limits its start date picker only after a start date was selected', () => {
   const form = createForm({ endDate: day('2026-12-05') });
   expect(QuizDateFilters.startDateFilter(day('2026-12-20'), form)).toBe(true);
 });

@@ -28,12 +28,12 @@ it.each([
   expect(QuizHelper.generateActiveSubtitleDate(quiz)).toBe(text);
 });
 
-it('a quiz that was inserted from elsewhere counts as a quiz and not as a survey', () => {
+it('a quiz that was created outside this client counts as a quiz and not as a survey', () => {
   expect(QuizHelper.isQuiz(QuizType.InsertedQuiz)).toBe(true);
   expect(QuizHelper.isSurvey(QuizType.InsertedQuiz)).toBe(false);
 });
 
-it('a survey counts as inserted if its type is “inserted survey”', () => {
+it('a survey of the type “InsertedSurvey” counts as created outside this client', () => {
   expect(QuizHelper.isInserted({ quizType: QuizType.InsertedSurvey })).toBe(true);
   expect(QuizHelper.isInserted(null)).toBe(false);
 });

@@ -45,7 +45,7 @@ it('a click on "Duplicate" creates another copy after the previous click was suc
   expect([clickDuplicate(), countCopies()]).toEqual([4, 2]);
 });
 
-it('a click on "Duplicate" creates another copy if the list already shows the previous copy', () => {
+it('after a lost response, "Duplicate" creates a second copy if the list already shows the first one', () => {
   const { stored, clickDuplicate, countCopies } = setUp();
   clickDuplicate();
   expect([clickDuplicate([...stored]), countCopies()]).toEqual([4, 2]);

@@ -158,9 +158,12 @@ it.each([
   ],
   ['a link in a code block', '<pre>a <a href="https://a.example">b</a></pre>', '<pre><code>a b</code></pre>'],
   ['the address of a video', `<p><a href="${address}">${address}</a></p>`, `<p>${address}</p>`],
-])('a pasted link becomes plain text where the editor can’t use it as a link (%s)', (_case, html, expected) => {
-  expect(parseAndSerialize(cleanPastedHtml(html))).toBe(expected);
-});
+])(
+  'a pasted link becomes plain text if it leads to the same page, is in a code block or shows a video’s address (%s)',
+  (_case, html, expected) => {
+    expect(parseAndSerialize(cleanPastedHtml(html))).toBe(expected);
+  },
+);
 
 it.each([
   [

@@ -11,7 +11,7 @@ function createDateAdapter(language = 'en') {
 
 const day = dayjs('2026-03-07T10:20:30');
 
-it('the date picker uses the names and the date format of the current language', () => {
+it('the date picker shows months, weekdays and dates in the current language', () => {
   const adapter = createDateAdapter();
   expect([adapter.getFirstDayOfWeek(), adapter.getMonthNames('long')[2], adapter.format(day, 'L')]).toEqual([
     0,

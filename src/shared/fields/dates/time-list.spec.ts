@@ -50,9 +50,12 @@ it.each([
   ['the end is on the day after the start', createDateTime('16:10'), createDateTime('17:15', '2026-03-08')],
   ['the end is before the start', createDateTime('16:10'), createDateTime('15:00')],
   ['the start is half an hour before midnight', createDateTime('23:30'), undefined],
-])('the list of times is empty if start and end leave no time on the same day (%s)', (_case, startTime, endTime) => {
-  expect(getListedTimes({ startTime, endTime, ...durationTexts })).toEqual([]);
-});
+])(
+  'the time picker lists no times if the start is too late or the end is on another day (%s)',
+  (_case, startTime, endTime) => {
+    expect(getListedTimes({ startTime, endTime, ...durationTexts })).toEqual([]);
+  },
+);
 
 it.each([
   ['5:20 PM, in a list of the whole day', '17:20', undefined, '5:00 PM'],

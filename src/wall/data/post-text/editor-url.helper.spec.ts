@@ -5,7 +5,7 @@ afterEach(() => history.replaceState(null, '', '/'));
 it.each([
   ['page with a hash', '/app/#/zel/dashboard', '/app/#/zel/quiz/7'],
   ['page without a hash', '/app/', '/app//zel/quiz/7'],
-])('a link to a quiz keeps the path of the client’s own address, such as “/app/” (%s)', (_, page, link) => {
+])('a link to a quiz starts with the path at which the client was opened, such as “/app/” (%s)', (_, page, link) => {
   history.replaceState(null, '', page);
   expect(EditorUrlHelper.relativeUrl('/zel/quiz/7')).toBe(link);
 });

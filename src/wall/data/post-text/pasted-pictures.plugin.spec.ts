@@ -93,7 +93,7 @@ it('a picture that is copied from one post to another is uploaded for both posts
   ]);
 });
 
-it('pasting text leaves out pictures with a temporary address that only another browser tab can open', () => {
+it('pasting text leaves out pictures that only the browser tab from which they were copied can load', () => {
   const { editor, getUploads, pasteFromClipboard } = setUp();
   pasteFromClipboard([], { 'text/html': '<p>b</p><img src="blob:https://b.example/a">' });
   expect(editor.html).toBe('<p>b</p>');

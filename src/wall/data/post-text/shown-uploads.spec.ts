@@ -29,7 +29,7 @@ it.each([
   expect(showPicture(createPendingPicture(), uploads, savedAt)).toEqual(expected);
 });
 
-it('a post that was saved with a placeholder instead of a picture shows the placeholder without a spinner', () => {
+it('a picture placeholder that was saved in the text of a post is shown without a spinner', () => {
   expect(showPicture('<img src="a.png" alt="placeholder">', [], now)).toEqual([placeholder, undefined]);
 });
 

@@ -27,7 +27,7 @@ it.each([
   expect(requests).toEqual(links ? [['quizLink', links]] : []);
 });
 
-it('the quiz dialog returns the quiz that the user has chosen', async () => {
+it('the dialog for linking a quiz in a post closes with the quiz that the user has selected', async () => {
   const dismiss = vi.fn();
   const sheet = { dismiss, backdropClick: () => NEVER, keydownEvents: () => NEVER };
   const data = { isMobile: true, featureName: 'Tests' };

@@ -46,7 +46,7 @@ it('a timed event is shown with the all-day events on the days that it covers co
   expect(getBars(view)).toEqual([['Journey', 2, 0, 1]]);
 });
 
-it('an event that lasts past midnight has the full width on a day without overlapping events', () => {
+it('an event that lasts past midnight fills the width of the second day if no other event overlaps there', () => {
   const view = getTestWeek(
     createWallClockEvent('Night', '2026-03-03 22:00', '2026-03-04 01:00'),
     createWallClockEvent('Talk', '2026-03-03 22:00', '2026-03-03 23:00'),

@@ -2,7 +2,7 @@ import { createFeaturesForm, getFeaturesFromForm, updateUneditedFields, getLinks
 import { ProgramFeaturesModel } from './program-features-model';
 import { ExternalLink } from '~/core/models/external-link';
 
-it('saving the features form again updates a new external link instead of adding it twice', () => {
+it('a new external link is created only once, even if the user saves the features form twice', () => {
   const unsaved = [0, 1].map(indexNumber => new ExternalLink({ indexNumber, isEnabled: false }));
   const form = createFeaturesForm(new ProgramFeaturesModel(), unsaved);
   form.controls.externalLinks.patchValue([{ label: 'Shop' }, { label: 'Tickets' }]);
@@ -12,7 +12,7 @@ it('saving the features form again updates a new external link instead of adding
   ]);
 });
 
-it('the open features form shows other users’ changes, except in fields that the user has edited', () => {
+it('while the features form is open, it shows other users’ changes, except in fields that the user has edited', () => {
   const links = [new ExternalLink({ indexNumber: 0, label: 'Shop', source: 'https://shop.example', isEnabled: true })];
   const features = new ProgramFeaturesModel({ quizEnabled: true, calendarEnabled: true, calendarLabel: 'Matches' });
   const form = createFeaturesForm(features, links);

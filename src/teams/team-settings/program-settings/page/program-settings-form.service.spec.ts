@@ -39,7 +39,7 @@ it('the open team details show other users’ changes, except in fields that the
   });
 });
 
-it('an approval switch that the user has changed keeps its value when other roles are added or removed', () => {
+it('an unsaved change to a role’s “Approval to join” switch is kept when other roles are added or removed', () => {
   const forms = new ProgramSettingsFormService();
   forms.createApprovalSwitches([createRole(1), createRole(2)], true);
   const { isApproval } = forms.approvals.at(1).controls;
