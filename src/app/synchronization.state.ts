@@ -65,8 +65,8 @@ export class SynchronizationState implements NgxsOnInit {
   private running?: { teamAndConnection: string; reply: Observable<SynchronizationData> };
 
   /**
-   * Loads the server's current time before any list. The first synchronization sends this time to the server, which
-   * then also returns changes that were made while the lists were loading.
+   * Asks the server for its current time, before other data is loaded. Later, the client asks for all changes since
+   * that time.
    */
   ngxsOnInit({ dispatch }: Context) {
     this.store

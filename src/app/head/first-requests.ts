@@ -23,9 +23,8 @@ const requestsByArea: Record<string, string[]> = {
 };
 
 /**
- * The paths of the first API requests that a page below "#/zel" needs, for example "#/zel/chat". `head.ts` sends these
- * requests while the main script is still loading. The functions receive the rest of the page's URL: for
- * "#/zel/chat/chats/7", the function of the chat receives "chats" and "7".
+ * The API requests that are sent while the client's code is still loading, by page. For the URL "#/zel/chat/chats/7",
+ * the function `chat` receives the segments "chats" and "7".
  */
 const requestsByPage: Record<string, (...segments: string[]) => string[]> = {
   [FeatureRoute.Chat]: (section, id) => [
