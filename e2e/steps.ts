@@ -8,8 +8,8 @@ export const confirmInDialog = (page: Page) => page.click('#confirm-dialog-confi
 export const getFromApi = async (page: Page, path: string) => (await page.request.get(`/api/${path}`)).json();
 
 /**
- * Clicks a button that downloads a file, and returns the name of the file. This also works for buttons that print a PDF,
- * because the headless browser downloads the PDF instead.
+ * Clicks a button that downloads a file, and returns the name of the file. This also works for buttons that print a
+ * PDF, because the headless browser downloads the PDF instead.
  */
 export async function downloadAndGetFileName(page: Page, button = '#page-toolbar-download-btn') {
   const saved = page.waitForEvent('download');

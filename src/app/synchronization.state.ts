@@ -65,8 +65,8 @@ export class SynchronizationState implements NgxsOnInit {
   private running?: { teamAndConnection: string; reply: Observable<SynchronizationData> };
 
   /**
-   * Asks the server for its current time, before other data is loaded. Later, the client asks for all changes since
-   * that time.
+   * Loads the server's time before the chats, teams and posts. The first synchronization then asks for all changes
+   * since this time, so that changes made while these lists were loading aren't missed.
    */
   ngxsOnInit({ dispatch }: Context) {
     this.store

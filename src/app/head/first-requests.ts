@@ -23,8 +23,8 @@ const requestsByArea: Record<string, string[]> = {
 };
 
 /**
- * The API requests that are sent while the client's code is still loading, by page. For the URL "#/zel/chat/chats/7",
- * the function `chat` receives the segments "chats" and "7".
+ * The first API requests of the pages below "#/zel". `head.ts` sends them while the client's code is still loading. The
+ * functions receive the end of the URL as segments: "chats" and "7" for "#/zel/chat/chats/7".
  */
 const requestsByPage: Record<string, (...segments: string[]) => string[]> = {
   [FeatureRoute.Chat]: (section, id) => [
