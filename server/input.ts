@@ -2,8 +2,8 @@ import { refuse } from './http-error';
 
 type Check<T> = (value: unknown) => value is T;
 
-// Type checks: each function returns whether a value has this type. Requests are checked by
-// `read(body, { name: text, size: optional(integer), isOpen: boolean })`.
+// Type checks for the fields of a request: `read(body, { name: text, size: optional(integer), isOpen: boolean })`.
+// `list`, `optional` and `oneOf` create such a check.
 
 export const anything: Check<unknown> = (_): _ is unknown => true;
 export const text = (value: unknown): value is string => typeof value === 'string';

@@ -41,7 +41,7 @@ async function measureTimeToFirstPage(opener: HTMLElement) {
   return performance.now() - start;
 }
 
-/** Runs in the page. The returned object always contains the largest number of canvases so far. */
+/** Runs in the page. Counts the canvases after each change, and keeps the largest number in the returned object. */
 function trackMaxCanvasCount() {
   const column = document.querySelector('.pdfViewer')!;
   const count = { maximum: 0 };

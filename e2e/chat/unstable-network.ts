@@ -46,7 +46,7 @@ class UnstableUser {
     const text = `${this.name} ${number}`;
     const isSent = await this.member.page.evaluate(async text => {
       await chat.sendMessage(text);
-      // A message that can't be sent stays in the draft.
+      // While the hub is disconnected, the client doesn't send the message, but keeps it as the draft.
       return !chat.readStore('draft')?.body;
     }, text);
     if (isSent) this.sentTexts.push(text);

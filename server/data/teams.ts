@@ -189,7 +189,7 @@ export function range(first: number, last: number) {
   return Array.from({ length: last - first + 1 }, (_, index) => first + index);
 }
 
-/** This number plus the id of a team is the id of its logo. Smaller ids belong to the photos of people. */
+/** This number plus the id of a team is the id of its logo. A drawn portrait has the id of its person. */
 export const firstLogoId = 1_000_000;
 
 /** Converts a team to the form that clients receive. The API calls teams "programs". */

@@ -152,7 +152,10 @@ export class SynchronizationState implements NgxsOnInit {
     );
   }
 
-  /** Loads the server's changes since the last update. Simultaneous calls for the same team share one request. */
+  /**
+   * Loads the server's changes since the last update. Simultaneous calls share one request, unless the team has changed
+   * or the connection was interrupted in between.
+   */
   private loadServerChanges(context: Context): Observable<SynchronizationData> {
     const teamAndConnection = this.getTeamAndConnectionKey();
     const { running } = this;

@@ -66,7 +66,7 @@ export class NotificationState implements NgxsOnInit {
 
   private readonly currentDate = toObservable(computed(() => new Date(currentTime()).toDateString()));
 
-  /** The lists of notifications, one for each team. */
+  /** The lists of notifications: one for each team, and one for notifications without a team. */
   @Selector()
   static all({ all }: NotificationStateModel) {
     return all;

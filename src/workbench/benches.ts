@@ -5,11 +5,11 @@ export interface Bench {
   /** The name of the demo page in the URL, for example #/workbench/counter. */
   name: string;
   load: () => Promise<Type<unknown>>;
-  /** Whether to sign in as `coach` before the demo page opens. */
+  /** Whether to sign in as `coach` and load this user's data before the demo page opens. */
   needsSession?: boolean;
 }
 
-/** The demo pages, in alphabetical order. Each one shows a widget in all its states. */
+/** The demo pages. Most of them show a widget in all its states. */
 export const benches: Bench[] = [
   { name: 'assign', load: () => import('./benches/assign.bench').then(m => m.AssignBench) },
   { name: 'avatar', load: () => import('./benches/avatar.bench').then(m => m.AvatarBench) },

@@ -7,7 +7,7 @@ import { LogoComponent } from './logo.component';
 import { DoubleClickService } from '~/core/gestures/double-click.service';
 import { ThemeSelectors } from '~/core/theme/theme.selectors';
 
-/** A card with a logo and a title, for pages such as the sign-in and the registration. */
+/** A card with a logo and a title, for pages such as the registration and "Forgot password". */
 @Component({
   selector: 'page-form',
   imports: [LogoComponent, MatIcon, MatIconButton, TranslatePipe],

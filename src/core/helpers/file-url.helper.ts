@@ -4,8 +4,8 @@ type FileId = number | string;
 
 export class FileUrlHelper {
   /**
-   * Adds the server's origin to a URL that begins with "/api/", because the page may come from another server. Returns
-   * other URLs unchanged.
+   * Adds the server's origin to a URL that begins with "/api/", because the page may have another origin. Returns other
+   * URLs unchanged.
    */
   static addOriginToApiUrl(url: string) {
     return /^\/api\//i.test(url) ? BuildConfiguration.serverOrigin + url : url;
@@ -24,7 +24,8 @@ export class FileUrlHelper {
   }
 
   /**
-   * Returns the file's id: the first part of the path that begins with a number and isn't an image size like "200x300".
+   * Returns the file's id: the first positive number at the start of a path segment. Ignores segments with an "x",
+   * because they may be image sizes like "200x300".
    */
   static getFileIdFromUrl(url?: string | null) {
     return url

@@ -194,8 +194,8 @@ export class AutoRedirectionState implements NgxsOnInit {
   }
 
   /**
-   * Opens the start page if the team of a linked page couldn't be opened. Otherwise the linked page would open in the
-   * wrong team.
+   * Opens another page if the team of a linked page couldn't be opened: the start page, or "manage-teams" if no team is
+   * open. Otherwise the linked page would open in the wrong team.
    */
   private abandonRedirection({ patchState, dispatch }: Context, failure: HttpErrorResponse) {
     // The session has ended, so keep the linked page for the next sign-in.

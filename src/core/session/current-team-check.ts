@@ -44,7 +44,8 @@ export class CurrentTeamCheck {
   }
 
   /**
-   * Sends a save, but fails without sending it if the user has opened another team in another window.
+   * Sends a save, but fails without sending it if the user has opened another team in the meantime, for example in
+   * another window.
    *
    * @param send Sends the save. Receives the data that `reading` has loaded.
    * @param reading A request for data that the save needs.

@@ -19,7 +19,10 @@ function isPersistentToast({ portal }: ActiveToast<unknown>) {
   return (portal.instance as BaseToastComponent).options().disableTimeOut === true;
 }
 
-/** Whether the toast shows an error that the user hasn't seen yet, because the page is in the background. */
+/**
+ * Whether the toast shows an error that the user hasn't seen yet, because the page is in the background. Also true for
+ * any toast that has only just been opened.
+ */
 function isUnseenErrorToast({ portal }: ActiveToast<unknown>) {
   return (portal.instance as BaseToastComponent).state() === 'inactive';
 }

@@ -59,8 +59,8 @@ export class FileFormatsHelper {
     if (!kinds.length || !mime || mime === 'application/octet-stream') return true;
     const detectedKind = kindsByMimeType.find(([mimeType]) => mimeType.test(mime))?.[1];
     if (detectedKind) return kinds.includes(detectedKind);
-    // Any other MIME type, such as "text/plain", counts as a document. Documents are refused if the page accepts only
-    // images, videos, audio files or PDFs.
+    // Any other MIME type, such as "text/plain", is refused only if all accepted kinds are images, videos, audio files
+    // or PDFs.
     const detectableKinds = kindsByMimeType.map(([, kind]) => kind);
     return kinds.some(kind => !detectableKinds.includes(kind));
   }

@@ -17,7 +17,7 @@ import { FileManagerSetError } from '~/files/library/data/file-manager.actions';
 export interface OperationsStateModel {
   /** Whether the status of `operations` is already being polled. */
   isInProgress: boolean;
-  /** The archives that the server is creating for a download. */
+  /** Archives that the server creates for downloads, including finished ones whose download hasn't started. */
   operations: FileOperation[];
 }
 

@@ -63,7 +63,7 @@ interface SystemNotificationData {
 export class SystemNotificationModalComponent {
   protected readonly notification = inject<SystemNotificationData>(MAT_DIALOG_DATA).systemNotification;
 
-  /** Opens the dialog. Emits the notification if the user clicks “Dismiss”, and nothing after a click on “Close”. */
+  /** Opens the dialog. Emits the notification if the user clicks “Dismiss”, otherwise an empty string or undefined. */
   static open(dialog: MatDialog, systemNotification: Notification) {
     return dialog
       .open<SystemNotificationModalComponent, SystemNotificationData, Notification>(SystemNotificationModalComponent, {

@@ -15,8 +15,8 @@ export interface UnsavedAttempt {
   attempts: number;
   mayBeSubmitted: boolean;
   /**
-   * All versions of the answers that this device has loaded or sent. If a response was lost, the server may have stored
-   * any of them. Older releases of the client didn't keep this list.
+   * The answers that were loaded when the page opened, and all versions that this device has sent since then. If a
+   * response was lost, the server may have stored any of them. Older releases of the client didn't keep this list.
    */
   known?: PersonAnswer[][];
   answers: PersonAnswer[];

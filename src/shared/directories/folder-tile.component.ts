@@ -57,7 +57,10 @@ export class FolderTileComponent extends BaseFileEntryTile {
     return this.isLibraryItem() && !!isShared && accessLevel === FileAccessLevel.Delete;
   });
 
-  /** The person who has shared this folder with the current user. Null for the user's own folders. */
+  /**
+   * The person who gives the current user access to this folder: its sharer or its owner. Null on boards, for the
+   * user's own folders, and if `isFileShared` is true.
+   */
   protected readonly sharedByPerson = computed(() => {
     const entry = this.entry();
     if (!entry || !this.isLibraryItem() || entry.isFileOwner || this.isFileShared()) return null;

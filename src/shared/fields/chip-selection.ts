@@ -8,8 +8,8 @@ export function getSelectedItems(value: ChipsValue, items: NamedEntity[]) {
 }
 
 /**
- * Returns the items that aren't selected yet. A field that accepts only one item offers no other items once an item is
- * selected.
+ * Returns the items that the field offers: those that aren't selected yet. A field that accepts only one item offers
+ * just the selected item after a choice.
  */
 export function getItemsToOffer(value: ChipsValue, items: NamedEntity[]) {
   if (!value) return items;

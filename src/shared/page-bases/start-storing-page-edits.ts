@@ -7,7 +7,7 @@ import { UnsavedWorkStorage } from '~/core/session/unsaved-work-storage';
 
 /**
  * Stores the unsaved edits of a page, so that they survive a crash or the end of the session. The returned function
- * restores the edits when the page opens again.
+ * removes the stored edits from the storage and returns them, so that the page can restore them when it opens again.
  *
  * `readEdits` returns the content of the page's form, and `place` identifies the page within the team.
  */

@@ -30,7 +30,7 @@ const changeEvents = ['input', 'keyup', 'pointerup', 'touchend'];
 
 /**
  * Stores unsaved work until the user saves or discards it, so that the work survives a crash or the end of the session.
- * `UnsavedWorkStorage.takeUnsavedWork` restores the work.
+ * To restore the work, get it with `UnsavedWorkStorage.takeUnsavedWork`, which also removes it from the storage.
  */
 export function startStoringUnsavedWork(getUnsavedWork: () => UnsavedWork[]) {
   const store = inject(Store);

@@ -63,7 +63,7 @@ const statuses = [
 
 /**
  * Toolbar of an administration page. Inputs that add an icon button, such as `showDelete`, are only read when the
- * toolbar is created.
+ * toolbar is created. The exception is `showCancel`, which can change later.
  */
 @Component({
   selector: 'zel-page-toolbar',

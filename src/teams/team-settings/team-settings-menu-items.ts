@@ -2,7 +2,10 @@ import { TeamSettingsRoute } from '~/core/enums/routes';
 import type { AppMenuItem } from '~/frame/data/app-menu';
 import { PrimaryMenuItem } from '~/frame/data/primary-menu-item';
 
-/** Unused, because the menu of the team's settings gets its items from `TeamSettingsPrimaryMenuState`. */
+/**
+ * Provided as `APP_MENU`, which nothing reads: the menu of the team's settings gets its items from
+ * `TeamSettingsPrimaryMenuState`.
+ */
 export const TeamSettingsMenuItems: AppMenuItem[] = [
   { value: PrimaryMenuItem.Empty },
   {

@@ -8,7 +8,7 @@ import { CombineAction } from '~/files/data/files.enums';
 import { injectEntryPickerOpener } from '~/files/picker/data/inject-entry-picker-opener';
 import type { SelectEntriesSheetData } from '~/files/picker/data/select-entries-sheet-data';
 
-/** Returns functions that open the file picker, each one for another kind of file. */
+/** Returns functions that open the file picker, each one for another purpose. */
 export function injectFilePickerOpeners() {
   const openPicker = injectEntryPickerOpener();
   const isMobile = select(PlatformState.isMobile);

@@ -21,7 +21,7 @@ const createSharedFileFields = (sharedByPersonId: number) => ({
   sharedByPersonId,
 });
 
-/** Creates a file entry. The stand-in server has previews only for ids below 990. */
+/** Creates a file entry. The stand-in server has sample files, and so previews, only for ids below 990. */
 function file(id: number, name: string, fileType: FileKind, fields?: Partial<FileEntry>) {
   const fileExtension = name.slice(name.lastIndexOf('.'));
   return new FileEntry({

@@ -3,7 +3,7 @@ import type { PersonGroup, PersonsForm } from './mass-upload-form.service';
 import type { NamedEntity } from '~/core/models/named-entity';
 import type { PersonListEntry } from '~/shared/people/person-list-entry';
 
-/** A user of the team who has the same email as an uploaded person. */
+/** A user of the team, to compare with an uploaded person who has the same email. */
 export interface ExistingUser {
   name?: string;
   email?: string;

@@ -8,7 +8,7 @@ export enum AccessFlagBit {
 }
 
 export enum AccessLevelType {
-  /** The checkbox that checks or unchecks all other checkboxes of a module. It grants no right itself. */
+  /** Checkbox for all rights of a module. It only checks or unchecks other checkboxes, and grants no right itself. */
   AllFull = 0,
   Full = 1,
   Delete = 2,

@@ -14,8 +14,8 @@ export interface SeriesStart {
 }
 
 /**
- * Returns a repeat rule in the iCalendar format, such as "RRULE:FREQ=DAILY". `start` belongs to the edited occurrence,
- * `series.start` to the first one.
+ * Returns the start and the repeat rule of a series in the iCalendar format: a line with DTSTART, and a line such as
+ * "RRULE:FREQ=DAILY". `start` belongs to the edited occurrence, `series.start` to the first one.
  */
 export function formatRepeatRule(
   settings: RepeatRuleDefaults,

@@ -76,8 +76,8 @@ export class LinkedEventService {
   }
 
   /**
-   * Returns a function that opens the target event, or shows that it is missing. Returns undefined while events are
-   * loading.
+   * Returns the next step as a function: it opens the target event, looks for its current date, or gives up. Returns
+   * undefined while the event may still be loading.
    */
   private createEventOpener(target: CalendarTargetEvent) {
     const { viewedEventId: id, viewedDate: startTime } = target;

@@ -152,7 +152,7 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
     else if (!this.selectViaTap(entry.id)) this.operations.openFile(entry);
   }
 
-  /** Opens a tapped file. A key press selects the file instead. */
+  /** Opens a tapped file. A key press selects the file instead. Ignores the mouse, because the row has a checkbox. */
   protected selectOrOpenRow(event: MouseEvent, entry: ChatAttachmentEntry) {
     const isByKeyboard = event.detail === 0;
     if (isByKeyboard) this.onSelectEntry(event, entry);

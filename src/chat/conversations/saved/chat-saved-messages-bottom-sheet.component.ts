@@ -64,8 +64,8 @@ export class ChatSavedMessagesBottomSheetComponent {
   }
 
   /**
-   * Closes the side panel with the saved messages. Runs only once, because a second call would close a panel that the
-   * user has opened in the meantime.
+   * Records that the saved messages are closed, and closes the side panel if it is open. Runs only once, because a
+   * second call would close a panel that the user has opened in the meantime.
    */
   private closeSavedMessagesInStore() {
     if (this.isClosed) return;

@@ -82,8 +82,8 @@ export class IncomingMessages {
   }
 
   /**
-   * Caches a new message if it continues the cached history. Otherwise it is loaded later, together with the messages
-   * before it.
+   * Caches a new message if it continues the cached history, if the end of the history is shown, or if the message was
+   * sent from here. Otherwise it is loaded later, together with the messages before it.
    */
   private cacheNewMessage(context: MessagesContext, message: ChatMessage) {
     const { conversationId, indexNumber } = message;

@@ -10,7 +10,10 @@ const giphyCommand = '/giphy ';
  */
 const anchorEnd = '\0';
 
-/** Matches the tags of mentions and line breaks, which stay in the message, and any other "<", which is escaped. */
+/**
+ * Matches mentions and line breaks, which stay in the message, and any other "<", which is escaped. Line breaks with
+ * attributes are in the second group, because they are replaced by a plain `<br>`.
+ */
 const markupPattern =
   /(<span data-id="\d+" class="callout" contenteditable="false">[^<]*<\/span>|<\/?br ?\/?>)|(<\/?br[\s/][^<>]*>)|</gi;
 

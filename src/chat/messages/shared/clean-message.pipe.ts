@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform, inject } from '@angular/core';
 import { cleanMessageHtml } from '~/core/sanitiser/clean-html';
 import { TrustedContentService } from '~/core/sanitiser/trusted-content.service';
 
-/** Matches a mention with superfluous spaces before a comma or full stop. */
+/** Matches a mention before a comma or full stop, with the spaces that the message field adds inside and after it. */
 const mentionSpacesBeforePunctuation =
   /(<span [^<>]*\bcallout\b[^<>]*>[^<]*?)(?:&nbsp;|\s)?<\/span>(?:&nbsp;|\s)?(?=[.,])/g;
 

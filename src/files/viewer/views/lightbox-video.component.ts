@@ -78,7 +78,7 @@ export class LightboxVideoComponent extends LightboxView implements OnDestroy {
 
   /**
    * Handles an error of the video element. The phone apps then download the video and play the local copy. Browsers
-   * load the video a second time, and show an error message only if this fails too.
+   * show an error message, unless `pendingReload` is still going to load the video a second time.
    */
   protected downloadVideoOrShowError(cause: Event) {
     this.isLoaded.set(false);

@@ -36,8 +36,8 @@ export function getBoardMenuItems({ id, thumbnail, personIds }: PositionsBoard, 
     call: canDoVideoCalls,
     delete: canDelete,
   };
-  // On a tile, chat and call are disabled if nobody but the user is on the board. In a table row, they are disabled
-  // only if the board is empty.
+  // Chat and call are disabled if the board is empty. On a tile, they are also disabled if only the user is on the
+  // board.
   const hasChatPartners = !!personIds?.some(personId => !isOnTile || personId !== userId);
   const isDisabled = (operation: BoardOperation) => {
     if (operation === 'chat') return !hasChatPartners;

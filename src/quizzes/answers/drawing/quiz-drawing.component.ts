@@ -100,7 +100,10 @@ export class QuizDrawingComponent {
     });
   }
 
-  /** Saves the drawing, and returns an observable with the path of the saved picture. */
+  /**
+   * Returns an observable that saves the drawing and emits the path of the saved picture, even if this component is
+   * destroyed in the meantime.
+   */
   saveDrawing() {
     this.pendingSave ??= defer(() => this.uploadDrawing()).pipe(
       tap(path => {

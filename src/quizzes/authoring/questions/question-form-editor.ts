@@ -149,7 +149,7 @@ export class QuestionFormEditor {
     question.controls.answers.markAsDirty();
   }
 
-  /** Sets the validators of a new question, hides its errors until it is edited, and returns it. */
+  /** Sets the validators of a new question, hides its errors until it is touched, and returns it. */
   private prepareNewQuestion(question: QuestionGroup) {
     this.forms.setQuestionFormValidators(question, this.quizType);
     question.updateValueAndValidity();

@@ -222,7 +222,7 @@ export class DirectoriesState implements NgxsOnInit {
       });
   }
 
-  /** A board passes its `feature` when it opens, because `currentFeature` is still that of the previous board. */
+  /** A board passes its `feature` when it opens, because `currentFeature` may still be that of another board. */
   @Action(DirectoriesActions.LoadFoldersForBreadcrumbs)
   loadBreadcrumbs(context: Context, { folderId, feature }: DirectoriesActions.LoadFoldersForBreadcrumbs) {
     if (!folderId) return context.dispatch(new DirectoriesActions.ResetBreadcrumbs());

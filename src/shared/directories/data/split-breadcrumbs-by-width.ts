@@ -30,7 +30,7 @@ export function splitBreadcrumbsByWidth(path: readonly Breadcrumb[], { width, is
   let firstShown = path.length - 1;
   let remainingWidth = isMobile ? 0 : width - getOpenFolderWidth(path[firstShown]);
   while (firstShown > 0 && remainingWidth > 0) {
-    // If there are further folders above this parent folder, they go into a menu, whose button needs space.
+    // Folders above this parent folder may have to go into a menu, whose button needs space.
     const menuButtonWidth = firstShown > 1 ? iconWidth + 2 * padding : 0;
     remainingWidth -= getParentWidth(path[firstShown - 1]);
     if (remainingWidth < menuButtonWidth) break;

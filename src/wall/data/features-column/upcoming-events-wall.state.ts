@@ -129,8 +129,8 @@ export class UpcomingEventsWallState implements NgxsOnInit {
   }
 
   /**
-   * Reloads the list if a hub event may change it. The hub sends the times of all-day events in UTC, so `toListItem`
-   * converts them to the user's time zone before they are compared with the listed events.
+   * Reloads the list if a hub event may change it. The hub sends all-day events as days in UTC, so `toListItem` changes
+   * them to the same dates in the user's time zone before they are compared with the listed events.
    */
   @Action([
     HubActions.HubCreateCalendarEventSync,

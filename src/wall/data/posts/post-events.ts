@@ -104,8 +104,8 @@ export class PostEvents {
   }
 
   /**
-   * Updates unsaved texts when the server sends a new text of the same post. Keeps what the user has typed, and only
-   * replaces the temporary addresses of pictures that are now uploaded.
+   * Updates unsaved texts when the server sends a new text of the same post. If the user has changed the text, only
+   * replaces the temporary addresses of pictures that are now uploaded. Otherwise uses the new text.
    */
   private updateUnsavedTexts(
     { getState, patchState }: WallContext,

@@ -82,7 +82,10 @@ export class ChatMessageAttachmentVideoComponent extends ChatMessageAttachmentFi
     else void this.openFileViewer();
   }
 
-  /** Returns the address of the video's preview image on the phone. Downloads the image first if necessary. */
+  /**
+   * Returns a signal with the address of the video's preview image on the phone. Downloads the image first if
+   * necessary. If this fails, the signal contains the address on the server.
+   */
   private createVideoPreviewSignal() {
     const source = computed(() => this.isReady() && this.posterSource());
     return toSignal(

@@ -35,7 +35,10 @@ export class ReadTrackingDirective {
     inject(DestroyRef).onDestroy(() => this.observer?.disconnect());
   }
 
-  /** Reports the message as read when its element is visible. Returns a function that stops the observation. */
+  /**
+   * Reports a message as read when its element is visible. The element's `id` must identify the message. Returns a
+   * function that stops the observation.
+   */
   reportMessageWhenSeen(element: HTMLElement) {
     if (!this.isReadMessages()) return () => undefined;
     this.observer ??= this.createVisibilityObserver();
