@@ -25,8 +25,8 @@ export function sort({ sort: field, direction }: Order) {
 
 /** Returns a function that moves the items with these ids to the front of a list, without changing their order. */
 export function moveToFront(ids: number[]): ListOperator {
-  const isMoved = ({ id }: { id: number }) => ids.includes(id);
-  return list => [...list.filter(isMoved), ...list.filter(item => !isMoved(item))];
+  const removeItems = removeByIds(ids);
+  return list => [...list.filter(({ id }) => ids.includes(id)), ...removeItems(list)];
 }
 
 /** Returns a function that adds items at the front of a list and shortens the list to `maxLength` items. */
