@@ -1,6 +1,7 @@
 import { type Page, test as base, expect } from '@playwright/test';
 import { startServer } from '../server/server';
 import { builds } from './builds';
+import { disableOpeningAnimations } from './opening-animations';
 import { disableUnusedBrowserFeatures } from './unused-features';
 import { collectUncaughtErrors } from './uncaught-errors';
 
@@ -56,6 +57,10 @@ export const test = base.extend<Switches, Server>({
     { scope: 'worker' },
   ],
   baseURL: ({ origin }, use) => use(origin),
+  context: async ({ context }, use) => {
+    await disableOpeningAnimations(context);
+    await use(context);
+  },
   controlServer: ({ request }, use) =>
     use(async (name, data = {}) => {
       expect((await request.post(`/test/${name}`, { data })).ok()).toBe(true);
