@@ -107,7 +107,8 @@ function findSmallControls(fixedSizeSelector: string) {
     const { left, top, width, height } = control.getBoundingClientRect();
     const [x, y] = [left + width / 2, top + height / 2];
     if (!isHit(x, y)) continue;
-    // Pixels that are covered by an open list or dialog count as tappable.
+    // Counts pixels under an open list or dialog as tappable. Otherwise, a partly covered control could be reported as
+    // too small.
     const isCovered = (x: number, y: number) =>
       document.elementFromPoint(x, y)?.closest('.cdk-overlay-pane')?.contains(control) === false;
     const countReachablePixels = (dx: number, dy: number) => {

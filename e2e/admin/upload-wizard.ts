@@ -3,7 +3,7 @@ import { type Page, expect, startSession } from '../client';
 export const getUploadWizard = (page: Page) => page.locator('zel-mass-upload');
 export const getWizardButton = (page: Page, name: string) => page.locator(`#mass-upload-footer-${name}-btn`);
 
-/** Returns a field from the step in which the coach can correct the uploaded users. Rows are numbered from 1. */
+/** Returns a field of the upload wizard's review step, where each row is a user. Rows are numbered from 1. */
 export const getUploadedUserField = (page: Page, name: string, row: number) =>
   page.locator(`#mass-upload-review-entry-${name}-input-${row}`);
 

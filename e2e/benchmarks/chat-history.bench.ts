@@ -124,8 +124,8 @@ test('typing a letter and sending a message each take less script time than one 
       await action();
       await page.evaluate(() => new Promise(requestAnimationFrame).then(() => new Promise(requestAnimationFrame)));
     });
-  // Holds the requests back, to measure the handling of the response separately from sending. With a real server, too,
-  // the response only arrives some frames later.
+  // Holds back each request, to measure sending separately from the handling of the response. A real server, too,
+  // responds some frames later.
   const posts: Route[] = [];
   await page.route('**/api/Message/Send*', route => void posts.push(route));
   const [letters, messages, answers]: number[][] = [[], [], []];

@@ -22,8 +22,8 @@ largeTest(
     const readLongTasks = await startLongTaskRecording(coach.page);
     const start = Date.now();
     await controlServer('say', { userName: 'player', conversationId: id, text: 'Burst', times: 5_000 });
-    // Reads the conversations and messages before each repaint, as the chat's pages do. The store only computes them
-    // when they are read, and this test opens no page that shows the messages.
+    // Reads the conversations and messages before each repaint, like a page that shows them. This test opens no such
+    // page, and the store computes them only when they are read.
     await coach.page.waitForFunction(
       all => chat.readStore('rows').length && chat.readStore('shown').length === all,
       length + 5_000,

@@ -44,8 +44,8 @@ const journey = base.extend<Journey>({
         expect.soft(await tab.evaluate(() => window.thrown), 'what the page threw').toEqual([]);
       }),
     ),
-  // Overrides the fixture of client.ts, which needs Playwright's `context`. The tests in WebKit don't use Playwright's
-  // browser, and would start it only for this fixture.
+  // Replaces the fixture of client.ts, which would start Playwright's browser. The tests in WebKit don't need that
+  // browser, because they start WebKit themselves.
   uncaughtErrors: ({}, use) => use([]),
 });
 

@@ -4,9 +4,9 @@ const toContacts = ['#page-header-avatar', '#page-header-profile-btn', 'role=tab
 const toCard = 'roster-page >> text="Anton"';
 
 /**
- * All pages and panels: the user, the address, the clicks that open a panel, and an element that is then visible. The
- * tests in WebKit skip the clicks. They look for the element only if there are none, and then need a plain CSS
- * selector, because Playwright's own selectors such as `text=` don't work there.
+ * All pages and panels: the user, the address, the clicks that open a panel, and an element that is then visible. In
+ * rows without clicks, the element needs a plain CSS selector, because the tests in WebKit look for it, too. They don't
+ * support Playwright's own selectors such as `text=`.
  */
 export const views: View[] = [
   ['', 'login', [], '#login-email-input'],

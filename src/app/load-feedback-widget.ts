@@ -6,7 +6,7 @@ export function loadFeedbackWidget() {
   // Safari doesn't draw the page while it loads a style sheet for the screen. So first declare this one as a style
   // sheet for printing.
   style.media = 'print';
-  // Activate the style sheet through `sheet.media`, because changing `style.media` would load the file again.
+  // Apply the style sheet to the screen through `sheet.media`, because changing `style.media` would load it again.
   style.onload = () => (style.sheet!.media.mediaText = 'all');
   const script = Object.assign(document.createElement('script'), { src: `${files}.js` });
   document.head.append(style, script);

@@ -11,7 +11,7 @@ import {
   getBlankPageUrl,
 } from '~/core/navigation/framed-page';
 
-/** Tells the user that a page couldn't be opened. May return a redirect to a blank page with the message. */
+/** Tells the user that a page couldn't be opened. Returns a redirect if the message is shown in place of the page. */
 export function showNavigationFailure(failed: NavigationError) {
   const { error, url } = failed;
   const router = inject(Router);

@@ -153,8 +153,8 @@ export class SynchronizationState implements NgxsOnInit {
   }
 
   /**
-   * Loads the server's changes since the last update. Simultaneous calls share one request, unless the team has changed
-   * or the connection was interrupted in between.
+   * Loads the server's changes since the last update. A call during a running request gets the same reply, unless the
+   * team has changed or the connection was interrupted in the meantime.
    */
   private loadServerChanges(context: Context): Observable<SynchronizationData> {
     const teamAndConnection = this.getTeamAndConnectionKey();

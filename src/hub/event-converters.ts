@@ -63,9 +63,8 @@ export function eventArgumentsToAction<Fields extends unknown[]>(isValid: Check,
 }
 
 /**
- * Returns a function that creates a store action from a server event. The event's data is a list, whose items become
- * the arguments of the action's constructor. The first item is a record or a list of records, and each record becomes
- * an instance of `model`.
+ * Returns a function that creates a store action from a server event. The event's data is the list of arguments for the
+ * action's constructor. The first argument is a record or a list of records, which become instances of `model`.
  */
 export function eventRecordAndArgumentsToAction<T, Rest extends unknown[]>(
   isValid: Check,

@@ -28,7 +28,7 @@ export class YieldingTaskQueue {
   }
 
   private runTasks() {
-    // Schedule a pause before the tasks run. After the pause, the queue continues with the tasks that are left.
+    // Schedule the pause before the tasks run, so that the queue continues after it even if a task throws an error.
     if (!this.isPauseScheduled) this.scheduleYieldToBrowser();
     do {
       this.runFirstTask();

@@ -60,7 +60,7 @@ export function isAboutOccurrence(notification: Notification | undefined, startT
   return !!info?.startTime && getLocalStartTime(info) === startTime;
 }
 
-/** Returns when the event starts. The server sends midnight in UTC for all-day events, which becomes local midnight. */
+/** Returns the event's start time. For all-day events, converts the server's midnight in UTC to local midnight. */
 function getLocalStartTime({ startTime, isAllDay }: NotificationExtraInfo) {
   return isAllDay ? reinterpretUtcAsLocal(startTime!) : startTime;
 }

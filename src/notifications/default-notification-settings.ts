@@ -61,8 +61,8 @@ export const DefaultNotificationSettingGroups: readonly NotificationSettingGroup
 ];
 
 /**
- * The sections of a team that each kind of notification is about. Members only see the switch for a kind of
- * notification if they may view one of its sections. The team's owner doesn't need this right.
+ * The parts of the app that each kind of notification is about. Members other than the team's owner see the switch for
+ * a kind of notification only if they may view at least one of these parts.
  */
 export const NotificationTypeSections: Partial<Record<NotificationType, PermissionSection[]>> = {
   [NotificationType.Administration]: [PermissionSection.TeamSettingsModule],

@@ -23,7 +23,7 @@ export class NotificationSnoozeService implements OnDestroy {
     this.subscriptions.forEach(subscription => subscription.unsubscribe());
   }
 
-  /** Restarts the countdown to the end of the snoozing with each emitted time. 0 means that nothing is snoozed. */
+  /** Restarts the countdown whenever `silentUntilTimes` emits a new end time. 0 means that nothing is snoozed. */
   silentUntilTimeSubscribtion(silentUntilTimes: Observable<number>): Subscription {
     const subscription = silentUntilTimes.subscribe(time => {
       this.silentUntilTime = time;

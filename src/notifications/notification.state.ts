@@ -131,8 +131,8 @@ export class NotificationState implements NgxsOnInit {
   }
 
   /**
-   * Hides the notification banners for some minutes. The store is updated when the hub reports the new time to all open
-   * windows.
+   * Saves the time until which notification banners are hidden. The server then sends this time to all open windows,
+   * which update their stores.
    */
   @Action(NotificationsActions.SaveNotificationSilentData)
   saveSnoozeTime(_: Context, { duration }: NotificationsActions.SaveNotificationSilentData) {

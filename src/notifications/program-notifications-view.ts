@@ -29,7 +29,10 @@ interface CachedView {
 
 const shown = new WeakMap<ProgramNotifications, CachedView>();
 
-/** Returns the same object as before if the group hasn't changed, so that the panel doesn't render the group again. */
+/**
+ * Returns the data that the panel shows for a group of notifications. If the group hasn't changed, returns the cached
+ * object, so that the panel doesn't render the group again.
+ */
 export function getTeamNotificationsExtModel(
   list: ProgramNotifications | undefined,
   name: string | null | undefined,

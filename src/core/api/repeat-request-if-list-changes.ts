@@ -11,8 +11,8 @@ export function repeatRequestIfListChanges<Reply>(
   return defer(() => {
     const listBefore = readList();
     return sendRequest().pipe(
-      // Wait until the request has completed. Until then, `httpGet` would send no new request for the same path, but
-      // return the reply to this one again.
+      // Wait until the request has completed. Before that, a repeated `httpGet` would return the old reply instead of
+      // sending a new request.
       takeLast(1),
       switchMap(reply => (readList() === listBefore ? of(reply) : repeatRequestIfListChanges(readList, sendRequest))),
     );

@@ -34,10 +34,7 @@ const questions = {
   },
 };
 
-/**
- * Milliseconds between the checks whether an open dialog is still needed. For example, a pending save may have
- * finished.
- */
+/** Milliseconds between the checks whether the user's work is still at risk. If it isn't, the open dialog closes. */
 const checkInterval = 200;
 
 @Injectable({ providedIn: 'root' })

@@ -70,8 +70,8 @@ export class DoubleClickService {
       : click.detail > 1;
     if (!isStopped) return;
     stop(click);
-    // Keep the control of the first click. Otherwise, a third fast click that hits the same control as this ignored one
-    // would count as intended.
+    // Don't remember the control of an ignored click. Otherwise, the next fast click on that control would count as
+    // intended.
     this.lastClick = lastClick && { ...lastClick, click };
   }
 }

@@ -16,8 +16,8 @@ export function reinterpretLocalAsUtc(seconds: number) {
 }
 
 /**
- * Converts any time of a local day to 00:00 UTC on the same date, even if the local day begins at 01:00 because of a
- * clock change. Takes and returns Unix seconds.
+ * Converts any local time to 00:00 UTC on the same date, even if the local day begins at 01:00 because of a clock
+ * change. Takes and returns Unix seconds.
  */
 export function getUtcMidnightOfLocalDate(seconds: number) {
   const date = new Date(seconds * 1000);

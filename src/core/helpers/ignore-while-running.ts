@@ -12,8 +12,7 @@ type Argument = string | number | readonly number[];
 
 /**
  * Wraps a click handler so that further clicks with the same arguments are ignored until the handler's observable has
- * completed. If the handler closes a dialog, the observable mustn't complete before that, because another click would
- * then run the handler again.
+ * ended. A handler that closes a dialog must do so before that, because another click could otherwise run it again.
  *
  * @returns The wrapped handler. Its signal `isSlow` tells when the button should look disabled.
  */

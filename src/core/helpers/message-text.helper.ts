@@ -10,7 +10,10 @@ import { HtmlTextHelper } from './html-text.helper';
 import { parseJson } from './parse-json';
 
 type Text = string | null | undefined;
-/** The HTML of each mention, by the placeholder that replaces it while the text is sanitised. */
+/**
+ * Maps a placeholder, such as "@clt5", to the HTML of a mention ("callout"). The placeholder replaces the mention while
+ * the text is sanitised.
+ */
 type Callouts = Map<string, string>;
 
 const maxLastMessageLength = 30;

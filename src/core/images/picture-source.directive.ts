@@ -50,10 +50,7 @@ export abstract class PictureSourceDirective {
     return from(this.fileService.getFullSrc(source, this.width(), this.height()));
   }
 
-  /**
-   * Reports only the first error of each source. If its URL can't be determined, the `img` element usually fails as
-   * well, which would be reported again.
-   */
+  /** Reports only the first error of each source, because a fallback URL may be tried next and fail as well. */
   protected reportFailure(cause?: unknown) {
     if (this.hasFailed) return;
     this.hasFailed = true;

@@ -41,8 +41,8 @@ export class HaveChangesState implements NgxsOnInit {
   }
 
   /**
-   * Turns the confirmation of unsaved changes on again if another team couldn't be opened, because the page with these
-   * changes then stays open.
+   * Turns the confirmation dialogs on again if another team can't be opened, because the page then stays open. They are
+   * turned off when the user agrees to lose unsaved changes.
    */
   ngxsOnInit({ patchState }: Context) {
     this.actions$.pipe(ofActionErrored(SetCurrentTeamForUser)).subscribe(() => patchState({ isGuardDisabled: false }));

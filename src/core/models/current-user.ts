@@ -31,7 +31,7 @@ export class CurrentUser extends BaseEntity {
     this.initials = PersonNameHelper.getInitials(this);
   }
 
-  /** Always returns false, because such roles no longer exist. The user's rights in the team are in `accesses`. */
+  /** Obsolete: always returns false. The user's rights in the current team are in `accesses`. */
   isInRole(_role?: unknown) {
     return false;
   }

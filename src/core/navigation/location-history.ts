@@ -23,10 +23,10 @@ export class LocationHistory {
   }
 
   /**
-   * Adds the open page.
+   * Adds a page to the end of the history.
    *
-   * @param replacedCount How many pages to remove from the end first. This is 2 when the user goes back from page B to
-   * page A: both are removed from the history "A, B", and then A is added again.
+   * @param replacedCount How many pages to remove from the end first. For example, this is 2 when the user goes back
+   * from page B to page A: both are removed, and then A is added as the last page.
    */
   addVisitedPage(location: string, replacedCount = 0) {
     const locations = this.readVisitedPages();

@@ -139,9 +139,8 @@ function addCrossOriginAttributeIfNeeded(media: Element) {
 }
 
 /**
- * Whether an image or video may be on this device: it is still being uploaded (`blob:`), or is a phone's copy of a
- * file, whose URL has the page's own scheme. In browsers, this is also true for other URLs with the page's own scheme,
- * but these are allowed anyway.
+ * Whether a URL can belong to an image or video on this device: it has the scheme `blob:` during the upload, or the
+ * page's own scheme if it is a phone's copy of a file. (In browsers, the page's scheme is allowed anyway.)
  */
 function isLocalMediaUrl(element: Element, name: string, address: string) {
   const isPicture = name === 'poster' || (name === 'src' && element.matches('img, video, source'));

@@ -17,7 +17,7 @@ export function isForeignUrl(address: string) {
   return /^https?:$/.test(protocol) && ![AppConstants.appUrl, location.origin].includes(origin);
 }
 
-/** Whether a URL belongs to the API server, and this is another server than the one that the page comes from. */
+/** Whether a URL belongs to the API server. Returns false if the page itself comes from that server. */
 export function isSeparateServerUrl(address: string) {
   const { serverOrigin } = BuildConfiguration;
   return !!serverOrigin && address.startsWith(`${serverOrigin}/`);

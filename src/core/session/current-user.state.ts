@@ -411,8 +411,8 @@ export class CurrentUserState implements NgxsOnInit, NgxsOnChanges {
       return of(current);
     }
     this.ipc.clearOfflineData();
-    // The session already belongs to the new user. With this flag, the sign-in page continues it after the page load,
-    // instead of asking for a password.
+    // The new user is already signed in. This flag makes the sign-in page continue the session instead of asking for a
+    // password.
     LocalStorageService.setRememberMe('true');
     return forgetUserAndOpenSignIn(context).pipe(switchMap(() => NEVER));
   }

@@ -3,8 +3,8 @@ import { type StateContext, type StateOperator, Store } from '@ngxs/store';
 import { watchTeamSwitches } from './watch-team-switches';
 
 /**
- * Removes a team's data from a slice of the store when the user leaves the team. Returns the slice's `ngxsOnInit`
- * function.
+ * Removes a team's data from a slice of the store when the team is closed, usually because the user opens another one.
+ * Returns the slice's `ngxsOnInit` function.
  *
  * @param emptyState The state without the team's data, or an operator such as `patch` that only removes this data.
  * @param beforeReset Called before the data is removed.

@@ -4,8 +4,8 @@ import { Actions, Store, type TypedSelector, ofActionDispatched } from '@ngxs/st
 import { RecalculateFeatureSearchData, SearchingInFeatureSearch } from './feature-search.actions';
 
 /**
- * Connects the calling page with the header's search field: calls `search` with the entered text, and updates the
- * header when `isSearched` changes.
+ * Connects the calling page with the header's search field: calls `search` with the entered text, and updates the field
+ * when the value of `isSearched` changes.
  */
 export function connectHeaderSearch(isSearched: TypedSelector<boolean>, search: (text: string) => void) {
   const store = inject(Store);

@@ -12,7 +12,7 @@ export class FeatureAccessGuard {
   canActivate({ data }: ActivatedRouteSnapshot) {
     const feature = data['primaryMenuItem'];
     if (!feature) return true;
-    // All later requests for folders are sent for this feature, unless they name another feature.
+    // From now on, `DirectoryApiService` works with the folders of this feature by default.
     return this.api.hasFeatureAccess(feature).pipe(tap(() => (DirectoryApiService.feature = feature)));
   }
 }

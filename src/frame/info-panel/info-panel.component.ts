@@ -65,7 +65,7 @@ export class InfoPanelComponent {
 
   protected readonly onlySettingsOpened = select(NotificationState.onlySettingsOpened);
 
-  /** The content of the panel. It is kept until the panel has slid out. */
+  /** The content of the panel. When the panel closes, its content is kept until the closing animation has ended. */
   protected readonly content = linkedSignal<Content | null, Content | null>({
     source: () => {
       if (this.isProfileOpened()) return 'profile';

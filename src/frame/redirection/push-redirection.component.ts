@@ -19,7 +19,8 @@ export class PushRedirectionComponent {
   private readonly router = inject(Router);
 
   /**
-   * Opens the notification's destination. If that isn't possible, opens the wall, because this page itself is empty.
+   * Opens the page that the tapped push notification is about. If that isn't possible, opens the wall (the team's
+   * posts), because this page itself only shows a loading message.
    */
   constructor() {
     const push = PendingPush.read();

@@ -44,7 +44,7 @@ export class DeviceActionsService {
     if (!AppConstants.isNative && BrowserHelper.isTouchDevice()) subscription.add(this.hideMenuWhileKeyboardIsOpen());
     if (AppConstants.isIOS) subscription.add(preventTextSelection());
     this.lifecycle.deviceReady().then(() => {
-      // In these two names, "shown" and "hidden" refer to the keyboard, and not to the menu.
+      // Despite their names, `primaryMenuShown` and `primaryMenuHidden` emit when the keyboard appears or disappears.
       subscription.add(this.keyboard.primaryMenuShown().subscribe(() => this.setMenuHidden(true)));
       subscription.add(this.keyboard.primaryMenuHidden().subscribe(() => this.setMenuHidden(false)));
       subscription.add(this.lifecycle.backButton().subscribe(event => this.closeOverlayOrPage(event)));

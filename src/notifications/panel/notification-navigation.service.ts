@@ -79,8 +79,8 @@ export class NotificationNavigationService implements OnDestroy {
   private leaveEditedPage() {
     const isEditing = this.store.selectSnapshot(HaveChangesState.isEditComponent);
     if (!isEditing) return of(true);
-    // Open a blank page, but keep the header and the panels around it, because closing them would also end this
-    // service.
+    // Close the page by opening a blank one. The header and the panels around the page must stay, because this service
+    // is destroyed together with the notifications panel.
     return from(this.router.navigateByUrl(getBlankPageUrl(this.router.url), { skipLocationChange: true }));
   }
 

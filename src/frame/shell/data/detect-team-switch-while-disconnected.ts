@@ -19,8 +19,8 @@ export function detectTeamSwitchWhileDisconnected() {
   const store = inject(Store);
   const isConnecting = (status: HubConnectionStatus | null) => status === HubConnectionStatus.Connecting;
   /**
-   * Emits when the first attempt to open the live connection has ended. Earlier requests don't trigger a check whether
-   * the team has changed, because the team has only just been loaded.
+   * Emits when the first attempt to open the live connection has ended. Until then, requests don't trigger a check for
+   * a change of team, because this window has only just loaded its team.
    */
   const firstAttempt = store.select(HubStateSelectors.status).pipe(
     skipWhile(status => !isConnecting(status)),

@@ -37,8 +37,8 @@ export class TeamEntry {
   async forceClosePage(next?: UrlTree) {
     this.dialog.closeAll();
     this.sheet.dismiss();
-    // Wait until the wall has reacted to the change of team. While the guard for unsaved changes is disabled, the wall
-    // assumes that the user has agreed to lose them, and would delete unsaved posts.
+    // Disable the guard for unsaved changes only after the wall has reacted to the change of team. Otherwise, the wall
+    // would assume that the user has agreed to lose unsaved posts, and delete them.
     await Promise.resolve();
     this.disableGuard(true);
     await this.router

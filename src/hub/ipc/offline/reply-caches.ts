@@ -52,8 +52,8 @@ const createRecordListCache = (store: RecordStore): ReplyCache => ({
 });
 
 /**
- * Creates a cache for a range of messages. `after` and `before` are the names of the query parameters that contain the
- * index numbers at its ends, such as 'fromIndex' and 'toIndex'. If a name is omitted, the range is open at that end.
+ * Creates a cache for requests that load a range of messages. `after` and `before` are the names of the query
+ * parameters that limit the range, such as 'fromIndex' and 'toIndex'.
  */
 const createMessagePageCache = ({ after, before, isNewestFirst = false }: MessagePageParameters): ReplyCache => ({
   ...createRecordListCache('messages'),
