@@ -7,8 +7,8 @@ const openingMenusAndLists = [
 ];
 
 /**
- * Turns off the animation with which menus and lists open. Their entries move during it, so a fast test could press the
- * mouse on one entry and release it over the next. That would close the menu without choosing anything.
+ * Opens menus and selection lists without their animation. During the animation, the entries move, so a fast test could
+ * press the mouse on one entry and release it on another. Then no entry would be chosen.
  */
 export function disableOpeningAnimations(context: BrowserContext) {
   return context.addInitScript(selector => {
