@@ -39,7 +39,7 @@ export class HubState implements NgxsOnInit {
   private readonly hub = inject(HubService);
 
   @Selector()
-  static connectionStatus({ status }: HubStateModel) {
+  static status({ status }: HubStateModel) {
     return status;
   }
 

@@ -85,7 +85,7 @@ export class NotificationPanelSelectors {
       CurrentUserState.currentTeamId,
       NotificationState.openedProgramFeatures,
       CurrentUserState.userId,
-      CurrentUserState.accessRightsByTeam,
+      CurrentUserState.accessPrograms,
       TeamsState.teams,
     ],
     (settings, currentTeamId, features, userId, accessPrograms, teams): ProgramNotificationSettingsView[] => {

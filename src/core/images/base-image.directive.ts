@@ -27,7 +27,7 @@ export abstract class BaseImageDirective extends PictureSourceDirective {
 
   protected handleLoadStart(source: string) {
     this.isLoading.set(!!source);
-    this.hideImage();
+    this.resetElementSrc();
     this.loading.emit();
   }
 

@@ -17,7 +17,7 @@ export class LoadImgDirective extends PictureSourceDirective {
   private readonly inlineSvg = injectSvgInliner(this.isSvg);
 
   protected handleLoadStart(source: string) {
-    this.hideImage();
+    this.resetElementSrc();
     if (source) this.loadStart.emit();
   }
 

@@ -52,8 +52,8 @@ export class NgqvImgDirective extends PictureSourceDirective {
   }
 
   /** If the URL stays the same, the `img` element doesn't load it again, so the loading state ends here. */
-  protected override showImage(path: string) {
+  protected override setupElement(path: string) {
     if (path && path === this.path()) this.loading.emit(false);
-    super.showImage(path);
+    super.setupElement(path);
   }
 }

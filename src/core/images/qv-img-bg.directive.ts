@@ -31,8 +31,8 @@ export class QvImgBgDirective extends BaseImageDirective {
     this.element.dispatchEvent(new CustomEvent('pictureerror', { bubbles: true }));
   }
 
-  protected override showImage(path: string) {
-    super.showImage(path);
+  protected override setupElement(path: string) {
+    super.setupElement(path);
     this.isLoading.set(false);
   }
 

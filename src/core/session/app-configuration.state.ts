@@ -17,7 +17,7 @@ export class AppConfigurationState {
   }
 
   @Selector()
-  static isSelfRegistrationAllowed({ allowSelfRegister }: AppConfiguration) {
+  static allowSelfRegistration({ allowSelfRegister }: AppConfiguration) {
     return allowSelfRegister;
   }
 

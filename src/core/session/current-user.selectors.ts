@@ -17,7 +17,7 @@ export class CurrentUserSelectors {
   static readonly userFullName = CurrentUserState.userFullName;
   static readonly isAdmin = CurrentUserState.isAdmin;
   static readonly canCreateProgram = CurrentUserState.canCreateProgram;
-  static readonly accesses = CurrentUserState.accessRights;
+  static readonly accesses = CurrentUserState.accesses;
   static readonly currentTeamId = CurrentUserState.currentTeamId;
   static readonly teamIds = CurrentUserState.teamIds;
 

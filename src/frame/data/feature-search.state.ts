@@ -12,7 +12,7 @@ export class FeatureSearchState {
   }
 
   @Selector()
-  static isSearchShown({ showSearch }: FeatureSearchData) {
+  static showSearch({ showSearch }: FeatureSearchData) {
     return showSearch;
   }
 
@@ -22,7 +22,7 @@ export class FeatureSearchState {
   }
 
   @Selector()
-  static isSearchHintShown({ showSearchHint }: FeatureSearchData) {
+  static showSearchHint({ showSearchHint }: FeatureSearchData) {
     return showSearchHint;
   }
 

@@ -29,7 +29,7 @@ export class IpcState implements NgxsOnInit {
   private readonly errors = inject(ShellErrorsApiService);
 
   @Selector()
-  static availabilityInDesktopApp({ status }: IpcStateModel) {
+  static status({ status }: IpcStateModel) {
     return status;
   }
 

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { LOCAL_COPY_DOWNLOADS } from './local-copy-downloads';
+import { KEPT_FILE_DOWNLOADS } from './kept-file-downloads';
 import { PhoneDeviceFiles, convertValuesToStrings } from '../phone/phone-device-files';
 
 @Injectable()
@@ -7,7 +7,7 @@ export class AndroidDeviceFiles extends PhoneDeviceFiles {
   readonly showsLocalCopies = false;
   readonly opensRawPaths = false;
 
-  private readonly downloads = inject(LOCAL_COPY_DOWNLOADS);
+  private readonly downloads = inject(KEPT_FILE_DOWNLOADS);
 
   dataDirectory() {
     return this.files.externalDataDirectory;

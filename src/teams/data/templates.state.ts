@@ -50,7 +50,7 @@ export class TemplatesState {
   }
 
   @Selector()
-  static defaultFeatureLabels({ defaultFeaturesLabel }: TemplatesStateModel) {
+  static defaultFeaturesLabel({ defaultFeaturesLabel }: TemplatesStateModel) {
     return defaultFeaturesLabel;
   }
 

@@ -26,7 +26,7 @@ export class JoinCodeState implements NgxsOnInit {
   private readonly store = inject(Store);
 
   @Selector()
-  static joinCode({ code }: JoinCodeStateModel) {
+  static code({ code }: JoinCodeStateModel) {
     return code;
   }
 

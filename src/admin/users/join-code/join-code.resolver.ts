@@ -9,6 +9,6 @@ export class JoinCodeResolver {
   private readonly store = inject(Store);
 
   resolve() {
-    return this.store.dispatch(new LoadJoinCode()).pipe(map(() => this.store.selectSnapshot(JoinCodeState.joinCode)));
+    return this.store.dispatch(new LoadJoinCode()).pipe(map(() => this.store.selectSnapshot(JoinCodeState.code)));
   }
 }

@@ -109,7 +109,7 @@ export class UsersPageComponent implements OnDestroy {
   protected readonly requests = injectStableJoinRequests(this.isPointerMoving);
   protected readonly areRequestsLoading = select(UserAccessRequestsState.isLoading);
   protected readonly currentTeamRoles = select(AuthState.roles);
-  protected readonly joinCode = select(JoinCodeState.joinCode);
+  protected readonly joinCode = select(JoinCodeState.code);
   protected readonly canEditUsers = select(TeamSettingsAccessSelectors.canEditUsers);
   protected readonly canCreateUsers = select(TeamSettingsAccessSelectors.canCreateUsers);
   protected readonly canDeleteUsers = select(TeamSettingsAccessSelectors.canDeleteUsers);

@@ -98,13 +98,13 @@ describe('an event from 10:30 to 11:30', () => {
   it('the suggested last day of a series isn’t before its start', () => {
     const form = open();
     enterEventStart(form, '2026-05-05 10:30');
-    form.selectSeriesEndOption(RepeatEnds.On);
+    form.onRepeatTypeChange(RepeatEnds.On);
     expect(form.eventForm.value.untilDate!.format('MM-DD')).toBe('05-05');
   });
 
   it('the end date of a series is required only while the series is set to end on a date', () => {
     const form = open();
-    form.selectSeriesEndOption(RepeatEnds.On);
+    form.onRepeatTypeChange(RepeatEnds.On);
     form.eventForm.controls.untilDate.setValue(null);
     expect(getErrors(form)).toEqual({ untilDate: 'customUntilError' });
     form.repeatEventForm.controls.ends.setValue(RepeatEnds.Never);

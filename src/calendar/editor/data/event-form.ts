@@ -142,7 +142,7 @@ export class EventForm {
    * Selects one of the radio buttons for the end of the series. Called when the user clicks or changes the field beside
    * the button, for example the number of occurrences.
    */
-  selectSeriesEndOption(ends: RepeatEnds) {
+  onRepeatTypeChange(ends: RepeatEnds) {
     const control = this.repeatEventForm.controls.ends;
     if (control.value !== ends) control.setValue(ends);
   }

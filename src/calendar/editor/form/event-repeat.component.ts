@@ -44,7 +44,7 @@ export class EventRepeatComponent {
   protected readonly onMenuOpened = dispatch(OpenLocalMenu);
   protected readonly onMenuClosed = dispatch(CloseLocalMenu);
 
-  protected selectSeriesEndOption(ends: RepeatEnds) {
-    this.editor().selectSeriesEndOption(ends);
+  protected onRepeatTypeChange(ends: RepeatEnds) {
+    this.editor().onRepeatTypeChange(ends);
   }
 }

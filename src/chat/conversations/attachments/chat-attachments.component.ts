@@ -149,14 +149,14 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
     if (this.loading() || this.isTouchHold) return this.resetTouchHoldFlag();
     // `detail` is 0 for clicks triggered by the keyboard. These select the file, even on touch devices.
     if (!this.isTouchDevice || !event.detail) this.onSelect(event, entry.id);
-    else if (!this.selectViaTap(entry.id)) this.operations.openFile(entry);
+    else if (!this.selectViaTap(entry.id)) this.operations.onPreview(entry);
   }
 
   /** Opens a tapped file. A key press selects the file instead. Ignores the mouse, because the row has a checkbox. */
   protected selectOrOpenRow(event: MouseEvent, entry: ChatAttachmentEntry) {
     const isByKeyboard = event.detail === 0;
     if (isByKeyboard) this.onSelectEntry(event, entry);
-    else if (this.isTouchDevice) this.operations.openFile(entry);
+    else if (this.isTouchDevice) this.operations.onPreview(entry);
   }
 
   /** Selects the file on a long press. Some browsers send a click when the finger is lifted, which must be ignored. */
@@ -181,9 +181,9 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
       case 'download':
         return this.operations.downloadFiles([entry.id]);
       case 'copyToLibrary':
-        return this.operations.copyFilesToLibrary([entry.id]);
+        return this.operations.onCopyToLibrary([entry.id]);
       case 'redirectToMessage':
-        return this.operations.openMessageWithFile(entry);
+        return this.operations.onRedirectToMessage(entry);
     }
   }
 

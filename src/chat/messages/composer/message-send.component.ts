@@ -169,7 +169,7 @@ export class MessageSendComponent {
   }
 
   protected onAddCode() {
-    void this.draftCodes.editCodeOfDraft(this.conversationId());
+    void this.draftCodes.showEditCodeDialog(this.conversationId());
   }
 
   protected onToggleIsSms() {

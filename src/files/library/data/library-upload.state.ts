@@ -205,7 +205,7 @@ export class LibraryUploadState implements NgxsOnInit {
   }
 
   private startNextUploadIfConnected({ dispatch }: Context) {
-    const isDemo = !!this.store.selectSnapshot(CurrentUserState.demoServerUrl);
+    const isDemo = !!this.store.selectSnapshot(CurrentUserState.demoUserEnvironment);
     if (isDemo || this.store.selectSnapshot(HubStateSelectors.isConnected)) {
       dispatch(new UploadActions.StartUploadProcess());
     }

@@ -21,18 +21,18 @@ export class EntryOrder {
     direction: this.filter().gridFolderDirection,
   }));
 
-  sortListView(sort: Sort) {
+  onListSort(sort: Sort) {
     this.store.dispatch(new SortListFiles(sort));
   }
 
-  sortGridFiles({ active, direction }: Sort) {
+  onGridFileSort({ active, direction }: Sort) {
     const isReversed = direction !== this.gridFiles().direction;
     this.store.dispatch(
       isReversed ? new FilterActions.ToggleGridFileDirection() : new FilterActions.SetGridFileSortFields(active),
     );
   }
 
-  sortGridFolders({ active, direction }: Sort) {
+  onGridFolderSort({ active, direction }: Sort) {
     const isReversed = direction !== this.gridFolders().direction;
     this.store.dispatch(
       isReversed ? new FilterActions.ToggleGridFolderDirection() : new FilterActions.SetGridFolderSortFields(active),

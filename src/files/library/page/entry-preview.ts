@@ -39,7 +39,7 @@ export class EntryPreview {
   private rotatedImageUuid?: string;
 
   constructor() {
-    this.media.saveFile.pipe(takeUntilDestroyed()).subscribe(picture => this.uploadRotatedImage(picture));
+    this.media.saveFile.pipe(takeUntilDestroyed()).subscribe(picture => this.onSaveAfterRotate(picture));
     inject(Actions)
       .pipe(
         ofActionDispatched(UploadedFileToCurrentFolder, UploadedFileToFolderSuccessfully),
@@ -50,7 +50,7 @@ export class EntryPreview {
     inject(DestroyRef).onDestroy(() => this.viewer?.dispose());
   }
 
-  openFile(file: FileEntry, canSave: boolean) {
+  onPreview(file: FileEntry, canSave: boolean) {
     if (shouldOpenNativePreview(file.fileType, this.device)) {
       this.fileService.openFileMobile(file.source, file.fileMimeType).catch(() => undefined);
       this.markFileOpened(file);
@@ -81,7 +81,7 @@ export class EntryPreview {
     this.store.dispatch([new DismissNotificationsByRouteParam(id), new SaveRecentFiles(recentIds)]);
   }
 
-  private uploadRotatedImage({ file: blob, name }: AttachedFile) {
+  private onSaveAfterRotate({ file: blob, name }: AttachedFile) {
     const fileGuid = GuidHelper.getNew();
     this.rotatedImageUuid = fileGuid;
     const file = new File([blob!], name!, { type: blob!.type });

@@ -197,7 +197,7 @@ export class FilesPageComponent extends BaseEntriesSelection {
   }
 
   protected openEntry(entry: FileEntry) {
-    if (entry.fileType !== FileKind.Directory) return this.preview.openFile(entry, this.canCreate());
+    if (entry.fileType !== FileKind.Directory) return this.preview.onPreview(entry, this.canCreate());
     this.store.dispatch(new DismissNotificationsByRouteParam(entry.id));
     this.goToFolder(entry.id);
   }

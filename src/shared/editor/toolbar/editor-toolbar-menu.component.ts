@@ -27,7 +27,7 @@ import { ToolbarMenuButtonComponent } from './toolbar-menu-button.component';
           [isMobile]="isMobile()"
           [features]="features()"
           [editor]="editor()"
-          (exec)="requestCommandAndCloseMenu($event)"
+          (exec)="onExec($event)"
         />
       }
     </mat-menu>

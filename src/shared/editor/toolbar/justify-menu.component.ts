@@ -46,6 +46,6 @@ export class JustifyMenuComponent extends BaseToolbarMenu {
 
   protected applyAlignment(request: CommandRequest, icon: string) {
     this.icon.set(icon);
-    this.requestCommandAndCloseMenu(request);
+    this.onExec(request);
   }
 }

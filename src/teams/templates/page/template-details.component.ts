@@ -66,5 +66,5 @@ import { TemplatesState } from '~/teams/data/templates.state';
 export class TemplateDetailsComponent {
   readonly templateForm = input.required<TemplateForm>();
 
-  protected readonly defaults = select(TemplatesState.defaultFeatureLabels);
+  protected readonly defaults = select(TemplatesState.defaultFeaturesLabel);
 }

@@ -199,7 +199,7 @@ export class TemplatePageComponent implements EditPage {
   }
 
   private getEditedTemplate() {
-    const defaults = this.store.selectSnapshot(TemplatesState.defaultFeatureLabels);
+    const defaults = this.store.selectSnapshot(TemplatesState.defaultFeaturesLabel);
     return fillDefaultLabels({ ...this.templateBeforeEdits, ...this.form().getRawValue() }, defaults);
   }
 }

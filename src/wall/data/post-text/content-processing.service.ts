@@ -25,7 +25,7 @@ export class ContentProcessingService {
   private readonly device = inject(DeviceFiles);
 
   /** Returns the content to display. On phones, each picture appears as soon as the device has loaded it. */
-  createPostContent(text: string, savedAt: number) {
+  processAll(text: string, savedAt: number) {
     const content = parseHtml(cleanPostHtml(text));
     showPendingPictures(content, this.store.selectSnapshot(DASHBOARD_STATE)?.files ?? [], savedAt);
     loadMediaLazily(content);

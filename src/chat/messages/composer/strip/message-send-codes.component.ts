@@ -40,7 +40,7 @@ export class MessageSendCodesComponent {
   protected openCodeSnippet(code: CodeSnippet) {
     const conversationId = this.conversationId();
     if (this.isEditMode() || !conversationId) void this.sheet.openBottomSheet({ model: code });
-    else void this.draftCodes.editCodeOfDraft(conversationId, code);
+    else void this.draftCodes.showEditCodeDialog(conversationId, code);
   }
 
   protected removeCode(code: CodeSnippet) {

@@ -6,12 +6,12 @@ export class ProgramsSelectors {
   static readonly isLoading = ProgramsState.isLoading;
   static readonly hasFailed = ProgramsState.hasLoadingFailed;
   static readonly programs = ProgramsState.programs;
-  static readonly search = ProgramsState.searchCriteria;
+  static readonly search = ProgramsState.search;
   static readonly selectedIds = ProgramsState.selectedIds;
   static readonly systemProgramId = ProgramsState.systemProgramId;
 
   static readonly filter = createSelector(
-    [ProgramsState.searchCriteria],
+    [ProgramsState.search],
     ({ statuses = [] }) => new DatatableFilterValue({ defaultItems: statuses }),
   );
 

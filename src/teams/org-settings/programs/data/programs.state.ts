@@ -64,7 +64,7 @@ export class ProgramsState {
   }
 
   @Selector()
-  static searchCriteria({ search }: ProgramsStateModel) {
+  static search({ search }: ProgramsStateModel) {
     return search;
   }
 

@@ -25,7 +25,7 @@ export class ProgramFeaturesState {
   private readonly store = inject(Store);
 
   @Selector()
-  static features({ model }: ProgramFeaturesStateModel) {
+  static model({ model }: ProgramFeaturesStateModel) {
     return model;
   }
 
