@@ -84,6 +84,7 @@ export class EventDetailsService {
     showSheetWhile(
       () => this.isOpen() && this.isMobile(),
       () => this.openDetailsSheet(),
+      () => this.closeDetails(),
     );
     effect(() => {
       if (this.isOpen() && !this.isSelectedEventVisible()) untracked(() => this.deselect(null));
@@ -137,9 +138,6 @@ export class EventDetailsService {
     sheet.instance.edit.subscribe(() => this.editSelectedEvent());
     sheet.instance.joinCall.subscribe(event => this.openEventConversation(event, { isCall: true }));
     sheet.instance.startChat.subscribe(event => this.openEventConversation(event, { isCall: false }));
-    // A tap outside of the sheet dismisses the sheet without emitting `close`.
-    const subscription = sheet.afterDismissed().subscribe(() => this.closeDetails());
-    subscription.add(() => sheet.dismiss());
-    return subscription;
+    return sheet;
   }
 }
