@@ -207,7 +207,7 @@ export class NotificationsPanelComponent extends BaseComponent implements OnInit
   protected onDismissAll() {
     this.focusNextCardAfterDismissal();
     if (this.globalNotificationOnly()) this.dismissal.dismissTeamNotifications(null);
-    else this.dismissal.dismissAllNotifications();
+    else this.dismissal.deleteAllNotifications();
   }
 
   protected onDeleteNotificationsByProgramId(programId: number | null) {

@@ -41,13 +41,7 @@ import { ToolbarEditComponent } from '~/shared/toolbars/toolbar-edit.component';
             <span class="button-label">{{ 'QUIZ.ACTIONS.DOWNLOAD_RESULTS' | translate }}</span>
           </button>
         }
-        <button
-          class="reduced-view"
-          matButton
-          type="button"
-          [id]="idPrefix() + '-details-btn'"
-          (click)="openReadOnlySettings()"
-        >
+        <button class="reduced-view" matButton type="button" [id]="idPrefix() + '-details-btn'" (click)="onDetails()">
           <mat-icon>calendar_today</mat-icon>
           <span class="button-label">{{ 'QUIZ.DETAILS.TITLE' | translate }}</span>
         </button>
@@ -80,7 +74,8 @@ export class ResultsToolbarComponent {
     this.store.dispatch(new DownloadQuizResult(this.download()!)),
   );
 
-  protected openReadOnlySettings() {
+  /** Opens the settings of the quiz, which are read-only here. */
+  protected onDetails() {
     this.store.dispatch(
       new OpenQuizBasicSettingsBottomSheet({
         quizForm: this.quizForm(),

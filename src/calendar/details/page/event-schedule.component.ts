@@ -43,7 +43,8 @@ export class EventScheduleComponent {
   protected readonly canEdit = select(CalendarPermissionSelectors.canEditCalendarEvent);
   protected readonly canViewCalendar = select(CalendarPermissionSelectors.canView);
 
-  protected openSubEventInCalendar(event: ItineraryEvent) {
+  /** Opens the sub-event in the calendar. */
+  protected goToEvent(event: ItineraryEvent) {
     this.store.dispatch(createNavigationToSubEvent(event));
     this.back.emit();
   }

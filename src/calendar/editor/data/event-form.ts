@@ -114,7 +114,7 @@ export class EventForm {
   }
 
   /** Builds the event from the form. All-day events start at midnight in the user's time zone, not in UTC. */
-  buildEventFromForm() {
+  compileData() {
     return buildEventFromDraft(this.getEventEdit());
   }
 

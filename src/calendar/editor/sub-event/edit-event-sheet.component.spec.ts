@@ -73,7 +73,7 @@ it('a new sub-event keeps its fields while the user chooses its participants', a
   form.repeatEventForm.patchValue({ isRecurrenceEvent: true, repeatTimeType: RepeatUnit.Week, every: 2 });
   sheet['onAssignUsers']();
   const reopened = await openSheet();
-  expect(reopened.form.buildEventFromForm()).toEqual(form.buildEventFromForm());
+  expect(reopened.form.compileData()).toEqual(form.compileData());
   expect(reopened.form.repeatEventForm.value).toMatchObject({ isRecurrenceEvent: true, every: 2 });
   expect(reopened.sheet.haveChanges()).toBe(true);
 });

@@ -80,7 +80,7 @@ export class AttachmentListing {
     if (getSortAndFilterKey(search) !== getSortAndFilterKey(this.search())) this.applySearchOptions(search);
   }
 
-  toggleGridView() {
+  onSwitchView() {
     const displayMode = this.isGridView() ? ViewMode.List : ViewMode.Grid;
     this.store.dispatch(
       new AttachmentsActions.UpdateConversationSearchAttachments(this.createSearchOptions({ displayMode })),

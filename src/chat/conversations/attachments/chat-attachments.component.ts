@@ -179,7 +179,7 @@ export class ChatAttachmentsComponent extends BaseEntriesSelection implements On
       case 'info':
         return this.onInfo(entry);
       case 'download':
-        return this.operations.downloadFiles([entry.id]);
+        return this.operations.onDownload([entry.id]);
       case 'copyToLibrary':
         return this.operations.onCopyToLibrary([entry.id]);
       case 'redirectToMessage':

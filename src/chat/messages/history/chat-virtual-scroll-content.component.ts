@@ -166,8 +166,8 @@ export class ChatVirtualScrollContentComponent {
   }
 
   protected loadMessagesAtEdge(edge: Edge) {
-    if (edge === 'start') this.paging.loadOlderMessages();
-    else this.paging.loadNewerMessages();
+    if (edge === 'start') this.paging.loadMessagesBefore();
+    else this.paging.loadMessagesAfter();
   }
 
   protected reloadMessages() {

@@ -38,7 +38,7 @@ import { MultiSelectDirective } from '~/shared/multi-select/multi-select.directi
   templateUrl: './entries-grid.component.html',
   styleUrls: ['../../../shared/file-entries/entries-view.scss', './entries-grid.component.scss'],
   providers: [{ provide: BaseEntriesView, useExisting: EntriesGridComponent }],
-  host: { '(window:resize)': 'measureGrid()' },
+  host: { '(window:resize)': 'detectViewPort()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EntriesGridComponent extends BaseEntriesView {
@@ -79,13 +79,14 @@ export class EntriesGridComponent extends BaseEntriesView {
   constructor() {
     super();
     // Measures the grid again whenever its width or the height of the content above the files changes.
-    const observer = new ResizeObserver(() => this.measureGrid());
+    const observer = new ResizeObserver(() => this.detectViewPort());
     afterRenderEffect(() => observer.observe(this.aboveFiles().nativeElement));
-    afterRenderEffect(() => this.measureGrid());
+    afterRenderEffect(() => this.detectViewPort());
     inject(DestroyRef).onDestroy(() => observer.disconnect());
   }
 
-  protected measureGrid() {
+  /** Measures the grid, because the number of visible tiles depends on its size. */
+  protected detectViewPort() {
     const { nativeElement } = this.filesBlock();
     const geometry = this.layout.getViewPortConfiguration(nativeElement, this.isDetailsOpen());
     if (nativeElement.clientWidth) this.geometry.set(geometry);

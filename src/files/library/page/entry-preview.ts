@@ -57,7 +57,7 @@ export class EntryPreview {
     } else if (shouldOpenLightboxPreview(file.fileType)) {
       this.openViewer(file, canSave);
       this.markFileOpened(file);
-    } else if (!this.media.isIos) this.operations.downloadEntries([file.id]);
+    } else if (!this.media.isIos) this.operations.onDownload([file.id]);
   }
 
   private async openViewer(file: FileEntry, canSave: boolean) {

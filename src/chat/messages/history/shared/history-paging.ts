@@ -64,7 +64,7 @@ export class HistoryPaging {
     });
   }
 
-  loadOlderMessages() {
+  loadMessagesBefore() {
     const conversation = this.conversation();
     const index = getFirstIndexIfOlderExist(this.messages());
     if (!conversation || !index || this.isLoadingOlderMessages()) return;
@@ -80,7 +80,7 @@ export class HistoryPaging {
     );
   }
 
-  loadNewerMessages() {
+  loadMessagesAfter() {
     const conversation = this.conversation();
     const index = conversation && getLastIndexIfNewerExist(conversation, this.messages());
     if (!conversation || !index || this.isLoadingNewerMessages()) return;
