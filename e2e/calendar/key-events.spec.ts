@@ -19,12 +19,14 @@ test('a coach can open, print and delete key events from their table', async ({ 
   const dates = list.locator('.event');
   await expect(dates.filter({ hasNotText: 'Kit check' })).toHaveCount(0);
 
+  // Selects the button by its label, because the dialog's form doesn't work until the label is shown.
+  const printButtonInDialog = 'role=dialog >> role=button[name="Print"]';
   await controlServer('next', { path: 'CalendarEvent/Print', status: 500 });
   await page.click('#print-btn');
-  await page.click('#print-calendar-dialog-print-btn');
+  await page.click(printButtonInDialog);
   await expect(page.locator('.toast-error')).toBeVisible();
   await page.click('#print-btn');
-  expect(await downloadAndGetFileName(page, '#print-calendar-dialog-print-btn')).toBe('calendar-events.pdf');
+  expect(await downloadAndGetFileName(page, printButtonInDialog)).toBe('calendar-events.pdf');
 
   const secondDate = await dates.nth(1).innerText();
   await dates.first().locator('zel-key-event-menu button').click();
@@ -70,8 +72,10 @@ test('the key events page keeps its search text after a found event was edited',
   await startSession(page, 'coach');
   await page.goto('/#/zel/calendar');
   await page.getByRole('button', { name: 'Key events' }).click();
-  await page.fill('zel-toolbar input', 'kit check');
   const found = page.locator('key-events-board zel-tile');
+  // Wait for the page, because the calendar page has a search field as well.
+  await found.first().waitFor();
+  await page.fill('zel-toolbar input', 'kit check');
   await expect(found.filter({ hasNotText: 'Kit check' })).toHaveCount(0);
   await found.first().click();
   const sheet = page.locator('calendar-event-details');

@@ -148,10 +148,13 @@ export class MultiSelectDirective<T = number> {
 
   /** Ignores the click at the end of a drag, because it would clear or change the selection. */
   private ignoreNextClick() {
-    const ignore = (event: Event) => event.stopImmediatePropagation();
-    this.scroller.addEventListener('click', ignore, { capture: true });
+    const end = new AbortController();
+    const options = { capture: true, signal: end.signal };
+    this.scroller.addEventListener('click', event => event.stopImmediatePropagation(), options);
     // The browser sends this click immediately after `pointerup`. If it sends none, later clicks must not be ignored.
-    setTimeout(() => this.scroller.removeEventListener('click', ignore, { capture: true }));
+    // `pointerdown` begins a new click, and may come before the timer on a busy device.
+    this.scroller.addEventListener('pointerdown', () => end.abort(), options);
+    setTimeout(() => end.abort());
   }
 
   private isPointerOnScrollBar(event: PointerEvent) {
