@@ -140,7 +140,10 @@ test('the user can combine two images into a new one in the file picker', async 
 
   async function saveCombinedImage() {
     await page.click('#combine-images-add-btn');
-    await page.fill('#save-image-dialog-name-input', 'Both');
+    const field = page.locator('#save-image-dialog-name-input');
+    // Until the field has the focus, the form may still reset what is typed into it.
+    await expect(field).toBeFocused();
+    await field.fill('Both');
     await page.click('#save-image-dialog-save-btn');
   }
   await controlServer('next', { path: 'LibraryFile/Upload', status: 500 });
@@ -180,6 +183,8 @@ test('the file picker can be used with the keyboard only', async ({ page }) => {
     for (const key of keys) await page.keyboard.press(key);
   }
   const picker = await Picker.openPicker(page, 'images');
+  // The Tab key skips this checkbox until the files are shown.
+  await expect(page.getByRole('checkbox', { name: 'Select all' })).toBeEnabled();
   await pressKeys('Tab', 'Tab', 'Tab', 'Tab', 'Tab');
   await expect(picker.getEntry('Matches')).toBeFocused();
   await pressKeys('Enter');

@@ -62,7 +62,12 @@ test('“Fit to screen” resets an image that the user has zoomed and moved', a
   const fitted = { x: 200, y: 96, width: 800, height: 600 };
   await expectBox(canvas, fitted);
 
-  for (let step = 0; step < 5; step++) await viewer.clickButton('Zoom in');
+  // On a slow device, the client handles several clicks before the next frame.
+  const clickBeforeNextFrame = (...names: string[]) =>
+    viewer.dialog.evaluate((dialog, names) => {
+      for (const name of names) dialog.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click();
+    }, names);
+  await clickBeforeNextFrame('Zoom in', 'Zoom in', 'Zoom in', 'Zoom in', 'Zoom in');
   await expectBox(canvas, { x: 0, y: 72, width: 1600 });
   await page.mouse.move(900, 400);
   await page.mouse.down();
@@ -79,8 +84,8 @@ test('“Fit to screen” resets an image that the user has zoomed and moved', a
   await page.setViewportSize({ width: 1200, height: 420 });
   await expectBox(canvas, { x: 400, y: 96, width: 400 });
 
-  await viewer.clickButton('Rotate left');
-  await expectBox(canvas, { width: 225, height: 300 });
+  await clickBeforeNextFrame('Zoom in', 'Rotate left');
+  await expectBox(canvas, { width: 270, height: 360 });
   expect(await viewer.getToolbarLabels()).toBe(imageButtons);
 });
 

@@ -69,7 +69,7 @@ test('the user can restart the desktop app after a failed update, even during a 
   await expect(call).toBeEnabled();
   // The update message covers this button, so a real click can't reach it.
   await call.dispatchEvent('click');
-  await expect(page.locator('zel-video-call')).toBeVisible();
+  await expect(page.locator('zel-video-call iframe')).toBeVisible();
   // The call covers this button, so it is pressed by keyboard.
   await restart.press('Enter');
   await page.getByRole('alertdialog', { name: 'Leave the call?' }).getByRole('button', { name: 'Leave' }).click();
