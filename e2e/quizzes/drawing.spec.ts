@@ -66,6 +66,7 @@ test.describe('on a phone', () => {
     await expect(page.locator('.cdk-overlay-backdrop')).toHaveCount(0);
     await photo.drawLine([0.1, 0.6], [0.6, 0.6]);
     await photo.getButton('Undo last line').click();
+    await expect(photo.getButton('Redo last line')).toBeEnabled();
 
     await page.setViewportSize({ width: 844, height: 390 });
     await expect.poll(() => photo.getLineColorAt(0.3, 0.3)).toBe(yellow);

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl } from '@angular/forms';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
@@ -13,7 +12,15 @@ import { MenuMemberComponent } from '~/shared/people/menu-member.component';
 import { FormValidators } from '~/shared/validators/form-validators';
 
 @Component({
-  imports: [BenchCaseComponent, EditorModule, MatButton, MatFormFieldModule, MatInput, MenuMemberComponent],
+  imports: [
+    BenchCaseComponent,
+    EditorModule,
+    MatButton,
+    MatFormFieldModule,
+    MatInput,
+    MenuMemberComponent,
+    ReactiveFormsModule,
+  ],
   template: `
     <bench-case name="every item">
       <div class="sides">
@@ -22,7 +29,7 @@ import { FormValidators } from '~/shared/validators/form-validators';
           <button matButton type="button" (click)="post.setValue(sample)">Every kind of node</button>
           <mat-form-field appearance="outline">
             <mat-label>Stored HTML</mat-label>
-            <textarea #field matInput rows="12" [value]="stored()" (input)="post.setValue(field.value)"></textarea>
+            <textarea matInput rows="12" [formControl]="stored"></textarea>
           </mat-form-field>
         </div>
       </div>
@@ -79,7 +86,11 @@ export class EditorBench {
   protected readonly showsPhone = signal(false);
 
   protected readonly post = new FormControl('');
-  protected readonly stored = toSignal(this.post.valueChanges, { initialValue: '' });
+  /**
+   * The HTML of the post as a text that can be edited. It is a control, because a binding would miss changes that are
+   * reverted before the next frame.
+   */
+  protected readonly stored = new FormControl('');
   protected readonly notes = new FormControl('<p>Plays <strong>left back</strong>.</p><ul><li><p>Size M</p></li></ul>');
   protected readonly message = new FormControl('', FormValidators.noEmptyRecordValidator);
   protected readonly phone = new FormControl('');
@@ -91,4 +102,9 @@ export class EditorBench {
     ...[Item.Separator, Item.UnorderedList, Item.OrderedList, Item.Table],
     [Item.Italic, Item.FontSize, Item.Separator, Item.OrderedList, Item.Table, [Item.Strikethrough]],
   ];
+
+  constructor() {
+    this.post.valueChanges.subscribe(html => this.stored.setValue(html, { emitEvent: false }));
+    this.stored.valueChanges.subscribe(html => this.post.setValue(html, { emitEvent: false }));
+  }
 }
