@@ -1,18 +1,24 @@
 import type { Locator } from '@playwright/test';
 import { QuizStatus } from '../../src/quizzes/data/quizzes.enums';
 import { type Page, endSession, expect, signIn, startSession, test } from '../client';
-import { confirmInDialog, clickButton, getFromApi } from '../steps';
+import { confirmInDialog, clickButton, getFromApi, waitForPendingTimers } from '../steps';
 
 const phone = { width: 390, height: 844 };
 const laptop = { width: 1360, height: 820 };
 const setPieces = '/#/zel/quiz/passing/601';
 
-const clickNext = (page: Page) => page.click('#quiz-passing-questions-mobile-next-btn');
 const clickSaveAndClose = (page: Page) => page.click('#quiz-passing-view-save-btn');
 const clickSubmit = (page: Page) => clickButton(page, 'Submit');
 const getHeading = (page: Page, name: string) => page.getByRole('heading', { name });
 const getAnswerField = (page: Page) => page.getByLabel('Your answer');
 const getUsedAttempts = async (page: Page) => (await getFromApi(page, 'Quiz/601')).attempts;
+
+/** Opens the next question on a phone, and waits until the page shows it. */
+async function openNextQuestion(page: Page, number: number) {
+  await waitForPendingTimers(page);
+  await page.click('#quiz-passing-questions-mobile-next-btn');
+  await expect(page.getByRole('button', { name: `Question ${number}/7` })).toBeVisible();
+}
 
 async function drawLine(page: Page, from: number, to: number) {
   const { x, y, width, height } = (await page.locator('zel-quiz-drawing canvas').boundingBox())!;
@@ -55,20 +61,20 @@ test('a player can start a quiz on a phone and submit it on a laptop', async ({ 
   await page.getByRole('radio', { name: 'Hugo' }).check();
   await clickRightEnd(page.locator('mat-radio-button', { hasText: 'Simon' }));
   await expect(page.getByRole('radio', { name: 'Simon' })).toBeChecked();
-  await clickNext(page);
+  await openNextQuestion(page, 2);
   await page.getByRole('checkbox', { name: 'Goal kick' }).check();
   await page.getByRole('checkbox', { name: 'Throw-in' }).check();
   await page.getByRole('checkbox', { name: 'Throw-in' }).uncheck();
-  await clickNext(page);
-  await clickNext(page);
+  await openNextQuestion(page, 3);
+  await openNextQuestion(page, 4);
   await clickRightEnd(page.locator('figure', { hasText: 'Corner' }));
   await expect(page.getByRole('radio', { name: 'Corner' })).toBeChecked();
-  await clickNext(page);
+  await openNextQuestion(page, 5);
   await page.locator('#answer-media-video-play-btn').first().click();
   await expect(page.locator('video')).toBeVisible();
   await page.keyboard.press('Escape');
   await page.getByRole('radio', { name: 'Passing in pairs' }).check();
-  await clickNext(page);
+  await openNextQuestion(page, 6);
 
   await drawLine(page, 0.3, 0.3);
   await page.getByRole('button', { name: 'Yellow' }).click();
@@ -77,7 +83,7 @@ test('a player can start a quiz on a phone and submit it on a laptop', async ({ 
   await drawLine(page, 0.5, 0.5);
   await drawLine(page, 0.7, 0.7);
   await clickButton(page, 'Undo last line');
-  await clickNext(page);
+  await openNextQuestion(page, 7);
   await getAnswerField(page).pressSequentially('Keeper!');
 
   await page.getByRole('button', { name: /Question 7\/7/ }).click();
@@ -249,6 +255,7 @@ test('a double click on “Next” in a quiz opens only the next question', asyn
   await startSession(page, 'player');
   await page.goto(setPieces);
   for (let number = 2; number <= 7; number++) {
+    await waitForPendingTimers(page);
     await page.getByRole('button', { name: 'Next' }).dblclick();
     await expect(getHeading(page, `Question ${number}/7`)).toBeVisible();
   }
@@ -266,25 +273,30 @@ test('a quiz can be answered and submitted with the keyboard alone', async ({ pa
     }
     throw new Error(`Tab doesn’t lead to ${name}.`);
   };
+  const pressEnter = async () => {
+    await waitForPendingTimers(page);
+    await keyboard.press('Enter');
+  };
   const chooseFirstOption = async (role: 'radio' | 'checkbox') => {
     await page.getByRole(role).first().focus();
     await keyboard.press('Space');
   };
   await startSession(page, 'coach');
   await page.goto('/#/zel/quiz/passing/608');
-  for (const role of ['radio', 'radio', 'checkbox', 'radio'] as const) {
+  for (const [index, role] of (['radio', 'radio', 'checkbox', 'radio'] as const).entries()) {
+    await expect(getHeading(page, `Question ${index + 1}/5`)).toBeVisible();
     await chooseFirstOption(role);
     await tabTo('Next');
-    await keyboard.press('Enter');
+    await pressEnter();
   }
   await expect(getAnswerField(page)).toBeFocused();
   await keyboard.type('Samuel');
   await tabTo('Submit');
-  await keyboard.press('Enter');
+  await pressEnter();
   await expect(page.getByRole('alertdialog')).toBeVisible();
   await keyboard.press('Escape');
   await expect(focused).toHaveText('Submit');
-  await keyboard.press('Enter');
+  await pressEnter();
   await confirmInDialog(page);
   await expect(page).toHaveURL(/quiz\/608$/);
   await expect(getHeading(page, 'Responses')).toBeVisible();

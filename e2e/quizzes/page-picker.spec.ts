@@ -52,7 +52,7 @@ test('the page selection offers a retry if the document couldn’t be split into
 }) => {
   await controlServer('next', { path: 'FileParse/ParseFile', status: 500 });
   await page.getByRole('button', { name: 'Select pages' }).click();
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('4 of 4 pages selected')).toBeVisible();
 });
 

@@ -160,7 +160,9 @@ test('the results of a survey show the percentage of participants who chose each
   await expect(page.getByText(/^\d+%$/).first()).toBeVisible();
   expect(await downloadAndGetFileName(page, '#quiz-admin-result-download-results')).toBe('Warm-up routine.csv');
   await page.getByLabel('Search people').fill('felix');
-  await page.locator('quiz-individual-result-list button').click();
+  const people = page.locator('quiz-individual-result-list button');
+  await expect(people).toHaveCount(1);
+  await people.click();
   await expect(page.locator('quiz-responses').getByText('No answer')).toHaveCount(5);
   await page.getByLabel('Search people').press('ControlOrMeta+a');
   expect(await downloadAndGetFileName(page, '#quiz-admin-result-download-results')).toBe(
