@@ -27,8 +27,9 @@ test('an administrator can search a long list of teams and delete a team that wa
   }
   await page.request.put('/api/Authorization/SetProgram/11');
   await page.goto('/#/org-settings/programs');
-  await getNameCells(page).first().waitFor();
   await expect(getNameCells(page).first()).toHaveText('Camp 1');
+  // The table first renders a single row, and the others after it has measured its height.
+  await expect(getNameCells(page).nth(9)).toHaveText('Camp 10');
 
   await test.step('the arrow keys reach rows that aren’t rendered or loaded yet', async () => {
     await getNameCells(page).first().focus();
@@ -125,6 +126,7 @@ test('an administrator creates, edits and deletes a team', async ({ page, contro
   await expect(page.getByRole('option')).toHaveText(['Holiday camp', 'Sports team']);
   await page.getByRole('option').first().click();
   await save.click();
+  await expect(page.getByRole('dialog')).toContainText('Template: Holiday camp');
   const created = page.waitForResponse('**/AdminProgram/Create');
   await page.click('#program-confirm-template-create-program-btn');
   const { id } = await (await created).json();
@@ -188,9 +190,8 @@ test('a team can’t be edited while another team is loading', async ({ page }) 
   await page.evaluate(() => (location.hash = '#/org-settings/programs/11'));
   await expect(name).toHaveValue('North Harbour U17');
   await page.route('**/GetProgramLocation/12', route => page.waitForTimeout(1000).then(() => route.continue()));
-  const locationRequested = page.waitForRequest('**/GetProgramLocation/12');
   await page.evaluate(() => history.back());
-  await locationRequested;
+  await expect(page.locator('zel-program-page')).toHaveAttribute('inert');
   await name.click();
   await page.keyboard.type('New');
   await expect(name).toHaveValue(/New/);

@@ -20,13 +20,18 @@ test('on a phone, users can join teams but not create them', async ({ page }) =>
   await expect(page.getByText('To create a team, open Orvane on a computer.')).toBeVisible();
 });
 
-test('opening a team reloads the page, so that no data of the previous team remains', async ({ page }) => {
+test('opening a team reloads the page, so that no data of the previous team remains', async ({
+  page,
+  controlServer,
+}) => {
   await openTeamsPage(page, 'coach');
   await page.evaluate(() => {
     Object.assign(window, { isPreviousPage: true });
     const getHighlightedTile = () => document.querySelector('.chosen')?.textContent ?? '';
     addEventListener('pagehide', () => sessionStorage.setItem('highlighted until the end', getHighlightedTile()));
   });
+  // Without the delay, the next page could open before the tile is highlighted.
+  await controlServer('next', { path: 'Authorization/SetProgram/*', delay: 500 });
   await getTeamTile(page, 'Harbour Futsal').click();
   await expect(page.locator('#program-select-menu-btn')).toContainText('Harbour Futsal');
   expect(await page.evaluate(() => 'isPreviousPage' in window)).toBe(false);
@@ -134,6 +139,9 @@ test('on a phone, deleting the last team clears the search text', async ({ page 
   await startSession(page, 'newcomer');
   await page.request.post('/api/Program/Create', { data: { program: { name: 'Juniors' } } });
   await page.goto('/#/manage-teams');
+  // Waits until the search was applied, because the field applies it only after a pause.
+  await page.getByPlaceholder('Search teams').fill('sen');
+  await expect(page.getByText('No teams match')).toBeVisible();
   await page.getByPlaceholder('Search teams').fill('jun');
   await page.getByRole('button', { name: 'Delete: Juniors' }).click();
   await page.click('#confirm-dialog-confirm-btn');

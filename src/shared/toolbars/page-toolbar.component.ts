@@ -2,9 +2,12 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
+  Injector,
   type OnInit,
   ViewEncapsulation,
+  afterNextRender,
   computed,
+  inject,
   input,
   model,
   output,
@@ -88,6 +91,8 @@ const statuses = [
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PageToolbarComponent implements OnInit {
+  private readonly injector = inject(Injector);
+
   /** Shown above the title. */
   readonly label = input<string>();
   readonly title = input<string>();
@@ -218,6 +223,15 @@ export class PageToolbarComponent implements OnInit {
 
   ngOnInit() {
     this.initButtons();
+  }
+
+  /**
+   * After a click, the checkbox must show `checkboxChecked` again. If the page's request fails before the next rendering,
+   * the binding in the template sees no change, and the checkbox would stay checked.
+   */
+  protected emitCheckboxChange(change: MatCheckboxChange) {
+    this.checkboxChange.emit(change);
+    afterNextRender(() => (change.source.checked = this.checkboxChecked()), { injector: this.injector });
   }
 
   protected onChangeStatus(isPrivate: boolean) {

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Actions, Store, ofActionCompleted, ofActionDispatched } from '@ngxs/store';
-import { EMPTY, catchError, exhaustMap, filter, merge, pairwise, skipUntil, skipWhile, switchMap, take } from 'rxjs';
+import { EMPTY, catchError, exhaustMap, filter, merge, skipUntil, skipWhile, switchMap, take } from 'rxjs';
 import { isFailureHandled } from '~/core/api/handled-failures';
 import { PendingRequests } from '~/core/loading-bar/pending-requests';
 import { CurrentTeamCheck } from '~/core/session/current-team-check';
@@ -26,11 +26,7 @@ export function detectTeamSwitchWhileDisconnected() {
     skipWhile(status => !isConnecting(status)),
     skipWhile(isConnecting),
   );
-  const requests = toObservable(inject(PendingRequests).count).pipe(
-    pairwise(),
-    filter(([previousCount, count]) => count > previousCount),
-    skipUntil(firstAttempt),
-  );
+  const requests = inject(PendingRequests).started.pipe(skipUntil(firstAttempt));
   const actions = inject(Actions);
   const errorMessages = actions.pipe(ofActionDispatched(ShowErrorToastr));
   const teamChange = actions.pipe(ofActionCompleted(HubSetProgram), take(1));
