@@ -98,7 +98,10 @@ export class Library {
 
   async openEntryMenu(name: string) {
     await this.getEntry(name).hover();
-    await this.getEntry(name).getByRole('button', { name: 'Actions' }).click();
+    const button = this.getEntry(name).getByRole('button', { name: 'Actions' });
+    await button.click();
+    // If an entry of the menu was clicked earlier, its dialog would lose the focus to this button.
+    await expect(button).toHaveAttribute('aria-expanded', 'true');
     return this.page.getByRole('menuitem');
   }
 

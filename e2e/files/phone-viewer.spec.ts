@@ -27,6 +27,7 @@ test('the viewer in the phone app shows files that can only be loaded with the a
   await viewer.expectFileLoaded();
   await viewer.clickButton('Download');
   await viewer.clickButton('Rotate right');
+  await expect(viewer.getButton('Save a copy')).toBeVisible();
   await viewer.clickButton('Download');
   await expect.poll(getDownloads).toMatchObject([
     { name: 'Badge.png', url: '/api/File/Preview/902' },

@@ -13,7 +13,9 @@ test('a new board is created only once if the response to the first attempt is l
   await getTitleField(page).fill('Cup final');
   await page.getByRole('button', { name: 'Nobody assigned' }).click();
   await page.getByRole('button', { name: /^Goalkeepers/ }).click();
-  await page.locator('assign-bottom-sheet').getByRole('button', { name: 'Save' }).click();
+  const sheet = page.locator('assign-bottom-sheet');
+  await sheet.getByRole('button', { name: 'Save' }).click();
+  await expect(sheet).toHaveCount(0);
   await page.route('**/api/PositionsBoard', route => route.fetch().then(() => route.abort()), { times: 1 });
   await clickSave(page);
   await expect(page.getByText('The board couldn’t be saved.')).toBeVisible();
