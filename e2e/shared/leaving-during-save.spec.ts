@@ -67,7 +67,10 @@ const saves: Record<string, Save> = {
     address: 'zel/calendar',
     prepare: async page => {
       await page.click('#calendar-navigation-bar-calendar-day-btn');
-      await page.getByRole('button', { name: /^Team talk/ }).click();
+      const event = page.getByRole('button', { name: /^Team talk/ });
+      // The month view, which is shown until the day view has opened, contains this event several times.
+      await expect(event).toHaveCount(1);
+      await event.click();
       await clickButton(page, 'Edit');
       await createFieldFiller('Title')(page);
       await clickButton(page, 'Save');
