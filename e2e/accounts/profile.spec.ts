@@ -67,6 +67,7 @@ test('the profile panel focuses an invalid field instead of closing', async ({ p
   await openCoachAccount(page);
   await page.fill('#firstName', '');
   await page.getByRole('tab', { name: 'Teams' }).click();
+  await expect(page.getByRole('tab', { name: 'Teams', selected: true })).toBeVisible();
   await page.click('#profile-panel-close-btn');
   await expect(page.locator('#firstName')).toBeFocused();
   await expect(page.getByText('First name is required')).toBeVisible();

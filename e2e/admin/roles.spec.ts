@@ -126,8 +126,11 @@ test('the page of a role never shows data of another role on a slow connection',
   await expect(getNameField(page)).toHaveValue('Physio');
 
   const releaseRights = await delayResponsesUntilReleased(page, /RoleProgramAccessList\/113/);
+  const disabledPage = page.locator('zel-role-page[inert]');
   await Promise.all([page.waitForResponse(/RoleProgram\/113/), page.evaluate(() => history.back())]);
+  await expect(disabledPage).toBeAttached();
   await page.evaluate(() => history.forward());
+  await expect(disabledPage).not.toBeAttached();
   await releaseRights();
   await getNameField(page).fill('Medic');
   await getSaveButton(page).click();

@@ -98,7 +98,11 @@ test('a dismissed notification can be restored until the user has dismissed thre
 
   await controlServer('next', { path: 'Notification/*', method: 'DELETE', status: 500 });
   const failure = page.getByText('couldn’t be dismissed').waitFor();
-  for (let dismissed = 0; dismissed < 4; dismissed++) await dismiss.click();
+  for (let dismissed = 0; dismissed < 4; dismissed++) {
+    const [title] = await getCardTitles(page);
+    await dismiss.click();
+    await expect(cards.getByText(title)).toHaveCount(0);
+  }
   await failure;
   await expect(cards.getByText(first)).toBeVisible();
 });
@@ -287,7 +291,9 @@ test('the heading of a team’s notifications doesn’t move when the user expan
   for (let sent = 0; sent < 12; sent++) await controlServer('notify', chatNotification);
   await openMemberArea(page);
   await openPanel(page);
-  await page.getByRole('button', { name: /^Show \d+ more$/ }).click();
+  const showMore = page.getByRole('button', { name: /^Show \d+ more$/ });
+  await showMore.click();
+  await expect(showMore).toBeHidden();
   const name = page.getByRole('button', { name: 'Harbour Futsal notifications' });
   await name.scrollIntoViewIfNeeded();
   const topBefore = (await name.boundingBox())!.y;

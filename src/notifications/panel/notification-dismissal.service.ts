@@ -35,6 +35,9 @@ export class NotificationDismissalService {
   }
 
   dismissNotification(notification: Notification) {
+    // The second click of a double click can reach the card before it disappears. Its toast would delete the
+    // notification when it closes, even if the user has clicked "Undo" in the first toast.
+    if (this.isHidden(notification)) return;
     this.hideNotificationsAndOfferUndo(createDismissalActions(notification), 'NOTIFICATIONS.SNACKBAR_DISMISS_TITLE');
   }
 
@@ -81,6 +84,12 @@ export class NotificationDismissalService {
   private getUndoToasts() {
     const isUndoToast = (toast: ActiveToast<unknown>) => toast.portal.instance instanceof ActionToastComponent;
     return this.toastr.toasts.filter(isUndoToast) as ActiveToast<ActionToastComponent>[];
+  }
+
+  private isHidden({ id }: Notification) {
+    return this.getNotifications().some(({ notifications }) =>
+      notifications.some(item => item.id === id && item.isPermanentlyDeleted),
+    );
   }
 
   /** Returns the lists of notifications: one for each team, and one for notifications without a team. */

@@ -21,7 +21,9 @@ export abstract class GroupMembersTableBase {
   private readonly selectUsers = dispatch(SelectGroupUsers);
 
   readonly isEditMode = input(false);
-  readonly selectedUsers = input.required<ReadonlySet<number>>();
+
+  /** Read from the store, because an input wouldn't contain a click that isn't rendered yet. */
+  protected readonly selectedUsers = select(GroupSelectors.selectedIds);
 
   protected readonly rows = computed(() => (this.isEditMode() ? this.programMembers() : this.groupMembers()));
   /** State of the checkbox "Select all". */
