@@ -198,6 +198,8 @@ test.describe('on a phone', () => {
 
     for (let step = 0; step < 3; step++) await pdf.clickButton('Zoom out');
     await pdf.expectZoom(1);
+    // Until the next frame, the browser still scrolls instead.
+    await expect(pdf.content).toHaveCSS('touch-action', 'pan-y');
     await swipeLeft();
     await expect(pdf.fileName).toHaveText(office.name);
   });
