@@ -228,7 +228,7 @@ test.describe('on a phone', () => {
   test.use(phone);
 
   test('the editor’s toolbar is at the bottom of a phone’s screen while the text has the focus', async ({ page }) => {
-    const { getButton, getMenuItem, waitForMenuFocus } = await openBench(page);
+    const { getButton, getMenuItem } = await openBench(page);
     const bench = page.locator('[data-case="phone"]');
     const [text, toolbar] = [bench.getByRole('textbox'), bench.getByRole('toolbar')];
     await bench.getByRole('button').tap();
@@ -238,10 +238,7 @@ test.describe('on a phone', () => {
 
     for (const [name, choice] of [['Bold'], ['Text size', 'Large'], ['Alignment', 'Align centre']]) {
       await toolbar.getByRole('button', { name }).tap();
-      if (choice) {
-        await waitForMenuFocus();
-        await getMenuItem(choice).tap();
-      }
+      if (choice) await getMenuItem(choice).tap();
       await expect(page.getByRole('menu')).toHaveCount(0);
       await expect(text).toBeFocused();
     }
