@@ -207,7 +207,11 @@ test('the next scroll repeats a request for older messages that has failed', asy
 });
 
 test('"Try again" loads a conversation that could not be loaded', async ({ page, controlServer }) => {
-  const list = await openHistory(page, conversationIds.everyone);
+  // Wait for the hub, because the client also retries by itself once it is connected.
+  const [list] = await Promise.all([
+    openHistory(page, conversationIds.everyone),
+    page.waitForResponse(/MobileAppSync\/Sync$/),
+  ]);
   await controlServer('next', { path: 'Chat/GetLastMessages*', status: 500 });
   await page.locator('chats-list').getByText('Goalkeepers', { exact: true }).click();
   await page.locator('chat-details').getByRole('button', { name: 'Try again' }).click();
