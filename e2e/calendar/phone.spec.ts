@@ -1,6 +1,7 @@
 import { expect, startSession, test } from '../client';
 import { phone } from '../controls';
 import { createTouchInput } from '../files/viewer';
+import { waitForPendingTimers } from '../steps';
 
 test.use(phone);
 
@@ -14,6 +15,7 @@ test('on phones, the error toast of a failed save doesn’t cover the Save butto
   const save = page.getByRole('button', { name: 'Save' });
   await save.tap();
   await expect(page.locator('.toast-error')).toBeVisible();
+  await waitForPendingTimers(page);
   // The short timeout ensures that the toast is still shown.
   await save.tap({ timeout: 2000 });
   await expect(page.locator('calendar-view')).toBeVisible();
