@@ -226,6 +226,7 @@ export class PageExitService {
 
   private loadConfirmDialog() {
     return defer(() => import('~/core/dialogs/unsaved-changes-dialog.service')).pipe(
+      this.failures.showOnError(),
       takeUntilDestroyed(this.destroyRef),
       map(({ UnsavedChangesDialogService }) => this.injector.get(UnsavedChangesDialogService)),
     );
