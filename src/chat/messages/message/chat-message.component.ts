@@ -30,6 +30,7 @@ import type { MessageMenuOption } from '~/chat/data/message-menu-option';
 import { MessageHelper } from '~/chat/data/rules/message.helper';
 import { ChatMessageAttachmentsComponent } from '~/chat/messages/attachments/chat-message-attachments.component';
 import { CleanMessagePipe } from '~/chat/messages/shared/clean-message.pipe';
+import { CutMessagePipe } from '~/chat/messages/shared/cut-message.pipe';
 import { LongPressDirective, type PressLocation } from '~/chat/messages/shared/long-press.directive';
 import {
   type OverlayOwner,
@@ -59,6 +60,7 @@ export type QuotedMessagePlace = Pick<QuotedMessage, 'conversationId' | 'message
     ChatMessageReactionsComponent,
     ChatQuotedMessageComponent,
     CleanMessagePipe,
+    CutMessagePipe,
     LinkyPipe,
     LongPressDirective,
     MatIcon,
