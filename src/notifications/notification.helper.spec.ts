@@ -7,7 +7,7 @@ import { Notification } from '~/core/models/notification';
 import { NotificationSetting } from '~/core/models/notification-setting';
 import { ProgramFeatures } from '~/core/models/program-features';
 
-const noon = 1_718_020_800;
+const noon = new Date(2024, 5, 10, 12).getTime() / 1000;
 const { Quiz, SystemRelease } = NotificationType;
 
 it('the text of a quiz notification contains the day on which the quiz ends', () => {

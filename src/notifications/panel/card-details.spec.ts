@@ -3,8 +3,8 @@ import { NotificationType } from '~/core/enums/notifications';
 import { Notification } from '~/core/models/notification';
 
 const { Administration, Calendar, Chat, Dashboard, KeyEvents, Quiz, SystemRelease } = NotificationType;
-const noon = 1_718_020_800;
-const midnight = 1_717_977_600;
+const noon = new Date(2024, 5, 10, 12).getTime() / 1000;
+const midnight = Date.UTC(2024, 5, 10) / 1000;
 
 it.each([
   ['headings become paragraphs', Chat, '<h2 class="x">Hi</h2>\n<b>there</b>', '<p class="x">Hi</p>\n<b>there</b>'],

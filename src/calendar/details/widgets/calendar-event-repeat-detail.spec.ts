@@ -10,6 +10,7 @@ import { dateLocale } from '~/core/texts/date-locale';
 import { TranslationParser } from '~/core/texts/translation.parser';
 
 beforeEach(() => {
+  vi.stubEnv('TZ', 'UTC');
   const parser = provideTranslateParser(TranslationParser);
   TestBed.configureTestingModule({ providers: [provideTranslateService({ parser })] });
 });

@@ -104,7 +104,11 @@ function endSession({ patchStore }: ReturnType<typeof openEditor>) {
 
 const navigateTo = (address: string) => TestBed.inject(Router).navigateByUrl(address);
 
-afterEach(() => vi.restoreAllMocks());
+beforeEach(() => void vi.stubEnv('TZ', 'UTC'));
+afterEach(() => {
+  vi.unstubAllEnvs();
+  vi.restoreAllMocks();
+});
 
 describe('saving', () => {
   it('the event editor keeps unsaved changes when a save fails', () => {

@@ -2,7 +2,7 @@ import { QuizHelper } from './quiz.helper';
 import { QuizListItem } from '../list/quiz-list-item';
 import { QuizStatus, QuizType } from '../quizzes.enums';
 
-const toSeconds = (date: string) => new Date(date).getTime() / 1000;
+const toSeconds = (date: string) => new Date(`${date}T12:00`).getTime() / 1000;
 const { Scheduled, Active, Draft } = QuizStatus;
 
 it.each([
