@@ -156,6 +156,13 @@ it('a series that started years ago still repeats at its interval and on its wee
   }
 });
 
+it('in a browser in New York, a monthly series from the first of a month also takes place on the last day of a month', () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  const row = timed('2024-03-01T08:00', { recurrenceRule: 'FREQ=MONTHLY;BYDAY=MO' });
+  const day = dayjs('2025-03-31');
+  expect(CalendarEventHelper.getRRuleEvents(row, [], day, day)).toContain(utc('2025-03-31T07:00'));
+});
+
 const listNumbersBelow = (end: number) => [...Array(end).keys()].join();
 
 it.each([
