@@ -226,7 +226,7 @@ export abstract class BaseApiService {
 }
 
 /**
- * Removes ".." from the path of a URL. Otherwise an id from a link, such as "../Message", could lead to another API call,
+ * Removes ".." from the path of a URL. Otherwise an id from a link, such as "../Message", could call another API method,
  * because some servers decode its slash.
  */
 function removeParentFolders(url: string) {

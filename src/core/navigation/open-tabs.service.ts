@@ -53,11 +53,12 @@ export class OpenTabsService implements OnDestroy {
       // Repeat the message, because other tabs may have received the first one before this tab had its lock.
       this.channel?.postMessage(websiteOpened);
       // Some browsers keep a page after the user has left it. They must release its lock too.
-      return Promise.race([this.updateLastOpenedTab(ownLock), firstValueFrom(fromEvent(window, 'pagehide'))]);
+      return Promise.race([this.keepLastOpenedTabUpdated(ownLock), firstValueFrom(fromEvent(window, 'pagehide'))]);
     });
   }
 
-  private async updateLastOpenedTab(ownLock: string) {
+  /** Runs until the page is closed. */
+  private async keepLastOpenedTabUpdated(ownLock: string) {
     for (;;) {
       const nextTabOpened = firstValueFrom(this.tabOpened);
       const newerLock = await findNewerLock(ownLock);

@@ -4,7 +4,7 @@ const accent = '\u0301';
 
 it.each([
   ['100,000 characters', 'a'.repeat(1e6), `${'a'.repeat(100_000)}…`],
-  ['the last complete tag', `${'a'.repeat(99_998)}<br>b`, `${'a'.repeat(99_998)}…`],
+  ['the last complete tag', `${'a'.repeat(99_980)}<a href="/?a=1&amp;b=2">b</a>`, `${'a'.repeat(99_980)}…`],
   ['the last complete entity', `${'a'.repeat(99_997)}&lt;b`, `${'a'.repeat(99_997)}…`],
   ['the last complete emoji', `${'a'.repeat(99_999)}😀`, `${'a'.repeat(99_999)}…`],
   ['thousands of tags', '<b>'.repeat(1e5), `${'<b>'.repeat(4999)}…`],

@@ -5,7 +5,7 @@ const maxTags = 5000;
 /** Matches accents that are stacked on one letter. The group contains those that are shown. */
 const stackedAccents = /(\p{M}{20})\p{M}+/gu;
 /** Matches a tag, entity or emoji that was cut in the middle. */
-const brokenEnd = /(?:[<&][^<>&;]*|[\uD800-\uDBFF])$/;
+const brokenEnd = /(?:<[^<>]*|&[^<>&;]*|[\uD800-\uDBFF])$/;
 
 /**
  * Cuts off a huge message. Otherwise a single message could freeze the conversation for all members. Must be the first
@@ -15,6 +15,7 @@ const brokenEnd = /(?:[<&][^<>&;]*|[\uD800-\uDBFF])$/;
 export class CutMessagePipe implements PipeTransform {
   transform(html: string | null | undefined) {
     if (!html) return html;
+    // Ends before the tag with the number `maxTags`
     const beginning = html.slice(0, maxLength).split('<', maxTags).join('<');
     const isComplete = beginning.length === html.length;
     return (isComplete ? html : `${beginning.replace(brokenEnd, '')}…`).replace(stackedAccents, '$1');
