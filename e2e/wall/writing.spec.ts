@@ -152,6 +152,8 @@ test('a post is created only once when the user saves it again after a lost resp
 test('a post is never published in the wrong team after another window has switched teams', async ({ page }) => {
   await blockHubConnection(page);
   await startNewPost(page);
+  // Otherwise a late request could already tell the page about the new team before the click on "Post".
+  await page.waitForLoadState('networkidle');
   await switchTeamOnServer(page, 12);
   await publishPost(page);
   await expect(page.getByText('Hall B is ours')).toBeVisible();
