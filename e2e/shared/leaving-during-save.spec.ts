@@ -121,7 +121,7 @@ const saves: Record<string, Save> = {
     prepare: async page => {
       await clickButton(page, 'New');
       await page.getByRole('menuitem', { name: 'Folder', exact: true }).click();
-      await page.fill('#assign-name-dialog-name-input', 'Bath');
+      await new Library(page).typeNameInDialog('Bath');
     },
     record: { path: 'LibraryFileList/Folders/null' },
   },
