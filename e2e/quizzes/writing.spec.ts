@@ -79,6 +79,8 @@ test('a quiz without correct answers can’t be saved, but a survey can', async 
   await editor.addQuestion('Who is it?', 'We', 'They');
   await editor.clickSave();
   await expect(editor.titleField).toHaveAttribute('aria-invalid', 'true');
+  // The settings open, with a title field of their own.
+  await expect(page.getByLabel('Pass mark')).toBeVisible();
   await editor.titleField.fill('Corners');
   await editor.clickSave();
   await expect(page.getByText('Mark the right answer.')).toBeVisible();
